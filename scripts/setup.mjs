@@ -1,0 +1,14 @@
+// Makes a fresh checkout ready to run. Called before each command; quick when there is nothing to do.
+import { execSync } from 'node:child_process';
+import { statSync } from 'node:fs';
+
+const run = command => execSync(command, { stdio: 'inherit' });
+const time = file => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
+
+if (time('node_modules/.package-lock.json') < time('package-lock.json')) run('npm ci --loglevel error');
+
+// React Native's tools need a newer Node than some machines have; npm scripts find the local one first.
+const [major, minor] = String(execSync('node -p process.versions.node')).split('.').map(Number);
+if (major < 22 || (major === 22 && minor < 13)) run('npm i --no-save --loglevel error node@24');
+
+run('node scripts/page-texts.mjs');
