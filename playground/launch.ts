@@ -1,0 +1,23 @@
+import { AppCode, type Edition } from '../src/trelliskit/editions';
+
+/** The launch parameters that a page address stands for. Only `moduleName` has to be there. */
+export function launchParameters(address: URL): Record<string, unknown> {
+  const given = Object.fromEntries(address.searchParams);
+  const { scenario = '', platform: _, ...fields } = given;
+  const edition = fields.app ?? 'VOMAR';
+  const app = Object.hasOwn(AppCode, edition) ? AppCode[edition as Edition] : edition;
+  const userId = fields.userId ?? '10001';
+  const base = `${address.origin}/platform/${encodeURIComponent(app)}/${encodeURIComponent(userId)}/${scenario || 'normal'}`;
+  return {
+    hospitalNo: app.split('_')[0],
+    plat: 'RN',
+    msaHost: base,
+    homeStr: base,
+    mobile: '13800001234',
+    appVersion: '6.0.0',
+    face_switch: '1',
+    ...fields,
+    app,
+    userId,
+  };
+}

@@ -1,0 +1,1 @@
+export function showLaunchPage(_: HTMLElement | null) {}

@@ -1,0 +1,88 @@
+import type { Endpoints } from '../../src/trelliskit/endpoints';
+import { endpointVersion } from '../../src/trelliskit/endpoints';
+import { encoded, opened } from '../wire';
+import { type Account, newAccount } from './account';
+import { memberAnswers } from './members';
+
+type Fields = Record<string, unknown>;
+
+/** What an operation answers: its data, or `refuse(code, message)`. */
+export type Operation = (fields: Fields, account: Account) => unknown;
+export interface Answers {
+  endpoints: Endpoints;
+  operations: Record<string, Operation>;
+}
+
+class Refusal {
+  constructor(
+    readonly errCode: string,
+    readonly errMsg: string,
+  ) {}
+}
+export const refuse = (errMsg: string, errCode = '500') => new Refusal(errCode, errMsg);
+
+const services: readonly Answers[] = [memberAnswers];
+
+interface Where {
+  table: Endpoints;
+  key: string;
+  operation: Operation;
+}
+const byPath = new Map<string, Where>();
+for (const { endpoints, operations } of services) {
+  for (const [key, operation] of Object.entries(operations)) {
+    const path = endpoints.rows[key]?.[0];
+    if (!path) throw new Error(`no endpoint ${key}`);
+    byPath.set(path, { table: endpoints, key, operation });
+  }
+}
+
+// What people change stays for as long as the platform runs, separately for each account.
+const accounts = new Map<string, Account>();
+const accountOf = (userId: string) => {
+  const known = accounts.get(userId) ?? newAccount();
+  accounts.set(userId, known);
+  return known;
+};
+
+export interface PlatformRequest {
+  /** `/app code/user id/scenario` and the operation's path: the stand-in host puts the first three in `msaHost`. */
+  path: string;
+  version?: string;
+  body?: Fields;
+}
+
+/** A reply's text; nothing when the line is dead. */
+export async function reply({ path, version = '', body = {} }: PlatformRequest): Promise<string | undefined> {
+  const [, app = '', userId = '', scenario = '', ...rest] = path.split('/');
+  if (scenario === 'offline') return undefined;
+  if (scenario === 'silent') return new Promise(() => {});
+  if (scenario === 'broken') return '<html><body><h1>502 Bad Gateway</h1></body></html>';
+  if (scenario === 'slow') await new Promise(done => setTimeout(done, 2000));
+  const account = scenario === 'empty' ? newAccount({ empty: true }) : accountOf(userId);
+  const result = answer(`/${rest.join('/')}`, decodeURIComponent(app), scenario, version, body, account);
+  return JSON.stringify(
+    result instanceof Refusal ? { ...result } : { errCode: '0', errMsg: '', data: encoded(result, version) },
+  );
+}
+
+function answer(
+  path: string,
+  app: string,
+  scenario: string,
+  version: string,
+  body: Fields,
+  account: Account,
+) {
+  if (scenario === 'expired') return refuse('登录已过期，请重新登录', '43');
+  if (scenario === 'elsewhere') return refuse('您的账号已在其他设备登录', '58');
+  if (scenario === 'down') return refuse('系统维护中，请稍后再试');
+  const where = byPath.get(path);
+  if (!where) return refuse(`没有这个接口：${path}`, '404');
+  const { table, key, operation } = where;
+  const wanted = endpointVersion(table, key, app);
+  if (version !== wanted) return refuse(`${key} 的 api-version 应为 ${wanted}，收到 ${version}`, '400');
+  const fields = opened(body);
+  if (!fields) return refuse(`${key} 的签名无效`, '401');
+  return operation(fields, account);
+}

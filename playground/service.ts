@@ -1,0 +1,20 @@
+import { AppRegistry, type RootTag } from 'react-native';
+import '../index.js';
+import { onHostCall } from './host/modules';
+
+const closed = `<div style="margin:auto;text-align:center;color:#5B6470">
+  <p>服务已关闭，已返回医院 App</p>
+  <p><a href="">重新打开</a>　<a href="/">全部服务</a></p>
+</div>`;
+
+/** What a host app does to open a service, and when the service asks to be closed. */
+export function start(initialProps: Record<string, unknown>, rootTag: HTMLElement | null) {
+  if (!rootTag) return;
+  const tag = rootTag as unknown as RootTag; // in a browser the element itself
+  AppRegistry.runApplication('TaveloPatient', { initialProps, rootTag: tag });
+  onHostCall(op => {
+    if (op !== 'popView') return;
+    AppRegistry.unmountApplicationComponentAtRootTag(tag);
+    rootTag.innerHTML = closed;
+  });
+}

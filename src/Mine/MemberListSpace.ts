@@ -1,0 +1,49 @@
+import { defineModel } from '../trelliskit/data';
+import { type Answer, call, type Failure } from '../trelliskit/request';
+import { variables } from '../trelliskit/session';
+import { documentsOf, isHolder, type MemberInfo, readMember } from './member';
+
+const NO_MEMBERS = '62';
+
+interface State {
+  /** The account's members in the platform's order; none before its first answer. */
+  dataSource?: readonly MemberInfo[];
+  failed?: Failure;
+  loading: boolean;
+}
+
+/** The account's members, for the list and for the screens that change them. */
+export const MemberListSpace = defineModel({ loading: false } as State, (set, get) => {
+  let run = 0;
+  return {
+    members: () => get().dataSource ?? [],
+
+    async reload(): Promise<Answer<unknown>> {
+      const mine = ++run;
+      set({ loading: true });
+      const { app, userId } = variables;
+      const answer = await call<unknown>('GetMemberList', { app, userId });
+      if (mine !== run) return answer;
+      const none = !answer.ok && answer.code === NO_MEMBERS;
+      if (!answer.ok && !none) {
+        set({ failed: answer, loading: false });
+      } else if (none || Array.isArray(answer.data)) {
+        const dataSource = (none ? [] : (answer.data as unknown[]))
+          .map(readMember)
+          .map(member => ({ ...member, authenticatedIdNos: documentsOf(member) }));
+        variables.isHaveSelf = dataSource.some(isHolder) ? '1' : '0';
+        set({ dataSource, failed: undefined, loading: false });
+      } else {
+        set({ failed: undefined, loading: false });
+      }
+      return answer;
+    },
+
+    /** Puts what another screen learned of a member into the list at once. */
+    change(pid: string, part: Partial<MemberInfo>) {
+      set({
+        dataSource: get().dataSource?.map(member => (member.pid === pid ? { ...member, ...part } : member)),
+      });
+    },
+  };
+});

@@ -1,0 +1,103 @@
+import { FlatList, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useHostEvent, useMount } from '../../trelliskit/data';
+import { platform } from '../../trelliskit/device/platform';
+import { host } from '../../trelliskit/host';
+import { ask, toast } from '../../trelliskit/overlay';
+import { tell } from '../../trelliskit/request';
+import { useHeader, useOpen } from '../../trelliskit/service';
+import { isEdition, launchText, memberTitle, variables } from '../../trelliskit/session';
+import { AddButton, FailedView, LoadingCanBack } from '../../trelliskit/views';
+import { MemberListSpace } from '../MemberListSpace';
+import type { MemberInfo } from '../member';
+import { BindingHint, NoMembers, SharingNotice } from './ListTexts';
+import { MemberRow } from './MemberRow';
+
+const isOn = (value: unknown) => value === true || String(value) === '1';
+
+export function MemberListPage() {
+  const open = useOpen();
+  const { bottom } = useSafeAreaInsets();
+  const { dataSource, failed, loading } = MemberListSpace.use();
+  const selecting = launchText('mineBarCode') === '1';
+  const verifying = launchText('isFace') === '1';
+  useHeader({ title: verifying ? '实人认证' : `${memberTitle()}列表` });
+
+  const createMember = () => open('CreateMemberPage', { item: '' });
+  const bindCard = (patient: MemberInfo) => open('CardList', { patient });
+
+  const reload = async () => {
+    const answer = await MemberListSpace.reload();
+    if (!answer.ok && MemberListSpace.members().length) tell(answer);
+    return answer;
+  };
+
+  useMount(() => {
+    reload().then(({ ok }) => {
+      if (!ok) return;
+      const asked = MemberListSpace.members().find(({ pid }) => pid === launchText('currentPid'));
+      if (asked) bindCard(asked);
+      if (isOn(variables.isCreateNewMember)) createMember();
+    });
+    return () => {
+      variables.mineBarCode = '';
+    };
+  });
+  useHostEvent('emitterMemberList', reload);
+
+  const select = (member: MemberInfo) => {
+    if (member.bindCardFlag === '1') host.send('selectedOne', { ...member });
+    else toast('该患者未绑卡，不可选');
+  };
+  const verify = async (member: MemberInfo) => {
+    if (member.bindCardFlag === '1') return open('FaceRecognitionIntroduce');
+    const pressed = await ask({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
+    if (pressed === 1) bindCard(member);
+  };
+
+  if (!dataSource) return failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />;
+
+  const withHint = isEdition('RILOM');
+  const createText = withHint ? '添加就诊人' : `创建新${memberTitle()}`;
+  const create =
+    selecting || !dataSource.length ? undefined : <AddButton text={createText} press={createMember} />;
+  const header = withHint ? (
+    <View style={styles.header}>
+      <BindingHint />
+      {create}
+    </View>
+  ) : dataSource.length > 0 && isEdition('VOMAR', 'PAVEK') ? (
+    <SharingNotice />
+  ) : undefined;
+
+  return (
+    <FlatList
+      data={dataSource}
+      keyExtractor={({ pid, name }) => pid + name}
+      refreshing={loading}
+      onRefresh={reload}
+      contentContainerStyle={[
+        styles.list,
+        { paddingBottom: 24 + (platform === 'android' ? Number(variables.navBarHeight) || 0 : bottom) },
+      ]}
+      ListHeaderComponent={header}
+      ListFooterComponent={withHint ? undefined : create}
+      ListEmptyComponent={<NoMembers createText={createText} create={selecting ? undefined : createMember} />}
+      renderItem={({ item }) => (
+        <MemberRow
+          member={item}
+          select={selecting ? () => select(item) : undefined}
+          openDetail={selecting || verifying ? undefined : () => open('MemberDetailPage', { item })}
+          bindCard={selecting || verifying ? undefined : () => bindCard(item)}
+          verify={() => verify(item)}
+          share={() => open('MRAuthorizationPage', item)}
+        />
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 1, padding: 16, gap: 12 },
+  header: { gap: 12 },
+});

@@ -1,0 +1,92 @@
+/** A document that proves who a member is. */
+export interface IdDocument {
+  idType: string;
+  idNo?: string;
+  /** "1": the number can no longer be changed. */
+  status?: string;
+  idTypeName?: string;
+}
+
+/** A member of the account: one patient whom the account holder looks after, or the holder. */
+export interface MemberInfo {
+  pid: string;
+  name: string;
+  /** "本人" is the account holder; some records say "我". */
+  relationship?: string;
+  /** "1" is male, "2" female. */
+  sex?: string;
+  birthday?: string;
+  age?: string | number;
+  idNo?: string;
+  /** The document number as lists carry it. */
+  patientSn?: string;
+  idType?: string;
+  idTypeName?: string;
+  /** "1": name and documents are locked. */
+  editFlag?: string;
+  authenticatedIdNos?: IdDocument[];
+  /** "1": at least one hospital card is bound. */
+  bindCardFlag?: string;
+  bindCardCount?: string | number;
+  isDefault?: string;
+  /** "1": checked as a real person. */
+  identityStatus?: string;
+  /** "1": that check is still in force. */
+  authoritySwitch?: string;
+  cardNo?: string;
+}
+
+const idTypes: Record<string, string> = {
+  '1': '居民身份证',
+  '2': '护照 ',
+  '3': '港澳通行证',
+  '4': '居民户口簿',
+  '5': '军官证 ',
+  '6': '医保卡',
+  '7': '香港居民身份证',
+  '8': '澳门居民身份证',
+  '9': '台湾居民身份证',
+  '10': '台湾居民来往内地通行证',
+  '11': '驾驶证',
+  '12': '出生证',
+  '13': '外国人永久居住证',
+  '14': '武警证',
+};
+
+export const idTypeName = (code: unknown) => idTypes[String(code)] ?? '居民身份证';
+
+/** Older records carry one document on the member itself. */
+export const documentsOf = (member: MemberInfo): IdDocument[] =>
+  member.authenticatedIdNos?.length
+    ? member.authenticatedIdNos
+    : [
+        {
+          idType: member.idType ?? '',
+          idNo: member.patientSn,
+          status: member.editFlag,
+          idTypeName: member.idTypeName || idTypeName(member.idType),
+        },
+      ];
+
+const codes = [
+  'idType',
+  'sex',
+  'editFlag',
+  'bindCardFlag',
+  'isDefault',
+  'identityStatus',
+  'authoritySwitch',
+] as const;
+
+/** Some platforms send codes as numbers. */
+export function readMember(sent: unknown): MemberInfo {
+  const member = { ...(sent as MemberInfo) };
+  for (const code of codes) if (member[code] != null) member[code] = String(member[code]);
+  return member;
+}
+
+export const isHolder = ({ relationship }: MemberInfo) => relationship === '本人' || relationship === '我';
+
+/** First and last three characters, the rest covered. */
+export const maskedNumber = (idNo = '') =>
+  idNo ? `${idNo.slice(0, 3)}${'*'.repeat(12)}${idNo.slice(-3)}` : '';

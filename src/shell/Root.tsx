@@ -1,0 +1,49 @@
+import { SafeAreaProviderCompat } from '@react-navigation/elements';
+import { Suspense, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SessionContext } from '../trelliskit/data';
+import { OverlayLayer } from '../trelliskit/overlay';
+import { type LaunchRecord, resumeSession, type Session, startSession } from '../trelliskit/session';
+import { DefaultLoadingNavigator } from './DefaultLoadingNavigator';
+import { getModuleJs } from './services';
+
+interface Launch {
+  parameters: LaunchRecord;
+  session: Session;
+  number: number;
+}
+
+const isSame = (a: LaunchRecord, b: LaunchRecord) =>
+  Object.keys(a).length === Object.keys(b).length &&
+  Object.keys(a).every(name => Object.is(a[name], b[name]));
+
+/** What the host starts. A redraw with the same parameters goes on with the running service. */
+export function Root(parameters: LaunchRecord) {
+  const launched = useRef<Launch>(undefined);
+  if (!launched.current || !isSame(launched.current.parameters, parameters)) {
+    const number = (launched.current?.number ?? 0) + 1;
+    launched.current = { parameters, session: startSession(parameters), number };
+  }
+  const { session, number } = launched.current;
+  const Service = getModuleJs(parameters.moduleName);
+
+  // The host may have a second root open above this one; the one that is touched is the one that runs.
+  const touched = () => {
+    resumeSession(session);
+    return false;
+  };
+  return (
+    <SafeAreaProviderCompat>
+      <SessionContext value={session}>
+        <View style={styles.root} onStartShouldSetResponderCapture={touched}>
+          <Suspense fallback={<DefaultLoadingNavigator />}>
+            <Service key={number} Parmas={parameters} />
+          </Suspense>
+          <OverlayLayer of={session} />
+        </View>
+      </SessionContext>
+    </SafeAreaProviderCompat>
+  );
+}
+
+const styles = StyleSheet.create({ root: { flex: 1 } });

@@ -1,0 +1,1 @@
+export { nativeModules } from '../../../playground/host/modules';

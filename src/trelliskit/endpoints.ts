@@ -1,0 +1,13 @@
+import { type Edition, editionOf } from './editions';
+
+/** A service's operations on the hospital platform. */
+export interface Endpoints {
+  rows: Record<string, readonly [path: string, version: string]>;
+  /** The versions that an edition changes. */
+  editions?: { [E in Edition]?: Record<string, string> };
+}
+
+export const endpointVersion = ({ rows, editions }: Endpoints, key: string, app: unknown) => {
+  const edition = editionOf(app);
+  return (edition && editions?.[edition]?.[key]) ?? rows[key]?.[1] ?? '';
+};

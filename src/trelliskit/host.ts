@@ -1,0 +1,82 @@
+import { DeviceEventEmitter, NativeEventEmitter } from 'react-native';
+import { nativeModules } from './device/nativeModules';
+import { platform } from './device/platform';
+import { session } from './session';
+
+type Json = Record<string, unknown>;
+
+/**
+ * What the system asks of the host through `TaveloApp.operateNative(operation, argument)`.
+ * The argument always arrives as text; a record as its JSON.
+ */
+export interface HostOps {
+  /** Close the service; "popView_push" when a push message had opened it. */
+  popView: '' | 'popView' | 'popView_push';
+  /** The ticket is no longer valid; with the platform's message. */
+  ticketError: string;
+  /** The account has signed in elsewhere; with the platform's message. */
+  singleAppLogin: string;
+  /** Show a short message (iOS hosts without `showOnlyMsg`). */
+  hud: string;
+  /** The member chosen in selection mode. */
+  selectedOne: Json;
+}
+
+/** Methods of the host's module `TaveloApp`. Only the first two are required. */
+export interface TaveloApp {
+  operateNative(operation: string, argument: string): void;
+  /** "signParams" signs a request's fields, "signParams_aes" signs and encrypts them; answers at once. */
+  operateNativeForBack(operation: 'signParams' | 'signParams_aes', fields: Json): Json;
+  /** Decodes an answer's base64 data: the record itself on iOS, its JSON text on Android. */
+  decodeDicFromBase64String?(data: string): unknown;
+  /** Decrypts an answer's data to JSON text. */
+  AESDecrypt?(data: string): string;
+  /** Shows a short message (iOS). */
+  showOnlyMsg?(text: string): void;
+}
+
+/** The host's native modules. */
+export interface HostModules {
+  TaveloApp?: TaveloApp;
+  /** Usage reports; a host without it gets none. */
+  RNBuryPointBridge?: { buryPointWithInfo(info: { current_page: string; features: string }): void };
+  /** Event source of iOS hosts; Android hosts send device events. */
+  IOSSendMsgToRN?: ConstructorParameters<typeof NativeEventEmitter>[0];
+}
+
+/** Events that the host sends, and those by which screens tell each other of changes. */
+export interface Events {
+  /** A card was bound or a patient file created: member lists load again. */
+  emitterMemberList: undefined;
+}
+
+type Hear<K extends keyof Events> = (news: Events[K]) => void;
+
+/** The only door to the host app's native code. */
+export const host = {
+  send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
+    const text = typeof argument === 'string' ? argument : JSON.stringify(argument);
+    nativeModules.TaveloApp?.operateNative(operation, text);
+  },
+
+  get app(): TaveloApp | undefined {
+    return nativeModules.TaveloApp;
+  },
+
+  on<K extends keyof Events>(event: K, hear: Hear<K>): () => void {
+    const ios = platform === 'ios' && nativeModules.IOSSendMsgToRN;
+    const heard = hear as (news: unknown) => void;
+    const subscription = ios
+      ? new NativeEventEmitter(ios).addListener(event, heard)
+      : DeviceEventEmitter.addListener(event, heard);
+    return () => subscription.remove();
+  },
+
+  emit<K extends keyof Events>(event: K, ...news: Events[K] extends undefined ? [] : [Events[K]]) {
+    DeviceEventEmitter.emit(event, ...news);
+  },
+
+  reportUsage(current_page: string) {
+    nativeModules.RNBuryPointBridge?.buryPointWithInfo({ current_page, features: session.features });
+  },
+};

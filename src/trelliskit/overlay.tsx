@@ -1,0 +1,283 @@
+import { type ReactElement, type ReactNode, useEffect, useState } from 'react';
+import {
+  ActivityIndicator,
+  Animated,
+  BackHandler,
+  Platform,
+  Pressable,
+  StyleSheet,
+  View,
+} from 'react-native';
+import { create } from 'zustand';
+import { type Session, session } from './session';
+import { Text } from './text';
+import { colors, themedStyles } from './theme';
+
+type From = 'fade' | 'bottom' | 'top';
+
+interface Sheet {
+  id: number;
+  of: Session;
+  element: ReactElement;
+  from: From;
+  /** How dark the screen behind becomes. */
+  dim: number;
+  /** The back key, and a tap beside the content. */
+  back(): void;
+  outside?(): void;
+}
+interface Work {
+  id: number;
+  of: Session;
+  text: string;
+}
+interface Layer {
+  sheets: readonly Sheet[];
+  works: readonly Work[];
+  toast?: { of: Session; text: string; place: 'center' | 'bottom' | 'top' };
+}
+
+const useLayer = create<Layer>(() => ({ sheets: [], works: [] }));
+const { setState, getState } = useLayer;
+
+let lastId = 0;
+const nextId = () => ++lastId;
+
+interface Showing {
+  from?: From;
+  dim?: number;
+  /** What a tap beside the content answers; without it such a tap does nothing. */
+  outside?: () => void;
+}
+
+/** Puts an element above all screens; settles after it has gone. The back key closes it without a value. */
+export function show<T>(
+  draw: (close: (value?: T) => void) => ReactElement,
+  { from = 'fade', dim = 0.4, outside }: Showing = {},
+): Promise<T | undefined> {
+  return new Promise(resolve => {
+    const id = nextId();
+    const close = (value?: T) => {
+      if (!getState().sheets.some(sheet => sheet.id === id)) return;
+      setState(({ sheets }) => ({ sheets: sheets.filter(sheet => sheet.id !== id) }));
+      setTimeout(resolve, 0, value); // the layer has been redrawn without it by then
+    };
+    const sheet = { id, of: session, element: draw(close), from, dim, back: () => close(), outside };
+    setState(({ sheets }) => ({ sheets: [...sheets, sheet] }));
+  });
+}
+
+/** Keeps the user from tapping on while work is under way. Overlapping calls share one box. */
+export async function busy<T>(work: Promise<T>, text = ''): Promise<T> {
+  const done = startWork(text);
+  try {
+    return await work;
+  } finally {
+    done();
+  }
+}
+
+export function startWork(text = ''): () => void {
+  const id = nextId();
+  const of = session;
+  setState(({ works }) => ({ works: [...works, { id, of, text }] }));
+  return () => setState(({ works }) => ({ works: works.filter(work => work.id !== id) }));
+}
+
+let toastTimer: ReturnType<typeof setTimeout> | undefined;
+
+/** A short message that goes by itself; nothing for an empty text. */
+export function toast(text?: string, duration = 3000, place: 'center' | 'bottom' | 'top' = 'center') {
+  const words = text?.trim();
+  if (!words) return;
+  clearTimeout(toastTimer);
+  setState({ toast: { of: session, text: words, place } });
+  toastTimer = setTimeout(hideToast, duration);
+}
+const hideToast = () => setState({ toast: undefined });
+
+/** The layer above one root's screens. */
+export function OverlayLayer({ of }: { of: Session }) {
+  const { sheets, works, toast } = useLayer();
+  const mine = works.filter(work => work.of === of);
+  return (
+    <>
+      {sheets
+        .filter(sheet => sheet.of === of)
+        .map(sheet => (
+          <SheetFrame key={sheet.id} {...sheet} />
+        ))}
+      {mine.length > 0 && <BusyBox text={mine.at(-1)?.text} />}
+      {toast?.of === of && <Toast {...toast} />}
+    </>
+  );
+}
+
+/** Takes the Android back key while it is on screen. */
+export function useBackKey(pressed?: () => void) {
+  useEffect(() => {
+    if (!pressed) return;
+    const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
+      pressed();
+      return true;
+    });
+    return () => subscription.remove();
+  }, [pressed]);
+}
+
+const slides = { fade: 0, bottom: 400, top: -400 };
+
+function SheetFrame({ element, from, dim, back, outside }: Sheet) {
+  const [shown] = useState(() => new Animated.Value(0));
+  useBackKey(back);
+  useEffect(() => {
+    const useNativeDriver = Platform.OS !== 'web';
+    Animated.timing(shown, { toValue: 1, duration: 250, useNativeDriver }).start();
+  }, [shown]);
+  const shift = shown.interpolate({ inputRange: [0, 1], outputRange: [slides[from], 0] });
+  return (
+    <View style={StyleSheet.absoluteFill} accessibilityViewIsModal>
+      <Animated.View style={[styles.fill, { backgroundColor: `rgba(0, 0, 0, ${dim})`, opacity: shown }]}>
+        <Pressable style={styles.fill} onPress={outside} accessible={false} focusable={false} />
+      </Animated.View>
+      <Animated.View
+        pointerEvents="box-none"
+        style={[styles.fill, styles[from], { transform: [{ translateY: shift }] }]}
+      >
+        {element}
+      </Animated.View>
+    </View>
+  );
+}
+
+const noBackKey = () => {};
+
+export function BusyBox({ text }: { text?: string }) {
+  useBackKey(noBackKey);
+  return (
+    <View
+      style={[styles.fill, styles.fade]}
+      accessibilityLabel={text || '请稍候'}
+      accessibilityLiveRegion="polite"
+    >
+      <View style={styles.busy}>
+        <ActivityIndicator size="large" color="#FFFFFF" />
+        {!!text && <Text style={styles.busyText}>{text}</Text>}
+      </View>
+    </View>
+  );
+}
+
+function Toast({ text, place }: { text: string; place: 'center' | 'bottom' | 'top' }) {
+  const side = { center: styles.fade, bottom: styles.toastBottom, top: styles.toastTop }[place];
+  return (
+    <View style={[styles.fill, side]} pointerEvents="box-none">
+      <Pressable onPress={hideToast} style={styles.toast}>
+        <Text style={styles.toastText} accessibilityRole="alert" accessibilityLiveRegion="assertive">
+          {text}
+        </Text>
+      </Pressable>
+    </View>
+  );
+}
+
+export interface DialogProps {
+  title?: string;
+  text?: ReactNode;
+  buttons?: readonly string[];
+  /** Colours of the buttons' captions, by index. */
+  captionColors?: readonly string[];
+  onPress(index: number): void;
+}
+
+export function Dialog({ title, text, buttons = ['取消', '确定'], captionColors, onPress }: DialogProps) {
+  const look = dialogLook();
+  return (
+    <View style={look.card} accessibilityRole="alert">
+      <View style={look.words}>
+        {!!title && <Text style={look.title}>{title}</Text>}
+        {typeof text === 'string' ? <Text style={look.text}>{text}</Text> : text}
+      </View>
+      <View style={look.buttons}>
+        {buttons.map((caption, index) => (
+          <Pressable
+            key={caption}
+            accessibilityRole="button"
+            style={({ pressed }) => [look.button, index > 0 && look.next, pressed && look.pressed]}
+            onPress={() => onPress(index)}
+          >
+            <Text
+              style={[
+                look.caption,
+                index === buttons.length - 1 && look.last,
+                !!captionColors?.[index] && { color: captionColors[index] },
+              ]}
+            >
+              {caption}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+interface Question extends Omit<DialogProps, 'onPress'> {
+  /** The index that a tap beside the dialog counts as. */
+  outside?: number;
+}
+
+/** Asks and resolves to the index of the pressed button; -1 for the back key. */
+export async function ask({ outside, ...question }: Question): Promise<number> {
+  let close = (_: number) => {};
+  const pressed = await show<number>(
+    done => {
+      close = done;
+      return <Dialog {...question} onPress={done} />;
+    },
+    { outside: outside === undefined ? undefined : () => close(outside) },
+  );
+  return pressed ?? -1;
+}
+
+const styles = StyleSheet.create({
+  fill: { ...StyleSheet.absoluteFill },
+  fade: { alignItems: 'center', justifyContent: 'center' },
+  bottom: { justifyContent: 'flex-end' },
+  top: { justifyContent: 'flex-start' },
+  busy: {
+    minWidth: 100,
+    minHeight: 100,
+    maxWidth: 240,
+    padding: 16,
+    gap: 10,
+    borderRadius: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0,0,0,0.7)',
+  },
+  busyText: { color: '#FFFFFF', textAlign: 'center' },
+  toastTop: { alignItems: 'center', justifyContent: 'flex-start', paddingTop: 96 },
+  toastBottom: { alignItems: 'center', justifyContent: 'flex-end', paddingBottom: 96 },
+  toast: {
+    maxWidth: '80%',
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderRadius: 8,
+    backgroundColor: '#2B2F36',
+  },
+  toastText: { color: '#FFFFFF', lineHeight: 22, textAlign: 'center' },
+});
+
+const dialogLook = themedStyles(({ ink }) => ({
+  card: { width: 295, borderRadius: 14, backgroundColor: colors.card, overflow: 'hidden' },
+  words: { padding: 24, paddingBottom: 20, gap: 10 },
+  title: { fontSize: 18, fontWeight: '600', textAlign: 'center' },
+  text: { lineHeight: 23, color: colors.second, textAlign: 'center' },
+  buttons: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line },
+  button: { flex: 1, minHeight: 48, padding: 8, alignItems: 'center', justifyContent: 'center' },
+  next: { borderLeftWidth: 1, borderColor: colors.line },
+  pressed: { backgroundColor: colors.page },
+  caption: { fontSize: 17 },
+  last: { fontWeight: '600', color: ink },
+}));

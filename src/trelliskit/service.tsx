@@ -1,0 +1,115 @@
+import {
+  DefaultTheme,
+  NavigationContainer,
+  type NavigationState,
+  type ParamListBase,
+  type PartialState,
+  useNavigation,
+} from '@react-navigation/native';
+import {
+  createNativeStackNavigator,
+  type NativeStackHeaderProps,
+  type NativeStackNavigationProp,
+} from '@react-navigation/native-stack';
+import { type ComponentType, useLayoutEffect, useState } from 'react';
+import type { Endpoints } from './endpoints';
+import { Header, type HeaderContent } from './header';
+import { host } from './host';
+import { readJson } from './json';
+import { toast, useBackKey } from './overlay';
+import { installEndpoints, type LaunchRecord, session, variables } from './session';
+import { colors } from './theme';
+
+export interface Route {
+  name: string;
+  params?: Record<string, unknown>;
+}
+
+interface Service {
+  /** Usage code, sent with every usage report. */
+  features?: string;
+  endpoints?: readonly Endpoints[];
+  /** Launch fields that arrive as JSON text. */
+  json?: readonly string[];
+  /** What else has to stand before the first screen. */
+  ready?(launch: LaunchRecord): void;
+  // biome-ignore lint/suspicious/noExplicitAny: each screen names its own parameters
+  routes: Record<string, ComponentType<any>>;
+  /** The first route, where the launch decides it. */
+  start?(launch: LaunchRecord): string | undefined;
+  /** The page name of usage reports; without it the service sends none. */
+  report?(route: Route): string;
+  /** What is reported when the service starts. */
+  firstReport?: string;
+}
+
+/** A service's root: it sets itself up once for each launch, then shows its screens. */
+export function defineService(service: Service): ComponentType<{ Parmas: LaunchRecord }> {
+  const Stack = createNativeStackNavigator<ParamListBase>();
+  const { features = '', endpoints = [], json = [], routes, report, firstReport } = service;
+
+  const setUp = () => {
+    for (const field of json) variables[field] = readJson(variables[field]);
+    for (const table of endpoints) installEndpoints(table);
+    service.ready?.(variables);
+    session.features = features;
+    if (firstReport) host.reportUsage(firstReport);
+    return service.start?.(variables);
+  };
+
+  // biome-ignore lint/correctness/noComponentHookFactories: made once, when the service's code is loaded
+  return function ServiceRoot() {
+    const [first] = useState(setUp);
+    return (
+      <NavigationContainer
+        theme={theme}
+        documentTitle={{ enabled: false }}
+        onStateChange={state => {
+          const route = focusedRoute(state);
+          if (route && report) host.reportUsage(report(route));
+        }}
+      >
+        <Stack.Navigator initialRouteName={first} screenOptions={screenOptions}>
+          {Object.entries(routes).map(([name, screen]) => (
+            <Stack.Screen key={name} name={name} component={screen} />
+          ))}
+        </Stack.Navigator>
+      </NavigationContainer>
+    );
+  };
+}
+
+const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: colors.page } };
+const headerOf = (content: HeaderContent) => (props: NativeStackHeaderProps) => (
+  <Header {...content} back={content.back ?? (props.back ? props.navigation.goBack : closeService)} />
+);
+const screenOptions = { header: headerOf({}) };
+
+export const closeService = () => host.send('popView', '');
+
+type State = NavigationState | PartialState<NavigationState> | undefined;
+
+function focusedRoute(state: State): Route | undefined {
+  const route = state?.routes[state.index ?? state.routes.length - 1];
+  return route?.state ? focusedRoute(route.state) : (route as Route | undefined);
+}
+
+export type Navigation = NativeStackNavigationProp<ParamListBase>;
+
+/** The header of a screen. A `back` of its own also takes the place of the swipe and the back key. */
+export function useHeader({ hidden, ...content }: HeaderContent & { hidden?: boolean }) {
+  const navigation = useNavigation<Navigation>();
+  useLayoutEffect(() => {
+    navigation.setOptions({ header: headerOf(content), headerShown: !hidden, gestureEnabled: !content.back });
+  });
+  useBackKey(content.back);
+}
+
+/** Opens a screen of the running service; one that isn't there yet says so. */
+export function useOpen() {
+  const navigation = useNavigation<Navigation>();
+  return (name: string, params?: object) => {
+    if (navigation.getState().routeNames.includes(name)) navigation.navigate(name, params);
+    else toast('该服务暂未开放');
+  };
+}

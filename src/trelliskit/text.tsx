@@ -1,0 +1,27 @@
+import {
+  Text as NativeText,
+  TextInput as NativeTextInput,
+  StyleSheet,
+  type TextInputProps,
+  type TextProps,
+} from 'react-native';
+import { colors } from './theme';
+
+// Hospitals' layouts hold only at their own text sizes, so the device's font setting doesn't apply.
+export const Text = ({ style, ...props }: TextProps) => (
+  <NativeText allowFontScaling={false} {...props} style={[styles.text, style]} />
+);
+
+export const TextInput = ({ style, ...props }: TextInputProps) => (
+  <NativeTextInput
+    allowFontScaling={false}
+    placeholderTextColor={colors.hint}
+    {...props}
+    style={[styles.input, style]}
+  />
+);
+
+const styles = StyleSheet.create({
+  text: { fontSize: 15, color: colors.text },
+  input: { fontSize: 16, color: colors.text, padding: 0 },
+});

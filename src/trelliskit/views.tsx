@@ -1,0 +1,194 @@
+import CircleAlert from 'lucide-react-native/icons/circle-alert';
+import Inbox from 'lucide-react-native/icons/inbox';
+import Plus from 'lucide-react-native/icons/plus';
+import WifiOff from 'lucide-react-native/icons/wifi-off';
+import type { ComponentType, ReactElement, ReactNode } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, View, type ViewProps } from 'react-native';
+import type { Load } from './data';
+import { type Failure, reasonOf } from './request';
+import { Text } from './text';
+import { colors, palette, themedStyles } from './theme';
+
+interface ButtonProps {
+  text: string;
+  press(): void;
+  /** The next step of a screen is filled, at most one; a chosen road is outlined in the edition's colour. */
+  kind?: 'main' | 'chosen' | 'plain';
+  /** At the foot of a form. */
+  wide?: boolean;
+  disabled?: boolean;
+}
+
+export function Button({ text, press, kind = 'plain', wide, disabled }: ButtonProps) {
+  const look = buttonLook();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityState={{ disabled }}
+      disabled={disabled}
+      hitSlop={wide ? 0 : 4}
+      onPress={press}
+      style={({ pressed }) => [
+        look.button,
+        wide && look.wide,
+        look[kind],
+        pressed && look.pressed,
+        disabled && look.disabled,
+      ]}
+    >
+      <Text style={[look.text, wide && look.wideText, look[`${kind}Text`]]} numberOfLines={1}>
+        {text}
+      </Text>
+    </Pressable>
+  );
+}
+
+/** Offers to make something new, where a list ends. */
+export function AddButton({ text, press }: { text: string; press(): void }) {
+  const look = buttonLook();
+  const { ink } = palette();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={press}
+      style={({ pressed }) => [look.add, pressed && look.pressed]}
+    >
+      <Plus size={20} color={ink} />
+      <Text style={look.addText}>{text}</Text>
+    </Pressable>
+  );
+}
+
+export const Card = ({ style, ...props }: ViewProps) => <View {...props} style={[styles.card, style]} />;
+
+const tags = {
+  blue: ['#E8F1FE', '#1D5FBF'],
+  green: ['#E6F5EC', '#1B7F4B'],
+  purple: ['#F1EAFE', '#6D3FC4'],
+  grey: ['#EEF0F2', '#5B6470'],
+  orange: ['#FEF3E6', '#B45309'],
+  red: ['#FDECEC', '#C8201D'],
+} as const;
+
+export function Tag({ text, color = 'grey' }: { text: string; color?: keyof typeof tags | 'theme' }) {
+  const { tint, ink } = palette();
+  const [ground, ink_] = color === 'theme' ? [tint, ink] : tags[color];
+  return (
+    <View style={[styles.tag, { backgroundColor: ground }]}>
+      <Text style={[styles.tagText, { color: ink_ }]}>{text}</Text>
+    </View>
+  );
+}
+
+/** A tinted box that tells something worth knowing before the content. */
+export function Notice({ children }: { children: ReactNode }) {
+  const { tint } = palette();
+  return (
+    <View style={[styles.notice, { backgroundColor: tint }]}>
+      {typeof children === 'string' ? <Text style={styles.noticeText}>{children}</Text> : children}
+    </View>
+  );
+}
+
+interface StateViewProps {
+  icon: ComponentType<{ size: number; color: string; strokeWidth: number }>;
+  title: string;
+  text?: string;
+  action?: ReactElement;
+}
+
+/** Says in the middle of a screen why there is no content, and what to do next. */
+export function StateView({ icon: Icon, title, text, action }: StateViewProps) {
+  const { tint, ink } = palette();
+  return (
+    <View style={styles.state}>
+      <View style={[styles.stateIcon, { backgroundColor: tint }]}>
+        <Icon size={38} color={ink} strokeWidth={1.6} />
+      </View>
+      <Text style={styles.stateTitle}>{title}</Text>
+      {!!text && <Text style={styles.stateText}>{text}</Text>}
+      {action && <View style={styles.stateAction}>{action}</View>}
+    </View>
+  );
+}
+
+export const EmptyView = ({ title = '暂无数据', ...rest }: Partial<StateViewProps>) => (
+  <StateView icon={Inbox} title={title} {...rest} />
+);
+
+export function FailedView({ failed, retry }: { failed: Failure; retry(): void }) {
+  const answered = failed.code !== '';
+  return (
+    <StateView
+      icon={answered ? CircleAlert : WifiOff}
+      title={reasonOf(failed)}
+      text={answered ? undefined : '请检查网络后再试一次'}
+      action={<Button text="重新加载" kind="main" press={retry} />}
+    />
+  );
+}
+
+/** A page that waits for its first data; the header stays, so the user can leave. */
+export const LoadingCanBack = () => (
+  <View style={styles.waiting} accessibilityLabel="正在加载">
+    <ActivityIndicator color={colors.hint} />
+  </View>
+);
+
+/** The states of a load in one place: waiting, failed with a way to retry, or its content. */
+export function Loaded<T>({ load, children }: { load: Load<T>; children(data: T): ReactElement }) {
+  if (load.data !== undefined) return children(load.data);
+  if (load.loading) return <LoadingCanBack />;
+  if (load.failed) return <FailedView failed={load.failed} retry={load.reload} />;
+  return <EmptyView />;
+}
+
+const styles = StyleSheet.create({
+  card: { backgroundColor: colors.card, borderRadius: 12, padding: 16 },
+  tag: { borderRadius: 4, paddingHorizontal: 7, paddingVertical: 2 },
+  tagText: { fontSize: 12, lineHeight: 17 },
+  notice: { borderRadius: 12, padding: 14 },
+  noticeText: { fontSize: 13, lineHeight: 20, color: colors.second },
+  waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.page },
+  state: { alignItems: 'center', paddingHorizontal: 32, paddingVertical: 64 },
+  stateIcon: { width: 88, height: 88, borderRadius: 44, alignItems: 'center', justifyContent: 'center' },
+  stateTitle: { marginTop: 20, fontSize: 16, fontWeight: '600', textAlign: 'center', lineHeight: 24 },
+  stateText: { marginTop: 6, fontSize: 14, lineHeight: 21, color: colors.third, textAlign: 'center' },
+  stateAction: { marginTop: 24 },
+});
+
+const buttonLook = themedStyles(({ main, onMain, ink }) => ({
+  button: {
+    height: 36,
+    minWidth: 64,
+    paddingHorizontal: 15,
+    borderRadius: 18,
+    borderWidth: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  wide: { height: 48, borderRadius: 24, alignSelf: 'stretch' },
+  plain: { borderColor: colors.border, backgroundColor: colors.card },
+  chosen: { borderColor: ink, backgroundColor: colors.card },
+  main: { borderColor: main, backgroundColor: main },
+  pressed: { opacity: 0.6 },
+  disabled: { opacity: 0.4 },
+  text: { fontSize: 14 },
+  wideText: { fontSize: 17, fontWeight: '600' },
+  plainText: { color: colors.text },
+  chosenText: { color: ink, fontWeight: '500' },
+  mainText: { color: onMain, fontWeight: '600' },
+  add: {
+    minHeight: 50,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    borderRadius: 12,
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: ink,
+    backgroundColor: colors.card,
+  },
+  addText: { fontSize: 16, fontWeight: '600', color: ink },
+}));

@@ -1,0 +1,58 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { defineConfig, type Plugin } from 'vite';
+import { reply } from './playground/platform';
+
+const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.jsx', '.json'];
+
+async function answer(request: IncomingMessage, response: ServerResponse) {
+  const parts: Buffer[] = [];
+  for await (const part of request) parts.push(part);
+  const text = Buffer.concat(parts).toString();
+  const sent = await reply({
+    path: new URL(request.url ?? '', 'http://platform').pathname,
+    version: String(request.headers['api-version']),
+    body: text ? JSON.parse(text) : undefined,
+  });
+  if (sent === undefined) request.socket.destroy();
+  else response.setHeader('Content-Type', 'application/json').end(sent);
+}
+
+const platform: Plugin = {
+  name: 'hospital-platform',
+  configureServer: ({ middlewares }) => {
+    middlewares.use('/platform', answer);
+  },
+  configurePreviewServer: ({ middlewares }) => {
+    middlewares.use('/platform', answer);
+  },
+};
+
+export default defineConfig(({ command }) => ({
+  plugins: [platform],
+  server: { port: Number(process.env.PORT ?? 5173), strictPort: true },
+  preview: { port: Number(process.env.PORT ?? 5173), strictPort: true },
+  resolve: {
+    extensions,
+    alias: [
+      { find: /^react-native$/, replacement: 'react-native-web' },
+      // react-native-svg asks for a package that React Native no longer brings.
+      {
+        find: '@react-native/assets-registry/registry',
+        replacement: 'react-native-web/dist/modules/AssetRegistry',
+      },
+    ],
+  },
+  build: {
+    outDir: 'dist/web',
+    rolldownOptions: { shimMissingExports: true, checks: { moduleLevelDirective: false } },
+  },
+  optimizeDeps: {
+    entries: ['index.html'],
+    rolldownOptions: { shimMissingExports: true, resolve: { extensions } },
+  },
+  define: {
+    __DEV__: String(command === 'serve'),
+    global: 'globalThis',
+    'process.env.NODE_ENV': JSON.stringify(command === 'serve' ? 'development' : 'production'),
+  },
+}));
