@@ -1,0 +1,30 @@
+import { Html, html } from './page/html';
+import { hashes, style } from './pages.generated';
+
+const viewports = {
+  sheet: 'width=device-width, initial-scale=0.5, maximum-scale=3',
+  structured: 'width=device-width,initial-scale=0.4,minimum-scale=0.4,maximum-scale=3',
+  physical: 'width=device-width, initial-scale=0.6, maximum-scale=3',
+  internet: 'width=device-width, initial-scale=1.0',
+  none: '',
+};
+
+export type Viewport = keyof typeof viewports;
+
+interface HeadOf {
+  title?: string;
+  viewport?: Viewport;
+  /** Names of the page's scripts. No other runs, whatever the report holds; and nothing is fetched but pictures. */
+  scripts?: string[];
+  /** Whether the page takes the style of our own sheets. */
+  styled?: boolean;
+}
+
+export function head({ title, viewport = 'sheet', scripts = [], styled }: HeadOf): Html {
+  const allowed = scripts.map(name => `'sha256-${hashes[name]}'`).join(' ') || "'none'";
+  return html`<meta charset="UTF-8">${
+    viewports[viewport] && html`<meta name="viewport" content="${viewports[viewport]}">`
+  }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src 'unsafe-inline'; script-src ${new Html(allowed)}">${
+    title && html`<title>${title}</title>`
+  }${styled && html`<style>${new Html(style)}</style>`}`;
+}

@@ -1,0 +1,37 @@
+export type Text = string | number | null | undefined;
+/** False shows nothing, so that a part can stand after its condition. */
+export type Content = Html | Text | false | readonly Content[];
+
+/** Markup. Whatever else reaches a page is text and shows as its characters. */
+export class Html {
+  constructor(readonly markup: string) {}
+}
+
+const entities: Record<string, string> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&#39;',
+};
+
+/** A report's value as text; hospitals also send nulls, numbers and things that are no text at all. */
+export function textOf(value: unknown): string {
+  if (typeof value === 'string') return value;
+  return typeof value === 'number' && Number.isFinite(value) ? String(value) : '';
+}
+
+function markupOf(content: Content): string {
+  if (content instanceof Html) return content.markup;
+  if (Array.isArray(content)) return content.map(markupOf).join('');
+  return textOf(content).replace(/[&<>"']/g, character => entities[character] as string);
+}
+
+export const html = (parts: TemplateStringsArray, ...values: Content[]): Html =>
+  new Html(parts.reduce((markup, part, index) => markup + markupOf(values[index - 1]) + part));
+
+const formatting = /&lt;(\/?)(b|strong|i|em|u|p|span|div|br)\b(?:(?!&gt;).)*?(\/?)&gt;/gi;
+
+/** Text that the hospital formats with tags: plain formatting takes effect, bare of attributes; all else is text. */
+export const rich = (value: unknown): Html =>
+  new Html(markupOf(textOf(value)).replace(formatting, (_, close, tag) => `<${close}${tag.toLowerCase()}>`));

@@ -1,0 +1,59 @@
+import type { Text } from './html';
+
+type Words<List extends string, Found = never> = List extends `${infer Word} ${infer Rest}`
+  ? Words<Rest, Found | Word>
+  : Found | List;
+
+type Fields<List extends string> = { readonly [Name in Words<List>]?: Text };
+
+type Patient =
+  Fields<'patientId patientName sex patientAge name age dateOfBirth nation idNo phoneNumberHome'> &
+    Fields<'mailingAddress serviceAgency contractUnit chargeType electronicHealthCard'>;
+
+type Document =
+  Fields<'hospitalNo hospitalName hospitalAllName hospitalNameCn branchAlias titleName waterMarkId'> &
+    Fields<'reportNo reportName reportClass serialNo checkNo msrNo imageAccNo pathologyNo admissionNo inpNo visitNo'>;
+
+type Visit =
+  Fields<'visitId visitType visitDept visitDate visitDateTime district infectedPatch bedLabel bedNo'> &
+    Fields<'orderingDept reqDept billDept deptName'> &
+    Fields<'kdsj sampDateTime spcmReceivedDateTime labPerformedTime reportDateTime billDateTime createTime'>;
+
+type Staff =
+  Fields<'requestDoctor reportDoctor reviewDoctor performedDoctorName sampleNurseName billDoctor'> &
+    Fields<'verifiedBy createBy distributePharmacistName auditPharmacistName doctorUserName doctorName doctorCode'> &
+    Fields<'recipeSignImg doctorSignImg billDoctorSignImg'>;
+
+type Findings = Fields<'diagnosis clinicDiagnosis clinSymp reportResult reportImpression noteInfo remark'> &
+  Fields<'partFirstClassCode partFirstClassName examMethodName projectName rangeValue imgBase64'>;
+
+type Outpatient =
+  Fields<'firstFlag contagFlag cardinalSymptom symptomHistory anamnesis alergyDrugs pathology'> &
+    Fields<'familialDisease medicalExamination auxiliaryExamination preliminaryDiagnosis treatment tz adviceRecure'>;
+
+type Prescription = Fields<'priceTotal specialDrugCount ccfbz feeType recipeNo recipeBillTime recipeAmount'> &
+  Fields<'recipeOrderCategory recipeValidDay visitPatientName visitSex visitAge'>;
+
+/** One tested value of a laboratory report. */
+export type Item = Fields<'englishName projectName resultValue unit tips rangeValue'>;
+
+/** One line of a prescription. */
+export type Drug = Fields<'drugName drugStandard drugSpec drugType drugDosageForm drugCode firmId costType'> &
+  Fields<'drugDose drugDoseUnit baseunit drugFrequency drugFrequencyDesc medicationDays drugDays drugUsage remark'> &
+  Fields<'drugQuantity drugQuantityBaseunit drugUnitPrice totalCost drugHealthCategory'>;
+
+/** What a hospital's platform says of a report. Any field may be missing, and none is sure to be a text. */
+export type Report = Patient &
+  Document &
+  Visit &
+  Staff &
+  Findings &
+  Outpatient &
+  Prescription & {
+    readonly inspectItems?: readonly Item[];
+    readonly drugs?: readonly Drug[];
+    readonly recipeDetailVos?: readonly Drug[];
+  };
+
+/** A labelled text of an internet hospital's medical record. */
+export type RecordItem = Fields<'title tag content'>;

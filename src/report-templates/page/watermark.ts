@@ -1,0 +1,53 @@
+const words = '电子版报告仅供参考，请以医院纸质报告单为准';
+
+const across = 'position:fixed;left:0;width:100%;pointer-events:none;';
+
+function layer(style: string, text = ''): void {
+  const element = document.createElement('div');
+  element.style.cssText = across + style;
+  element.textContent = text;
+  document.body.appendChild(element);
+}
+
+/** A picture over the whole window, which stays while the page scrolls; with the notice it keeps its own strength. */
+export function layPicture(address: string, notice = false): void {
+  layer(`top:0;height:100%;opacity:${notice ? 1 : 0.3};background:url("${encodeURI(address)}")`);
+  if (notice) {
+    layer('bottom:30px;height:30px;line-height:30px;text-align:center;font-size:24px;color:#333', words);
+  }
+}
+
+/** One tile that the browser repeats under an element: a faint logo and a text aslant over it. */
+export function layTile(under: HTMLElement, text: string, logo?: string): void {
+  const canvas = document.createElement('canvas');
+  canvas.width = canvas.height = 240;
+  const pen = canvas.getContext('2d');
+  if (!pen) return;
+
+  const draw = (image?: HTMLImageElement) => {
+    if (image) {
+      const scale = image.width < image.height ? 200 / image.height : 150 / image.width;
+      pen.globalAlpha = 0.15;
+      pen.drawImage(image, 35, 0, image.width * scale, image.height * scale);
+    }
+    pen.rotate(0.6);
+    pen.translate(60, 66);
+    pen.globalAlpha = logo ? 0.7 : 0.4;
+    pen.fillStyle = '#d2d2d2';
+    pen.textAlign = 'center';
+    pen.font = '24px 宋体';
+    const tooLong = pen.measureText(text).width / 190;
+    if (tooLong > 1) pen.font = `${24 / tooLong}px 宋体`;
+    pen.fillText(text, 80, 0);
+    under.style.backgroundImage = `url(${canvas.toDataURL()})`;
+  };
+
+  if (!logo) {
+    draw();
+    return;
+  }
+  const image = new Image();
+  image.crossOrigin = 'anonymous'; // a canvas that holds a picture from elsewhere can't be read back otherwise
+  image.onload = () => draw(image);
+  image.src = logo;
+}

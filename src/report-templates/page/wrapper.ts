@@ -1,0 +1,46 @@
+import { layPicture } from './watermark';
+
+// The page is the hospital's own, so what is to be done with it stands on the document's root.
+const { fit = '', picture } = document.documentElement.dataset;
+const devices = ['Android', 'iPhone', 'SymbianOS', 'Windows Phone', 'iPad', 'iPod'];
+const onPhone = devices.some(word => navigator.userAgent.indexOf(word) > 0);
+
+const all = (tag: string) => Array.from(document.querySelectorAll<HTMLElement>(tag));
+
+/** Tables made for paper fill the phone's width, and small print grows where the hospital's is too small. */
+function fitToPhone(): void {
+  document.body.style.cssText = 'background:#fff;';
+  for (const table of all('table')) table.style.cssText = 'width:100%;';
+  if (fit.includes('large')) {
+    for (const span of all('span')) span.style.fontSize = '20px';
+    for (const heading of all('#font')) heading.style.fontSize = '30px';
+  }
+  const [first] = all('table');
+  if (first) first.style.cssText = 'width:90%;border:1px solid #fff;';
+}
+
+function clearTables(): void {
+  for (const table of all('table')) {
+    table.style.backgroundColor = 'transparent';
+    table.style.opacity = '0.9';
+  }
+}
+
+/** The hospital's markup waits where nothing in it can act, and goes into the sheet without its scripts. */
+function fillSheet(sheet: HTMLElement): void {
+  const report = sheet.querySelector('pre') as HTMLElement;
+  report.innerHTML = document.querySelector('template')?.innerHTML ?? '';
+  for (const table of all('table')) table.style.width = '100%';
+  sheet.style.minHeight = `${sheet.offsetWidth * 0.71}px`;
+}
+
+const sheet = document.getElementById('bodyBox');
+if (sheet) fillSheet(sheet);
+else
+  window.addEventListener('load', () => {
+    const notice = fit.includes('notice');
+    if (notice && !onPhone) return;
+    if (picture) layPicture(picture, notice);
+    if (onPhone) fitToPhone();
+    if (fit.includes('clear')) setTimeout(clearTables, 100); // after the tables have their new width
+  });
