@@ -1,0 +1,13 @@
+export { getErrorPage } from './error-page';
+export { jsonForPage } from './payload';
+export {
+  getReportNameWithReportType,
+  type ReportAnswer,
+  type ReportRecord,
+  type ReportTemplate,
+  ReportTypeEnum,
+} from './records';
+export { getPreDataForTemWithDocDic, getTemplate, reportPage } from './report-page';
+export { getRequestUrl } from './request-url';
+export { reportSettings } from './settings';
+export { template } from './templates';

@@ -1,0 +1,60 @@
+/** Kinds of report, as the platform codes them. There is no "3". */
+export const ReportTypeEnum = {
+  OTHER_REPORT: '0',
+  EXAM_REPORT: '1',
+  CHECK_REPORT: '2',
+  PATHOLOGY_REPORT: '4',
+  PRESCRI_REPORT: '5',
+  MEDICAL_REPORT: '6',
+  PHYSICAL_REPORT: '7',
+  NOCLASS_REPORT: '-1',
+} as const;
+
+export type ReportType = (typeof ReportTypeEnum)[keyof typeof ReportTypeEnum];
+
+const titles: Record<ReportType, string> = {
+  '0': '其他',
+  '1': '检验',
+  '2': '检查',
+  '4': '病理',
+  '5': '处方',
+  '6': '病历',
+  '7': '体检',
+  '-1': '未分类',
+};
+
+export const getReportNameWithReportType = (code: unknown): string =>
+  typeof code === 'string' && Object.hasOwn(titles, code) ? titles[code as ReportType] : '';
+
+/** One report document of a visit. The platform may leave out any field or send a number for a text. */
+export interface ReportRecord {
+  hospitalNo?: string | number;
+  reportType?: string | number;
+  reportName?: string;
+  /** "超声", "西药", "中草药" and the like. */
+  reportClass?: string;
+  /** "2": written in a visit to the internet hospital. */
+  treatmentPlat?: string | number;
+  /** "0": data that a page draws; "2": the hospital's own page; others: a picture. */
+  existFlag?: string | number;
+  /** A herbal prescription: 1, "1" or true. */
+  medicinalHerb?: string | number | boolean;
+  labTypeCode?: string | number;
+  /** Of MOLEV and SAVIK: "1" a record of the hospital itself, "2" one of its internet hospital. */
+  molevmedical?: string | number;
+  /** What the platform answered for the report. */
+  _reportData?: unknown;
+}
+
+/** The halves of a page; the report's data stands between them. */
+export interface ReportTemplate {
+  temPre: string;
+  temEnd: string;
+}
+
+/** The platform's answer to a request for a report. */
+export interface ReportAnswer {
+  errCode?: string;
+  errMsg?: string;
+  data?: unknown;
+}
