@@ -1,0 +1,265 @@
+// A made-up patient's reports, with every field that a page may ask for.
+
+const tests = `WBC 白细胞 11.20 10^9/L ↑ 3.50-9.50
+RBC 红细胞 4.62 10^12/L - 3.80-5.10
+HGB 血红蛋白 108 g/L ↓ 115-150
+HCT 红细胞压积 35.2 % - 35.0-45.0
+MCV 平均红细胞体积 88.1 fL - 82.0-100.0
+MCH 平均红细胞血红蛋白含量 29.4 pg - 27.0-34.0
+MCHC 平均红细胞血红蛋白浓度 333 g/L - 316-354
+RDW-CV 红细胞分布宽度 12.9 % - 11.5-14.5
+PLT 血小板 236 10^9/L - 125-350
+MPV 平均血小板体积 10.1 fL - 7.4-12.5
+PCT 血小板压积 0.24 % - 0.11-0.28
+PDW 血小板分布宽度 12.3 fL - 9.0-17.0
+NEUT% 中性粒细胞百分比 71.3 % - 40.0-75.0
+LYMPH% 淋巴细胞百分比 22.1 % - 20.0-50.0
+MONO% 单核细胞百分比 5.2 % - 3.0-10.0
+EO% 嗜酸性粒细胞百分比 1.1 % - 0.4-8.0
+BASO% 嗜碱性粒细胞百分比 0.3 % - 0.0-1.0
+NEUT# 中性粒细胞绝对值 7.99 10^9/L ↑ 1.80-6.30
+LYMPH# 淋巴细胞绝对值 2.48 10^9/L - 1.10-3.20
+MONO# 单核细胞绝对值 0.58 10^9/L - 0.10-0.60
+CRP C反应蛋白 12.6 mg/L ↑ 0.0-10.0
+ESR 血沉 18 mm/h - 0-20
+ALT 丙氨酸氨基转移酶 23 U/L - 7-40
+AST 天门冬氨酸氨基转移酶 19 U/L - 13-35
+ALP 碱性磷酸酶 61 U/L - 35-100
+GGT γ-谷氨酰转移酶 17 U/L - 7-45
+TBIL 总胆红素 11.8 μmol/L - 0.0-21.0
+DBIL 直接胆红素 3.1 μmol/L - 0.0-8.0
+TP 总蛋白 71.2 g/L - 65.0-85.0
+ALB 白蛋白 43.5 g/L - 40.0-55.0
+BUN 尿素 4.6 mmol/L - 2.6-7.5
+CREA 肌酐 58 μmol/L - 41-73
+UA 尿酸 287 μmol/L - 155-357
+GLU 葡萄糖 5.1 mmol/L - 3.9-6.1
+TC 总胆固醇 4.72 mmol/L - 0.00-5.18
+TG 甘油三酯 1.08 mmol/L - 0.00-1.70
+HDL-C 高密度脂蛋白胆固醇 1.46 mmol/L - 1.04-1.55
+LDL-C 低密度脂蛋白胆固醇 2.61 mmol/L - 0.00-3.37
+Ca 钙 2.31 mmol/L - 2.11-2.52
+FER 铁蛋白 9.8 ng/mL ↓ 13.0-150.0`;
+
+export const items = tests.split('\n').map(line => {
+  const [englishName, projectName, resultValue, unit, tips, rangeValue] = line.split(' ');
+  return { englishName, projectName, resultValue, unit, tips: tips === '-' ? '' : tips, rangeValue };
+});
+
+const medicines = `奥美拉唑肠溶胶囊 20mg*14粒 胶囊剂 20 mg 每日一次 14 早餐前口服 1 盒 18.6 甲类
+铝碳酸镁咀嚼片 0.5g*20片 咀嚼片 1 g 每日三次 14 餐后嚼服 4 盒 22.35 乙类
+莫沙必利分散片 5mg*24片 分散片 5 mg 每日三次 7 餐前口服 1 盒 31.2 乙类
+双歧杆菌三联活菌肠溶胶囊 0.21g*36粒 胶囊剂 0.42 g 每日二次 7 温水送服 1 盒 45 乙类
+多糖铁复合物胶囊 0.15g*10粒 胶囊剂 0.15 g 每日一次 30 口服 3 盒 36.8 自费
+维生素C片 0.1g*100片 片剂 0.1 g 每日三次 30 口服 1 瓶 4.5 甲类
+复方谷氨酰胺肠溶胶囊 0.2g*24粒 胶囊剂 0.4 g 每日三次 14 口服 2 盒 39.9 自费`;
+
+const drugs = medicines.split('\n').map((line, index) => {
+  const [
+    drugName,
+    drugStandard,
+    drugDosageForm,
+    drugDose,
+    unit,
+    frequency,
+    days,
+    drugUsage,
+    quantity,
+    pack,
+    price,
+    cost,
+  ] = line.split(' ');
+  return {
+    drugName,
+    drugStandard,
+    drugSpec: drugStandard,
+    drugDosageForm,
+    drugDose,
+    baseunit: unit,
+    drugDoseUnit: unit,
+    drugFrequency: frequency,
+    drugFrequencyDesc: frequency,
+    medicationDays: days,
+    drugDays: days,
+    drugUsage,
+    drugQuantity: quantity,
+    drugQuantityBaseunit: pack,
+    drugUnitPrice: price,
+    totalCost: Number(price) * Number(quantity),
+    costType: cost,
+    drugHealthCategory: cost,
+    drugCode: `D${index + 1}`,
+    diagnosis: '',
+    remark: '',
+  };
+});
+
+const report = {
+  hospitalNo: '100000001',
+  hospitalName: '云溪市第一人民医院',
+  hospitalAllName: '云溪市第一人民医院',
+  hospitalNameCn: '云溪市第一人民医院',
+  patientId: '00328817',
+  patientName: '林知夏',
+  name: '林知夏',
+  visitPatientName: '林知夏',
+  sex: '女',
+  visitSex: '2',
+  patientAge: '34',
+  age: '34岁',
+  visitAge: '34',
+  dateOfBirth: '1992-03-14',
+  nation: '汉族',
+  phoneNumberHome: '139****2087',
+  mailingAddress: '云溪市清江区柳荫路18号3栋502室',
+  serviceAgency: '云溪市清江区柳荫路小学',
+  chargeType: '城镇职工医保',
+  electronicHealthCard: '10288400177X',
+  reportNo: '20261220003157',
+  recipeNo: '20261220003157',
+  reportName: '血常规+C反应蛋白+生化全套',
+  serialNo: '2612203157',
+  checkNo: 'US26122031_01',
+  pathologyNo: 'B26-10482',
+  admissionNo: '0418846',
+  inpNo: '0418846',
+  visitNo: 'M0418846',
+  visitId: 'V202612200088',
+  visitType: '0',
+  visitDept: '消化内科门诊',
+  visitDate: '2026-12-20 09:12:30',
+  visitDateTime: '2026-12-20 10:05:00',
+  orderingDept: '消化内科门诊',
+  reqDept: '消化内科',
+  billDept: '消化内科门诊',
+  deptName: '消化内科',
+  district: '',
+  bedLabel: '',
+  bedNo: '',
+  partFirstClassCode: '0317',
+  partFirstClassName: '上腹部',
+  requestDoctor: '周明远',
+  reportDoctor: '沈嘉禾',
+  reviewDoctor: '顾清扬',
+  performedDoctorName: '沈嘉禾',
+  sampleNurseName: '许若兰',
+  billDoctor: '周明远',
+  verifiedBy: '程亦凡',
+  createBy: '陆小曼',
+  doctorUserName: '周明远',
+  doctorCode: '2047',
+  auditPharmacistName: '程亦凡',
+  distributePharmacistName: '陆小曼',
+  kdsj: '2026-12-20 09:20:11',
+  sampDateTime: '2026-12-20 09:41:00',
+  spcmReceivedDateTime: '2026-12-20 09:58:27',
+  labPerformedTime: '2026-12-20 10:14:52',
+  reportDateTime: '2026-12-20 10:52:06',
+  billDateTime: '2026-12-20 11:03:45',
+  recipeBillTime: '2026-12-20 11:03:45',
+  diagnosis: '慢性胃炎',
+  clinicDiagnosis: '慢性胃炎',
+  clinSymp: '上腹部隐痛伴反酸两周',
+  examMethodName: 'XN-9000',
+  remark: '',
+  recipeAmount: '273.55',
+  priceTotal: 273.55,
+  feeType: 2,
+  recipeValidDay: 3,
+  specialDrugCount: 2,
+};
+
+const abdomen = {
+  reportName: '上腹部彩色多普勒超声',
+  reportClass: '超声',
+  reportImpression:
+    '肝脏大小形态正常，包膜光整，实质回声均匀，肝内管道结构清晰，门静脉主干内径约1.1cm。胆囊大小约6.2cm×2.4cm，壁不厚，腔内可见一枚强回声，大小约0.8cm，后方伴声影，随体位移动。胆总管不扩张。胰腺大小形态正常，实质回声均匀，主胰管不扩张。脾脏不大，实质回声均匀。',
+  reportResult: '1、胆囊结石。2、肝脏、胰腺、脾脏未见明显异常。',
+  noteInfo: '低脂饮食，六个月后复查超声；如有右上腹疼痛或发热请及时就诊。',
+};
+
+const tissue = {
+  reportName: '胃窦黏膜活检',
+  reportClass: '病理',
+  partFirstClassName: '胃窦黏膜组织',
+  reportImpression: '灰白色黏膜组织两块，大小均约0.2cm×0.2cm×0.1cm，全部取材。',
+  reportResult: '（胃窦）黏膜轻度慢性炎症，未见肠上皮化生，未见异型增生。幽门螺杆菌：阴性。',
+};
+
+const visit = {
+  titleName: '门诊病历',
+  firstFlag: '1',
+  contagFlag: '0',
+  cardinalSymptom: '上腹部隐痛伴反酸两周。',
+  symptomHistory:
+    '患者两周前饮食不规律后出现上腹部隐痛，餐后明显，伴反酸、嗳气，无恶心呕吐，无黑便，体重无明显变化。',
+  anamnesis: '既往体健，否认高血压、糖尿病病史。',
+  alergyDrugs: '否认药物过敏史。',
+  familialDisease: '父亲有胃溃疡病史。',
+  pathology: '月经规律。',
+  medicalExamination: '腹软，剑突下轻压痛，无反跳痛及肌紧张，肝脾肋下未触及，肠鸣音正常。',
+  auxiliaryExamination: '胃镜：慢性浅表性胃炎。',
+  preliminaryDiagnosis: '慢性胃炎',
+  treatment: '规律饮食，忌辛辣、浓茶与咖啡；按医嘱服药，两周后复诊。',
+  tz: '奥美拉唑肠溶胶囊 20mg 每日一次；铝碳酸镁咀嚼片 1g 每日三次。',
+  adviceRecure: '两周后消化内科门诊复诊。',
+};
+
+const kinds: Record<string, object> = {
+  '1': { reportClass: '静脉血', reportResult: '慢性胃炎' },
+  '2': abdomen,
+  '4': tissue,
+  '5': { reportClass: '西药', reportName: '门诊处方' },
+  '6': visit,
+};
+
+export const lengths = { short: '一般', long: '四十项', sparse: '缺少内容', odd: '异常内容' };
+export type Length = keyof typeof lengths;
+
+const live = '<img src=x onerror="document.body.remove()">';
+
+const odd = {
+  patientName: live,
+  name: live,
+  visitPatientName: live,
+  hospitalAllName: '"云溪"\'市\' & <b>第一</b>人民医院</script><script>document.body.remove()</script>',
+  patientAge: 34,
+  sex: null,
+  diagnosis: '上腹痛待查，'.repeat(800),
+  reportDateTime: '2026-12-20\u202810:52:06',
+  inspectItems: [null, { projectName: '葡萄糖<!--<script>', resultValue: 5.1 }, '无'],
+  drugs: [null, { drugName: '维生素C片</script>', drugQuantity: 2, totalCost: '未定价' }],
+};
+
+const repeated = <T>(list: T[], count: number) =>
+  Array.from({ length: count }, (_, index) => list[index % list.length]);
+
+/** What the platform answers for a report of a kind, with so many tests or drugs. */
+export function reportData(
+  type: string,
+  length: Length,
+  count = length === 'long' ? 40 : 6,
+): Record<string, unknown> {
+  if (length === 'sparse') {
+    const { patientName, name, visitPatientName, reportDateTime } = report;
+    return { patientName, name, visitPatientName, reportDateTime };
+  }
+  return {
+    ...report,
+    ...kinds[type],
+    inspectItems: repeated(items, count),
+    drugs: repeated(drugs, count).map(drug => ({ ...drug })),
+    recipeDetailVos: repeated(drugs, count),
+    ...(length === 'odd' && odd),
+  };
+}
+
+/** A record as a hospital's own page. */
+export const hospitalMarkup = `<body style="font-family:SimSun"><div style="text-align:center"><span style="font-size: 28px;font-weight: bold;">云溪市第一人民医院门诊病历</span></div>
+<table width="900" border="1" style="border-collapse:collapse;width:900px">
+<tr><td><span>姓名：林知夏</span></td><td><span>性别：女</span></td><td><span>年龄：34岁</span></td></tr>
+<tr><td colspan="3"><span>主诉：${visit.cardinalSymptom}</span></td></tr>
+<tr><td colspan="3"><span>现病史：${visit.symptomHistory}</span></td></tr>
+</table>
+<table width="900" border="1" style="width:900px"><tr><td><span>诊断：${visit.preliminaryDiagnosis}</span></td><td><span>处理：${visit.treatment}</span></td></tr></table>
+</body>`;

@@ -1,0 +1,53 @@
+import { getErrorPage } from '../../src/report-templates/error-page';
+import { markTitle, wrappers, wrapperTemplate } from '../../src/report-templates/hospital-html';
+import { pages } from '../../src/report-templates/pages.generated';
+import {
+  data,
+  drugPages,
+  itemPages,
+  jsonForPage,
+  recordItems,
+  response,
+  type Shape,
+} from '../../src/report-templates/payload';
+import type { ReportTemplate } from '../../src/report-templates/records';
+import { template } from '../../src/report-templates/templates';
+import { hospitalMarkup, type Length, reportData } from './records';
+
+const shapes: Record<Shape['takes'], Shape> = {
+  data,
+  response,
+  drugPages: drugPages(() => 5),
+  itemPages: itemPages(20),
+  recordItems,
+};
+
+const types: Record<string, string> = { 检验: '1', 检查: '2', 病理: '4', 处方: '5', 病历: '6' };
+
+const typeOf = (title: string) => Object.entries(types).find(([word]) => title.includes(word))?.[1] ?? '1';
+
+const join = ({ temPre, temEnd }: ReportTemplate, payload: string) => temPre + payload + temEnd;
+
+/** Pages by name, with what they show. */
+export const samples: Record<string, string> = {
+  ...Object.fromEntries(Object.entries(pages).map(([name, { title }]) => [name, `${title} ${name}`])),
+  ...Object.fromEntries(wrappers.map(name => [name, `医院页面 ${name}`])),
+  getErrorPage: '错误 getErrorPage',
+};
+
+/** A page with a made-up report of its kind. */
+export function samplePage(name: string, length: Length, count?: number): string {
+  const page = pages[name];
+  if (page) {
+    const answer = {
+      errCode: '0',
+      data: reportData(typeOf(page.title), length, count),
+      waterMarkId: '13912342087',
+    };
+    return join(template(name), jsonForPage(shapes[page.takes].of(answer, {})));
+  }
+  const wrapper = wrapperTemplate(name);
+  return wrapper
+    ? join(wrapper, markTitle(hospitalMarkup))
+    : getErrorPage('500', '医院系统正在升级，请明天再试');
+}
