@@ -1,0 +1,72 @@
+// How long a patient waits for a laboratory report of 60 results once the platform has answered, beside the same page
+// as finished markup.
+import { build } from 'esbuild';
+
+const { outputFiles } = await build({
+  stdin: {
+    contents: `
+      export { reportPage } from './src/report-templates';
+      export { reportData } from './playground/reports/records';`,
+    resolveDir: '.',
+  },
+  bundle: true,
+  write: false,
+  format: 'iife',
+  globalName: 'reports',
+  resolveExtensions: ['.web.tsx', '.web.ts', '.tsx', '.ts', '.js', '.json'],
+  alias: { 'react-native': 'react-native-web' },
+  define: { __DEV__: 'false', global: 'globalThis', 'process.env.NODE_ENV': '"production"' },
+});
+
+/** In the page: milliseconds until a document stands on the screen, in a frame of its own. */
+async function measure() {
+  const { reportPage, reportData } = window.reports;
+  const record = { reportType: '1', existFlag: '0' };
+  const answer = { errCode: '0', data: reportData('1', 'long', 60) };
+  let finished = '';
+
+  const withoutScripts = ({ documentElement }) => {
+    for (const script of documentElement.querySelectorAll('script')) script.remove();
+    return `<!DOCTYPE html>${documentElement.outerHTML}`;
+  };
+  const shown = async makePage => {
+    const frame = document.createElement('iframe');
+    frame.style.cssText = 'width:750px;height:1500px';
+    document.body.append(frame);
+    const start = performance.now();
+    frame.srcdoc = makePage();
+    await new Promise(done => {
+      frame.onload = done;
+    });
+    finished ||= withoutScripts(frame.contentDocument); // in the first rounds, which don't count
+    await new Promise(done => requestAnimationFrame(() => setTimeout(done)));
+    const time = performance.now() - start;
+    frame.remove();
+    return time;
+  };
+  // Frames come every 16 ms, which only a mean over many rounds evens out.
+  const mean = times => times.reduce((sum, time) => sum + time) / times.length;
+
+  const ours = [];
+  const static_ = [];
+  for (let round = 0; round < 100; round++) {
+    ours.push(await shown(() => reportPage(record, answer)));
+    static_.push(await shown(() => finished));
+  }
+  return [mean(ours.slice(5)), mean(static_.slice(5))];
+}
+
+export async function bench(browser) {
+  const page = await browser.newPage();
+  await page.addScriptTag({ content: outputFiles[0].text });
+  const [ours, finished] = await page.evaluate(measure);
+  await page.close();
+  return {
+    title: 'A laboratory report of 60 results, from answer to page',
+    rows: [
+      { name: 'as the report viewer shows it', value: `${ours.toFixed(1)} ms` },
+      { name: 'as a finished page', value: `${finished.toFixed(1)} ms` },
+      { name: 'ratio, at most 1.3', value: (ours / finished).toFixed(2) },
+    ],
+  };
+}
