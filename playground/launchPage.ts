@@ -1,1 +1,1 @@
-export function showLaunchPage(_: HTMLElement | null) {}
+export function showLaunchPage(_: HTMLElement) {}

@@ -1,7 +1,7 @@
 import { launchParameters } from './launch';
 
 const address = new URL(location.href);
-const rootTag = document.getElementById('root');
+const rootTag = document.getElementById('root') ?? document.body;
 
 if (address.searchParams.has('moduleName')) {
   const { start } = await import('./service');

@@ -8,13 +8,15 @@ const closed = `<div style="margin:auto;text-align:center;color:#5B6470">
 </div>`;
 
 /** What a host app does to open a service, and when the service asks to be closed. */
-export function start(initialProps: Record<string, unknown>, rootTag: HTMLElement | null) {
-  if (!rootTag) return;
-  const tag = rootTag as unknown as RootTag; // in a browser the element itself
-  AppRegistry.runApplication('TaveloPatient', { initialProps, rootTag: tag });
+export function start(initialProps: Record<string, unknown>, element: HTMLElement) {
+  const rootTag = element as unknown as RootTag; // in a browser the element itself
+  // Here it answers with the drawn root, which the types of a phone don't know.
+  const root = AppRegistry.runApplication('TaveloPatient', { initialProps, rootTag }) as unknown as {
+    unmount(): void;
+  };
   onHostCall(op => {
     if (op !== 'popView') return;
-    AppRegistry.unmountApplicationComponentAtRootTag(tag);
-    rootTag.innerHTML = closed;
+    root.unmount();
+    element.innerHTML = closed;
   });
 }

@@ -1,6 +1,5 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { hostEmit } from '../../../playground/host/modules';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { screen } from '@testing-library/react-native';
+import { openService } from '../../../playground/testing';
 
 test('members show with their documents, cards and verification', async () => {
   await openService('Mine_ManageMember', { app: 'VOMAR' });

@@ -1,0 +1,32 @@
+import { type Browser, chromium, type Page } from 'playwright-core';
+
+let browser: Browser;
+let accounts = 0;
+
+beforeAll(async () => {
+  browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
+});
+afterAll(() => browser.close());
+
+/** Opens a service on a phone's screen, for an account of its own. */
+export async function openService(moduleName: string, fields: Record<string, string> = {}): Promise<Page> {
+  const page = await browser.newPage({
+    viewport: { width: 375, height: 812 },
+    hasTouch: true,
+    locale: 'zh-CN',
+  });
+  page.setDefaultTimeout(15000);
+  const userId = `e2e-${process.pid}-${++accounts}`;
+  await page.goto(`${process.env.SITE}/?${new URLSearchParams({ moduleName, userId, ...fields })}`);
+  return page;
+}
+
+/** What the host was asked under one name, in order. */
+export const askedOfHost = (page: Page, op: string) =>
+  page.evaluate(
+    name =>
+      (globalThis as unknown as { hostLog: { op: string; arg: unknown }[] }).hostLog
+        .filter(call => call.op === name)
+        .map(({ arg }) => arg),
+    op,
+  );

@@ -1,0 +1,9 @@
+module.exports = {
+  rootDir: '..',
+  testEnvironment: 'node',
+  testMatch: ['<rootDir>/e2e/**/*.test.ts'],
+  globalSetup: '<rootDir>/e2e/server.mjs',
+  globalTeardown: '<rootDir>/e2e/stop.mjs',
+  testTimeout: 60000,
+  maxWorkers: 3,
+};

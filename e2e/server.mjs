@@ -1,0 +1,30 @@
+// Starts the browser version as a developer does, on a free port, and stops it after the tests.
+import { spawn } from 'node:child_process';
+import { createServer } from 'node:net';
+import { chromium } from '../scripts/chromium.mjs';
+
+const freePort = () =>
+  new Promise(resolve => {
+    const server = createServer().listen(0, () => {
+      const { port } = server.address();
+      server.close(() => resolve(port));
+    });
+  });
+
+export default async function start() {
+  const PORT = String(await freePort());
+  const server = spawn('npm', ['start'], { env: { ...process.env, PORT }, detached: true });
+  await new Promise((ready, fail) => {
+    let said = '';
+    const hear = text => {
+      said += text;
+      if (said.includes(`:${PORT}`)) ready();
+    };
+    server.stdout.on('data', hear);
+    server.stderr.on('data', hear);
+    server.on('exit', () => fail(new Error(`npm start ended: ${said}`)));
+  });
+  process.env.SITE = `http://localhost:${PORT}`;
+  process.env.CHROMIUM = chromium();
+  globalThis.stopSite = () => process.kill(-server.pid);
+}

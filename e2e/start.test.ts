@@ -1,0 +1,27 @@
+import { askedOfHost, openService } from './browser';
+
+test('the member list opens, and its arrow hands control back to the host', async () => {
+  const page = await openService('Mine_ManageMember', { app: 'PAVEK' });
+  await page.getByText('林知夏').waitFor();
+  await page.getByRole('button', { name: '返回' }).click();
+  await page.getByText('服务已关闭').waitFor();
+  expect(await askedOfHost(page, 'popView')).toEqual(['']);
+});
+
+test('a service that does not exist can be closed', async () => {
+  const page = await openService('bindcard');
+  await page.getByRole('button', { name: '返回' }).click();
+  await page.getByText('服务已关闭').waitFor();
+  expect(await askedOfHost(page, 'popView')).toEqual(['popView']);
+});
+
+test('without a network the list says so, and loads when it is back', async () => {
+  const page = await openService('Mine_ManageMember');
+  await page.getByText('林知夏').waitFor();
+  await page.route('**/querypatientlist', route => route.abort());
+  await page.reload();
+  await page.getByText('网络异常，请稍候重试').waitFor();
+  await page.unroute('**/querypatientlist');
+  await page.getByText('重新加载').click();
+  await page.getByText('林知夏').waitFor();
+});

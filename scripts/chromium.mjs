@@ -1,0 +1,30 @@
+// Finds a Chromium for the browser tests, or installs Debian's where it may.
+import { execSync, spawnSync } from 'node:child_process';
+import { pathToFileURL } from 'node:url';
+
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+
+export function chromium() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+  for (const name of names) {
+    const { status, stdout } = spawnSync('sh', ['-c', `command -v ${name}`]);
+    if (status === 0) return String(stdout).trim();
+  }
+}
+
+const hasChineseFont = () => String(spawnSync('fc-list', [':lang=zh']).stdout ?? '').trim() !== '';
+
+if (import.meta.url === pathToFileURL(process.argv[1]).href && !(chromium() && hasChineseFont())) {
+  try {
+    execSync('apt-get update -qq && apt-get install -y -qq chromium fonts-noto-cjk', { stdio: 'inherit' });
+  } catch {
+    // told below
+  }
+  if (!chromium()) {
+    console.error(
+      'The browser tests need Chromium: install it (Debian: apt install chromium fonts-noto-cjk),',
+    );
+    console.error('or name the program of one that you have in the environment variable CHROMIUM.');
+    process.exit(1);
+  }
+}
