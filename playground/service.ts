@@ -1,5 +1,6 @@
 import { AppRegistry, type RootTag } from 'react-native';
 import '../index.js';
+import { bringBackKey } from './host/backKey';
 import { onHostCall } from './host/modules';
 
 const closed = `<div style="margin:auto;text-align:center;color:#5B6470">
@@ -9,6 +10,7 @@ const closed = `<div style="margin:auto;text-align:center;color:#5B6470">
 
 /** What a host app does to open a service, and when the service asks to be closed. */
 export function start(initialProps: Record<string, unknown>, element: HTMLElement) {
+  bringBackKey();
   const rootTag = element as unknown as RootTag; // in a browser the element itself
   // Here it answers with the drawn root, which the types of a phone don't know.
   const root = AppRegistry.runApplication('TaveloPatient', { initialProps, rootTag }) as unknown as {

@@ -16,10 +16,12 @@ interface ButtonProps {
   kind?: 'main' | 'chosen' | 'plain';
   /** At the foot of a form. */
   wide?: boolean;
+  /** Among four in a row. */
+  tight?: boolean;
   disabled?: boolean;
 }
 
-export function Button({ text, press, kind = 'plain', wide, disabled }: ButtonProps) {
+export function Button({ text, press, kind = 'plain', wide, tight, disabled }: ButtonProps) {
   const look = buttonLook();
   return (
     <Pressable
@@ -31,6 +33,7 @@ export function Button({ text, press, kind = 'plain', wide, disabled }: ButtonPr
       style={({ pressed }) => [
         look.button,
         wide && look.wide,
+        tight && look.tight,
         look[kind],
         pressed && look.pressed,
         disabled && look.disabled,
@@ -168,6 +171,7 @@ const buttonLook = themedStyles(({ main, onMain, ink }) => ({
     justifyContent: 'center',
   },
   wide: { height: 48, borderRadius: 24, alignSelf: 'stretch' },
+  tight: { minWidth: 48, paddingHorizontal: 9 },
   plain: { borderColor: colors.border, backgroundColor: colors.card },
   chosen: { borderColor: ink, backgroundColor: colors.card },
   main: { borderColor: main, backgroundColor: main },

@@ -22,36 +22,42 @@ export function MemberRow({ member, select, openDetail, bindCard, verify, share 
   const unbound = member.bindCardFlag === '0';
   const shares = isEdition('VOMAR', 'PAVEK');
   const checked = member.idType === '1' && launchText('face_switch') === '1';
+  const canVerify = checked && member.identityStatus !== '1';
+  const tight = !!openDetail && canVerify && shares && !unbound;
+  const card = (
+    <Card>
+      {checked && !unbound && <VerifiedBadge member={member} />}
+      <View style={[styles.names, checked && !unbound && styles.besideBadge]}>
+        <Text style={styles.name}>{member.name}</Text>
+        {!!member.relationship && (
+          <Tag
+            text={isHolder(member) ? '本人' : member.relationship}
+            color={isHolder(member) ? 'blue' : 'purple'}
+          />
+        )}
+        {unbound ? <Tag text="未绑卡" /> : <Tag text={`${member.bindCardCount ?? ''}张卡`} color="green" />}
+        {isEdition('VOMAR') && member.isDefault === '1' && <Tag text="默认" color="theme" />}
+      </View>
+      {!!member.patientSn &&
+        documentsOf(member).map(({ idType, idTypeName, idNo }) => (
+          <View key={`${idType}${idNo}`} style={styles.document}>
+            <Text style={styles.documentText}>{idTypeName?.trim()}</Text>
+            <Text style={styles.documentText}>{maskedNumber(idNo)}</Text>
+          </View>
+        ))}
+      {shares && unbound && <Text style={styles.warning}>需要绑定医疗卡后才能进行病历授权</Text>}
+      <View style={styles.buttons}>
+        {bindCard && <Button text="绑卡" kind={unbound ? 'main' : 'plain'} press={bindCard} tight={tight} />}
+        {canVerify && <Button text="实人认证" press={verify} tight={tight} />}
+        {openDetail && <Button text={`${memberTitle()}详情`} press={openDetail} tight={tight} />}
+        {shares && !unbound && <Button text="管理授权" kind="chosen" press={share} tight={tight} />}
+      </View>
+    </Card>
+  );
+  if (!select) return card;
   return (
-    <Pressable onPress={select} disabled={!select} accessibilityRole={select && 'button'}>
-      <Card>
-        {checked && !unbound && <VerifiedBadge member={member} />}
-        <View style={[styles.names, checked && !unbound && styles.besideBadge]}>
-          <Text style={styles.name}>{member.name}</Text>
-          {!!member.relationship && (
-            <Tag
-              text={isHolder(member) ? '本人' : member.relationship}
-              color={isHolder(member) ? 'blue' : 'purple'}
-            />
-          )}
-          {unbound ? <Tag text="未绑卡" /> : <Tag text={`${member.bindCardCount ?? ''}张卡`} color="green" />}
-          {isEdition('VOMAR') && member.isDefault === '1' && <Tag text="默认" color="theme" />}
-        </View>
-        {!!member.patientSn &&
-          documentsOf(member).map(({ idType, idTypeName, idNo }) => (
-            <View key={`${idType}${idNo}`} style={styles.document}>
-              <Text style={styles.documentText}>{idTypeName?.trim()}</Text>
-              <Text style={styles.documentText}>{maskedNumber(idNo)}</Text>
-            </View>
-          ))}
-        {shares && unbound && <Text style={styles.warning}>需要绑定医疗卡后才能进行病历授权</Text>}
-        <View style={styles.buttons}>
-          {bindCard && <Button text="绑卡" kind={unbound ? 'main' : 'plain'} press={bindCard} />}
-          {checked && member.identityStatus !== '1' && <Button text="实人认证" press={verify} />}
-          {openDetail && <Button text={`${memberTitle()}详情`} press={openDetail} />}
-          {shares && !unbound && <Button text="管理授权" kind="chosen" press={share} />}
-        </View>
-      </Card>
+    <Pressable onPress={select} accessibilityRole="button">
+      {card}
     </Pressable>
   );
 }

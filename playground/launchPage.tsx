@@ -1,0 +1,156 @@
+import { useEffect, useRef, useState } from 'react';
+import { createRoot } from 'react-dom/client';
+import { getModuleJs } from '../src/shell/services';
+import { AppCode, themeOf } from '../src/trelliskit/editions';
+import './launchPage.css';
+import { scenarios, services } from './services';
+
+type HostCall = { op: string; arg: unknown };
+type ServiceWindow = Window & {
+  hostLog?: HostCall[];
+  hostEmit?(event: string, payload?: unknown): void;
+};
+
+const none = getModuleJs(undefined);
+const isReady = (moduleName: string) => getModuleJs(moduleName) !== none;
+
+function LaunchPage() {
+  const [moduleName, setModuleName] = useState('Mine_ManageMember');
+  const [app, setApp] = useState('VOMAR');
+  const [scenario, setScenario] = useState('');
+  const [platform, setPlatform] = useState('ios');
+  const [more, setMore] = useState('');
+  const [starts, setStarts] = useState(0);
+  const phone = useRef<HTMLIFrameElement>(null);
+
+  const query = new URLSearchParams({ moduleName, app });
+  if (scenario) query.set('scenario', scenario);
+  if (platform !== 'ios') query.set('platform', platform);
+  for (const [field, value] of new URLSearchParams(more)) query.set(field, value);
+  const address = `/?${query}`;
+
+  return (
+    <main
+      style={{ '--main': themeOf(AppCode[app as keyof typeof AppCode]).mainColor } as React.CSSProperties}
+    >
+      <section className="choices">
+        <h1>患者服务</h1>
+        <div className="fields">
+          <label>
+            医院版本
+            <select value={app} onChange={event => setApp(event.target.value)}>
+              {Object.keys(AppCode).map(edition => (
+                <option key={edition}>{edition}</option>
+              ))}
+            </select>
+          </label>
+          <label>
+            手机
+            <select value={platform} onChange={event => setPlatform(event.target.value)}>
+              <option value="ios">iOS</option>
+              <option value="android">Android</option>
+            </select>
+          </label>
+          <label className="wide">
+            平台状况
+            <select value={scenario} onChange={event => setScenario(event.target.value)}>
+              {scenarios.map(([name, title]) => (
+                <option key={name} value={name}>
+                  {title}
+                </option>
+              ))}
+            </select>
+          </label>
+          <label className="wide">
+            其他启动参数
+            <input
+              value={more}
+              placeholder="mineBarCode=1&userId=10002"
+              onChange={event => setMore(event.target.value)}
+            />
+          </label>
+        </div>
+        <nav>
+          {services.map(([name, title]) => (
+            <a
+              key={name}
+              href={`/?${new URLSearchParams({ ...Object.fromEntries(query), moduleName: name })}`}
+              className={`${name === moduleName ? 'open' : ''} ${isReady(name) ? '' : 'later'}`}
+              onClick={event => {
+                if (!phone.current?.offsetParent) return; // no room for the phone: the link opens the service
+                event.preventDefault();
+                setModuleName(name);
+                setStarts(starts + 1);
+              }}
+            >
+              {title}
+              <small>{name}</small>
+            </a>
+          ))}
+        </nav>
+      </section>
+      <section className="phone">
+        <iframe key={address + starts} ref={phone} src={address} title="手机" />
+        <a href={address}>在整个窗口中打开</a>
+      </section>
+      <HostLog phone={phone} key={starts} />
+    </main>
+  );
+}
+
+const short = (arg: unknown) => {
+  const text = typeof arg === 'string' ? arg : JSON.stringify(arg);
+  return text.length > 300 ? `${text.slice(0, 300)}…` : text;
+};
+
+/** What the running service asked of the host, and a way to send it a host event. */
+function HostLog({ phone }: { phone: React.RefObject<HTMLIFrameElement | null> }) {
+  const [calls, setCalls] = useState<readonly HostCall[]>([]);
+  const [event, setEvent] = useState('emitterMemberList');
+  const [payload, setPayload] = useState('');
+  const service = () => phone.current?.contentWindow as ServiceWindow | null | undefined;
+
+  useEffect(() => {
+    const timer = setInterval(() => setCalls([...(service()?.hostLog ?? [])]), 300);
+    return () => clearInterval(timer);
+  });
+  const send = () => {
+    let news: unknown = payload || undefined;
+    try {
+      news = payload && JSON.parse(payload);
+    } catch {
+      // plain text is a payload too
+    }
+    service()?.hostEmit?.(event, news);
+  };
+  return (
+    <section className="host">
+      <h2>医院 App 收到的调用</h2>
+      <form
+        onSubmit={submitted => {
+          submitted.preventDefault();
+          send();
+        }}
+      >
+        <input aria-label="事件" value={event} onChange={changed => setEvent(changed.target.value)} />
+        <input
+          aria-label="内容"
+          value={payload}
+          placeholder="内容 (JSON)"
+          onChange={changed => setPayload(changed.target.value)}
+        />
+        <button type="submit">发送事件</button>
+      </form>
+      <ol>
+        {calls.map((call, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a log only grows
+          <li key={index}>
+            <b>{call.op}</b> {short(call.arg)}
+          </li>
+        ))}
+      </ol>
+    </section>
+  );
+}
+
+export const showLaunchPage = (element: HTMLElement) => createRoot(element).render(<LaunchPage />);

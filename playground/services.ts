@@ -1,0 +1,42 @@
+/** What a host app can open, as its menus would name it. */
+export const services: readonly (readonly [moduleName: string, title: string])[] = [
+  ['Mine_ManageMember', '家庭成员'],
+  ['bindCard', '绑定医疗卡'],
+  ['Scan_reports', '查看报告'],
+  ['Med_VisitRecord', '就诊记录'],
+  ['Mine_MyDoctor', '我的医生'],
+  ['InternetHospital', '在线咨询'],
+  ['Prescription', '处方订单'],
+  ['MedicineRecord', '用药记录'],
+  ['NurseService', '上门护理'],
+  ['Mine_NurseEvaluate', '护理评价'],
+  ['HealthRecord', '健康测量'],
+  ['SelfCreateMedRecord', '自建病历'],
+  ['QueryCost', '费用查询'],
+  ['QueryPrice', '价格查询'],
+  ['MyInvoice', '我的发票'],
+  ['HospitalIntroduce', '医院介绍'],
+  ['OperationState', '手术状态'],
+  ['VisitInfo', '出诊信息'],
+  ['10109', '专家介绍'],
+  ['TigamOutHosBringMedical', '出院带药'],
+  ['MedicationGuide', '用药指导'],
+  ['Mine_NotifyPush', '消息设置'],
+  ['Mine_MyAccount', '我的账号'],
+  ['MyFeedBack', '意见反馈'],
+  ['ServiceAgreement', '服务协议'],
+  ['PrivacyPolicy', '隐私政策'],
+];
+
+/** How the stand-in platform can behave. */
+export const scenarios: readonly (readonly [name: string, title: string])[] = [
+  ['', '一切正常'],
+  ['slow', '网络很慢（2 秒）'],
+  ['offline', '没有网络'],
+  ['silent', '没有回应（30 秒后超时）'],
+  ['broken', '返回网页而不是数据'],
+  ['down', '系统维护'],
+  ['empty', '没有任何数据的新账号'],
+  ['expired', '登录已过期'],
+  ['elsewhere', '已在其他设备登录'],
+];
