@@ -1,0 +1,18 @@
+/** A lone symbol, or a picture character or keycap anywhere in the text. */
+export const hasEmoji = (text: string) =>
+  text.length === 1
+    ? /[©®〰〽\u2100-\u27FF⤴⤵⬅-⬇⬛⬜⭐⭕\u3297-\u3299]/.test(text)
+    : /[\u{1D000}-\u{1F77F}]|.\u20E3/su.test(text);
+
+// Latin, punctuation and everything Chinese, with the rare characters that only names still use.
+const UNUSUAL =
+  /[^\r\n -~\u0080-¾\u2000-\u201F•…€\u2E80-\uA4CF\uF900-\uFAFF\uFE30-\uFE4F\uFF00-\uFFEF\u{20000}-\u{3FFFF}]/u;
+
+/** A name or note holds what hospital systems can't store. */
+export const hasUnusualCharacter = (text: string) => UNUSUAL.test(text) || hasEmoji(text);
+
+/** Covers the middle of a number: `mask('110101199203140029', 3, 6)` is "110******029". */
+export const mask = (text: unknown, head: number, stars: number, tail = head) => {
+  const whole = String(text ?? '');
+  return whole && whole.slice(0, head) + '*'.repeat(stars) + (tail ? whole.slice(-tail) : '');
+};
