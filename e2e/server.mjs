@@ -13,7 +13,11 @@ const freePort = () =>
 
 export default async function start() {
   const PORT = String(await freePort());
-  const server = spawn('npm', ['start'], { env: { ...process.env, PORT }, detached: true });
+  // A developer may have a server of their own running.
+  const server = spawn('npm', ['start', '--', '--bypass-lock'], {
+    env: { ...process.env, PORT },
+    detached: true,
+  });
   await new Promise((ready, fail) => {
     let said = '';
     const hear = text => {
