@@ -1,0 +1,32 @@
+import { useImperativeHandle, useMemo, useRef } from 'react';
+import { StyleSheet } from 'react-native';
+import { WebView } from 'react-native-webview';
+import type { WebPageProps } from '../htmlView';
+
+export function WebPage({ html, url = '', scripts, hear, loaded, failed, ref }: WebPageProps) {
+  const view = useRef<WebView>(null);
+  const source = useMemo(() => (html === undefined ? { uri: url } : { html }), [html, url]);
+  useImperativeHandle(ref, () => ({
+    send: message =>
+      view.current?.injectJavaScript(
+        `window.postMessage(${JSON.stringify(JSON.stringify(message))},'*');true`,
+      ),
+  }));
+  return (
+    <WebView
+      ref={view}
+      source={source}
+      style={styles.page}
+      javaScriptEnabled={!!scripts}
+      setSupportMultipleWindows={false}
+      textZoom={100}
+      onMessage={hear && (({ nativeEvent }) => hear(nativeEvent.data))}
+      onLoad={loaded}
+      onError={failed}
+      onHttpError={failed}
+      renderError={() => <></>}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ page: { backgroundColor: 'transparent' } });

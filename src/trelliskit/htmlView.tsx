@@ -1,0 +1,84 @@
+import { type Ref, useEffect, useState } from 'react';
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { WebPage } from './device/webPage';
+import { readJson } from './json';
+import { FailedView, LoadingCanBack } from './views';
+
+export interface PageHandle {
+  /** Hands a record to the page, which hears it as a `message` event with JSON text. */
+  send(message: unknown): void;
+}
+
+interface PageSource {
+  /** A whole page's markup. */
+  html?: string;
+  /** Or the address of one. */
+  url?: string;
+  /** Only for pages of our own: what hospitals send is shown, not run. */
+  scripts?: boolean;
+  ref?: Ref<PageHandle>;
+}
+
+/** What the device's web view has to do. */
+export interface WebPageProps extends PageSource {
+  hear?(text: string): void;
+  loaded(): void;
+  failed(): void;
+}
+
+interface HtmlViewProps extends PageSource, Pick<ViewProps, 'style'> {
+  /** Hears what the page says, as the record that it sent. */
+  hear?(message: unknown): void;
+  loaded?(): void;
+}
+
+const noAnswer = { ok: false, code: '', message: '' } as const;
+
+/** A page of HTML, as large as its place. It can be zoomed by hand. */
+export function HtmlView({ html, url, hear, loaded, style, ...page }: HtmlViewProps) {
+  const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another page starts afresh
+  useEffect(() => setState('loading'), [html, url]);
+  if (state === 'failed') return <FailedView failed={noAnswer} retry={() => setState('loading')} />;
+  return (
+    <View style={[styles.page, style]}>
+      <WebPage
+        {...page}
+        html={html}
+        url={url}
+        hear={hear && (text => hear(readJson(text, text)))}
+        loaded={() => {
+          setState('shown');
+          loaded?.();
+        }}
+        failed={() => setState('failed')}
+      />
+      {state === 'loading' && html === undefined && (
+        <View style={styles.waiting}>
+          <LoadingCanBack />
+        </View>
+      )}
+    </View>
+  );
+}
+
+interface MyWebViewProps extends Pick<ViewProps, 'style'> {
+  dataString?: string;
+  url?: string;
+  js?: boolean;
+  viewPort?: boolean;
+  viewMode?: boolean;
+  SupportZoom?: boolean;
+  ZoomControls?: boolean;
+  DisplayZoomControls?: boolean;
+}
+
+/** The web view under the names of the host's own; every page can be zoomed, none shows buttons for it. */
+export const MyWebView = ({ dataString, url, js, style }: MyWebViewProps) => (
+  <HtmlView html={dataString} url={url} scripts={js} style={style} />
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  waiting: { ...StyleSheet.absoluteFill },
+});
