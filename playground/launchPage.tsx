@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { createRoot } from 'react-dom/client';
-import { getModuleJs } from '../src/shell/services';
+import { services as ready } from '../src/shell/services';
 import { AppCode, themeOf } from '../src/trelliskit/editions';
 import './launchPage.css';
 import { scenarios, services } from './services';
@@ -10,9 +10,6 @@ type ServiceWindow = Window & {
   hostLog?: HostCall[];
   hostEmit?(event: string, payload?: unknown): void;
 };
-
-const none = getModuleJs(undefined);
-const isReady = (moduleName: string) => getModuleJs(moduleName) !== none;
 
 function LaunchPage() {
   const [moduleName, setModuleName] = useState('Mine_ManageMember');
@@ -75,7 +72,7 @@ function LaunchPage() {
             <a
               key={name}
               href={`/?${new URLSearchParams({ ...Object.fromEntries(query), moduleName: name })}`}
-              className={`${name === moduleName ? 'open' : ''} ${isReady(name) ? '' : 'later'}`}
+              className={`${name === moduleName ? 'open' : ''} ${ready[name] ? '' : 'later'}`}
               onClick={event => {
                 if (!phone.current?.offsetParent) return; // no room for the phone: the link opens the service
                 event.preventDefault();

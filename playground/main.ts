@@ -1,9 +1,12 @@
+import { services } from '../src/shell/services';
 import { launchParameters } from './launch';
 
 const address = new URL(location.href);
 const rootTag = document.getElementById('root') ?? document.body;
+const moduleName = address.searchParams.get('moduleName');
 
-if (address.searchParams.has('moduleName')) {
+if (moduleName !== null) {
+  services[moduleName]?.load(); // on its way while the frame loads
   const { start } = await import('./service');
   start(launchParameters(address), rootTag);
 } else {

@@ -15,28 +15,36 @@ interface State {
 /** The account's members, for the list and for the screens that change them. */
 export const MemberListSpace = defineModel({ loading: false } as State, (set, get) => {
   let run = 0;
+  let first: Promise<Answer<unknown>> | undefined;
+
+  async function reload(): Promise<Answer<unknown>> {
+    const mine = ++run;
+    set({ loading: true });
+    const { app, userId } = variables;
+    const answer = await call<unknown>('GetMemberList', { app, userId });
+    if (mine !== run) return answer;
+    const none = !answer.ok && answer.code === NO_MEMBERS;
+    if (!answer.ok && !none) {
+      set({ failed: answer, loading: false });
+    } else if (none || Array.isArray(answer.data)) {
+      const dataSource = (none ? [] : (answer.data as unknown[]))
+        .map(readMember)
+        .map(member => ({ ...member, authenticatedIdNos: documentsOf(member) }));
+      variables.isHaveSelf = dataSource.some(isHolder) ? '1' : '0';
+      set({ dataSource, failed: undefined, loading: false });
+    } else {
+      set({ failed: undefined, loading: false });
+    }
+    return answer;
+  }
+
   return {
     members: () => get().dataSource ?? [],
-
-    async reload(): Promise<Answer<unknown>> {
-      const mine = ++run;
-      set({ loading: true });
-      const { app, userId } = variables;
-      const answer = await call<unknown>('GetMemberList', { app, userId });
-      if (mine !== run) return answer;
-      const none = !answer.ok && answer.code === NO_MEMBERS;
-      if (!answer.ok && !none) {
-        set({ failed: answer, loading: false });
-      } else if (none || Array.isArray(answer.data)) {
-        const dataSource = (none ? [] : (answer.data as unknown[]))
-          .map(readMember)
-          .map(member => ({ ...member, authenticatedIdNos: documentsOf(member) }));
-        variables.isHaveSelf = dataSource.some(isHolder) ? '1' : '0';
-        set({ dataSource, failed: undefined, loading: false });
-      } else {
-        set({ failed: undefined, loading: false });
-      }
-      return answer;
+    reload,
+    /** The first load of a launch; it may be under way before the list is drawn. */
+    load() {
+      first ??= reload();
+      return first;
     },
 
     /** Puts what another screen learned of a member into the list at once. */

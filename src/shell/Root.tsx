@@ -1,10 +1,9 @@
 import { SafeAreaProviderCompat } from '@react-navigation/elements';
-import { Suspense, useRef } from 'react';
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SessionContext } from '../trelliskit/data';
 import { OverlayLayer } from '../trelliskit/overlay';
 import { type LaunchRecord, resumeSession, type Session, startSession } from '../trelliskit/session';
-import { DefaultLoadingNavigator } from './DefaultLoadingNavigator';
 import { getModuleJs } from './services';
 
 interface Launch {
@@ -36,9 +35,7 @@ export function Root(parameters: LaunchRecord) {
     <SafeAreaProviderCompat>
       <SessionContext value={session}>
         <View style={styles.root} onStartShouldSetResponderCapture={touched}>
-          <Suspense fallback={<DefaultLoadingNavigator />}>
-            <Service key={number} Parmas={parameters} />
-          </Suspense>
+          <Service key={number} Parmas={parameters} />
           <OverlayLayer of={session} />
         </View>
       </SessionContext>

@@ -1,19 +1,17 @@
-import { type ComponentType, lazy } from 'react';
+import type { ComponentType } from 'react';
+import { type Later, later } from '../trelliskit/later';
 import type { LaunchRecord } from '../trelliskit/session';
 import { DefaultLoadingNavigator } from './DefaultLoadingNavigator';
 
-type ServiceRoot = ComponentType<{ Parmas: LaunchRecord }>;
+type Launched = { Parmas: LaunchRecord };
 
-// A service's code is loaded when it is first opened.
-const service = (load: () => Promise<ServiceRoot>) => lazy(async () => ({ default: await load() }));
-
-const services: Record<string, ServiceRoot> = {
-  bindCard: service(async () => (await import('../BindCard')).BindCardRoot),
-  Mine_ManageMember: service(async () => (await import('../Mine')).ManageMemberRoot),
+export const services: Record<string, Later<Launched>> = {
+  bindCard: later(async () => (await import('../BindCard')).BindCardRoot),
+  Mine_ManageMember: later(async () => (await import('../Mine')).ManageMemberRoot),
 };
 
-/** What the launch parameter `moduleName` opens; a spinner that can be closed for any other name. */
-export const getModuleJs = (moduleName: unknown): ServiceRoot => {
+/** What the launch parameter `moduleName` opens; a spinner that can be closed for a name without a service. */
+export const getModuleJs = (moduleName: unknown): ComponentType<Launched> => {
   const name = String(moduleName);
   return (Object.hasOwn(services, name) && services[name]) || DefaultLoadingNavigator;
 };

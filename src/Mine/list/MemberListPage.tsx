@@ -33,7 +33,7 @@ export function MemberListPage() {
   };
 
   useMount(() => {
-    reload().then(({ ok }) => {
+    MemberListSpace.load().then(({ ok }) => {
       if (!ok) return;
       const asked = MemberListSpace.members().find(({ pid }) => pid === launchText('currentPid'));
       if (asked) bindCard(asked);

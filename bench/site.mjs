@@ -1,0 +1,26 @@
+// The browser version as a release build, with the floor to measure it against.
+import { build, preview } from 'vite';
+
+export async function startSite() {
+  const modules = {}; // which source modules each written file holds
+  const remember = {
+    name: 'remember-modules',
+    generateBundle(_, files) {
+      for (const file of Object.values(files)) modules[file.fileName] = Object.keys(file.modules ?? {});
+    },
+  };
+  const write = (outDir, more) =>
+    build({
+      logLevel: 'error',
+      plugins: [remember],
+      ...more,
+      build: { outDir, emptyOutDir: true, ...more?.build },
+    });
+  await write('dist/site');
+  await write('dist/site/floor', {
+    base: '/floor/',
+    build: { rolldownOptions: { input: 'bench/floor/index.html' } },
+  });
+  const server = await preview({ build: { outDir: 'dist/site' }, preview: { port: 0 }, logLevel: 'error' });
+  return { url: server.resolvedUrls.local[0], modules, close: () => server.close() };
+}
