@@ -6,7 +6,7 @@ const rootTag = document.getElementById('root') ?? document.body;
 const moduleName = address.searchParams.get('moduleName');
 
 if (moduleName !== null) {
-  services[moduleName]?.load(); // on its way while the frame loads
+  services[moduleName]?.(); // on its way while the frame loads
   const { start } = await import('./service');
   start(launchParameters(address), rootTag);
 } else {

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { SessionContext } from '../trelliskit/data';
 import { OverlayLayer } from '../trelliskit/overlay';
 import { type LaunchRecord, resumeSession, type Session, startSession } from '../trelliskit/session';
-import { getModuleJs } from './services';
+import { getModuleJs } from './getModuleJs';
 
 interface Launch {
   parameters: LaunchRecord;

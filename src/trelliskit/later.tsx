@@ -1,29 +1,23 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import { LoadingCanBack } from './views';
 
-export type Later<P> = ComponentType<P> & {
-  /** Fetches the code ahead of the first drawing. */
-  load(): Promise<void>;
-};
-
 /**
  * A component whose code is loaded when it is first drawn.
  * React's own lazy components hold back what has loaded for up to 300 ms.
  */
-export function later<P extends object>(load: () => Promise<ComponentType<P>>): Later<P> {
+export function later<P extends object>(load: () => Promise<ComponentType<P>>): ComponentType<P> {
   let Loaded: ComponentType<P> | undefined;
   const loadOnce = async () => {
     Loaded ??= await load();
   };
   // biome-ignore lint/correctness/noComponentHookFactories: made once, with the table that names it
-  function LaterComponent(props: P) {
+  return function LaterComponent(props: P) {
     const [, setReady] = useState(!!Loaded);
     useEffect(() => {
       loadOnce().then(() => setReady(true));
     }, []);
     return Loaded ? <Loaded {...props} /> : <SlowLoading />;
-  }
-  return Object.assign(LaterComponent, { load: loadOnce });
+  };
 }
 
 /** Code that is at hand comes within a frame, so a spinner would only flicker. */
