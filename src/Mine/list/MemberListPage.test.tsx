@@ -1,10 +1,47 @@
-import { screen } from '@testing-library/react-native';
-import { openService } from '../../../playground/testing';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { hostEmit } from '../../../playground/host/modules';
+import { askedOfHost, openService } from '../../../playground/testing';
 
 test('members show with their documents, cards and verification', async () => {
   await openService('Mine_ManageMember', { app: 'VOMAR' });
-  expect(await screen.findByText('林知夏')).toBeTruthy();
-  expect(screen.getByText('成员列表')).toBeTruthy();
-  expect(screen.getByText('110************029')).toBeTruthy();
-  expect(screen.getByText('已认证')).toBeTruthy();
+  await screen.findByText('林知夏');
+  for (const text of ['成员列表', '110************029', '已认证', '默认', '2张卡', '出生证', '未绑卡'])
+    expect(screen.getByText(text)).toBeTruthy();
+  expect(screen.getAllByText('管理授权')).toHaveLength(4);
+  expect(askedOfHost('buryPointWithInfo')).toEqual([{ current_page: 'RN_MemberListPage', features: '' }]);
+});
+
+test('RILOM calls them patients and explains the list', async () => {
+  await openService('bindCard', { app: 'RILOM', scenario: 'empty' });
+  expect(await screen.findByText('暂无就诊人')).toBeTruthy();
+  expect(screen.getByText('就诊人列表')).toBeTruthy();
+  expect(screen.getByText('添加就诊人')).toBeTruthy();
+  expect(screen.getByText(/如需绑定/)).toBeTruthy();
+});
+
+test('a failure can be tried again; a failed reload keeps the members', async () => {
+  const online = globalThis.fetch;
+  const offline = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
+  globalThis.fetch = offline;
+  await openService('Mine_ManageMember');
+  await screen.findByText('网络异常，请稍候重试');
+  globalThis.fetch = online;
+  await fireEvent.press(screen.getByText('重新加载'));
+  await screen.findByText('林知夏');
+  globalThis.fetch = offline;
+  await act(async () => void hostEmit('emitterMemberList'));
+  await screen.findByText('网络异常，请稍候重试');
+  expect(screen.getByText('林知夏')).toBeTruthy();
+  globalThis.fetch = online;
+});
+
+test('in selection mode the host gets a member with a card', async () => {
+  await openService('bindCard', { mineBarCode: '1' });
+  await fireEvent.press(await screen.findByText('林小满'));
+  await screen.findByText('该患者未绑卡，不可选');
+  expect(askedOfHost('selectedOne')).toEqual([]);
+  await fireEvent.press(screen.getByText('周桂芳'));
+  await waitFor(() => expect(askedOfHost('selectedOne')).toHaveLength(1));
+  expect(JSON.parse(String(askedOfHost('selectedOne')[0]))).toMatchObject({ pid: 'p-1003' });
+  expect(screen.queryByText('成员详情')).toBeNull();
 });

@@ -1,0 +1,43 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { ask, busy, OverlayLayer, toast } from './overlay';
+import { session } from './session';
+
+const layer = () => render(<OverlayLayer of={session} />);
+
+test('a question is answered by the index of its button, and has gone by then', async () => {
+  await layer();
+  let answer: Promise<number> | undefined;
+  await act(async () => {
+    answer = ask({ title: '提示', text: '确定要解绑吗？' });
+  });
+  await fireEvent.press(screen.getByText('确定'));
+  expect(await answer).toBe(1);
+  expect(screen.queryByText('提示')).toBeNull();
+});
+
+test('overlapping work keeps the box until the last has ended, also when one fails', async () => {
+  await layer();
+  let end = () => {};
+  const long = new Promise<void>(resolve => {
+    end = resolve;
+  });
+  await act(async () => {
+    busy(long, '请稍后');
+    await busy(Promise.reject(new Error('no'))).catch(() => {});
+  });
+  expect(screen.getByText('请稍后')).toBeTruthy();
+  await act(async () => end());
+  expect(screen.queryByText('请稍后')).toBeNull();
+});
+
+test('a toast goes after its time; an empty text shows none', async () => {
+  jest.useFakeTimers();
+  await layer();
+  await act(async () => toast('   绑卡成功!   '));
+  expect(screen.getByText('绑卡成功!')).toBeTruthy();
+  await act(async () => jest.advanceTimersByTime(3000));
+  expect(screen.queryByRole('alert')).toBeNull();
+  await act(async () => toast(''));
+  expect(screen.queryByRole('alert')).toBeNull();
+  jest.useRealTimers();
+});
