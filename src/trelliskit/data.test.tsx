@@ -16,9 +16,12 @@ function pending<T>() {
 
 test("one member's late answer never shows under another", async () => {
   const { load, answer } = pending<string>();
-  const { result, rerender } = await renderHook(({ pid }: { pid: string }) => useLoad(() => load(pid), [pid]), {
-    initialProps: { pid: 'A' },
-  });
+  const { result, rerender } = await renderHook(
+    ({ pid }: { pid: string }) => useLoad(() => load(pid), [pid]),
+    {
+      initialProps: { pid: 'A' },
+    },
+  );
   await answer('A', found('cards of A'));
   expect(result.current.data).toBe('cards of A');
   await rerender({ pid: 'B' });
