@@ -1,12 +1,23 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Children, type ReactNode } from 'react';
+import {
+  Children,
+  createContext,
+  type ReactNode,
+  useCallback,
+  useContext,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
 import {
   KeyboardAvoidingView,
   Pressable,
   ScrollView,
+  type ScrollViewInstance,
   StyleSheet,
   type TextInputProps,
   View,
+  type ViewInstance,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { platform } from './device/platform';
@@ -15,18 +26,39 @@ import { Text, TextInput } from './text';
 import { colors, themedStyles } from './theme';
 import { Button } from './views';
 
+const Reveal = createContext((_: ViewInstance) => {});
+
 /** A screen to fill in: its rows scroll, its next step stays in reach above the keyboard. */
 export function FormPage({ children, foot }: { children: ReactNode; foot?: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
+  const scroller = useRef<ScrollViewInstance>(null);
+  const content = useRef<ViewInstance>(null);
+  const seen = useRef({ from: 0, height: 0 });
+  const reveal = useCallback((row: ViewInstance) => {
+    if (!content.current) return;
+    row.measureLayout(content.current, (_, top, _width, height) => {
+      const { from, height: room } = seen.current;
+      if (top < from || top + height > from + room) scroller.current?.scrollTo({ y: Math.max(0, top - 72) });
+    });
+  }, []);
   return (
     <KeyboardAvoidingView style={styles.page} behavior={platform === 'ios' ? 'padding' : undefined}>
       <ScrollView
+        ref={scroller}
         style={styles.page}
-        contentContainerStyle={styles.content}
+        scrollEventThrottle={100}
+        onScroll={({ nativeEvent }) => {
+          seen.current.from = nativeEvent.contentOffset.y;
+        }}
+        onLayout={({ nativeEvent }) => {
+          seen.current.height = nativeEvent.layout.height;
+        }}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
       >
-        {children}
+        <View ref={content} style={styles.content}>
+          <Reveal value={reveal}>{children}</Reveal>
+        </View>
       </ScrollView>
       {foot && <View style={[styles.foot, { paddingBottom: 12 + bottom }]}>{foot}</View>}
     </KeyboardAvoidingView>
@@ -67,9 +99,66 @@ export function FormGroup({ title, children, fault }: GroupProps) {
   );
 }
 
-interface FormRowProps
-  extends Pick<TextInputProps, 'keyboardType' | 'multiline' | 'onBlur' | 'secureTextEntry'> {
+/** What is wrong with a field. */
+export interface Fault {
+  text: string;
+}
+
+/** Tells a form's faults beside their fields, one at a time, in the order of the checks. */
+export function useFaults<F extends string>() {
+  const [told, setTold] = useState<{ field: F; fault: Fault }>();
+  return {
+    /** What the row of a field has to show. */
+    at: (field: F) => (told?.field === field ? told.fault : undefined),
+    /** Whether a check fails; the first that does is told. */
+    found(checks: readonly (readonly [field: F, fails: boolean, message: string])[]) {
+      const first = checks.find(([, fails]) => fails);
+      setTold(first && { field: first[0], fault: { text: first[2] } });
+      return !!first;
+    },
+    clear: () => setTold(undefined),
+  };
+}
+
+interface RowProps {
   label: string;
+  /** Told under the row, which comes into view each time. */
+  fault?: Fault;
+}
+
+function Row({ label, fault, children }: RowProps & { children: ReactNode }) {
+  const row = useRef<ViewInstance>(null);
+  const reveal = useContext(Reveal);
+  useEffect(() => {
+    if (fault && row.current) reveal(row.current);
+  }, [fault, reveal]);
+  return (
+    <View ref={row}>
+      <View style={styles.row}>
+        <Text style={styles.label}>{label}</Text>
+        {children}
+      </View>
+      {fault && (
+        <Text style={styles.rowFault} accessibilityRole="alert">
+          {fault.text}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+interface FormRowProps
+  extends RowProps,
+    Pick<
+      TextInputProps,
+      | 'keyboardType'
+      | 'multiline'
+      | 'onFocus'
+      | 'onBlur'
+      | 'secureTextEntry'
+      | 'autoCapitalize'
+      | 'autoComplete'
+    > {
   value?: string;
   /** The row can be typed into. */
   change?(text: string): void;
@@ -85,60 +174,64 @@ interface FormRowProps
 /** One line of a form: typed, chosen or only shown. */
 export function FormRow({
   label,
+  fault,
   value = '',
   change,
   press,
   hint,
   max,
   right,
-  wrong,
+  wrong = !!fault,
   ...input
 }: FormRowProps) {
-  const content = change ? (
-    <TextInput
-      {...input}
-      accessibilityLabel={label}
-      style={[styles.value, styles.input, input.multiline && styles.tall, wrong && styles.wrong]}
-      value={value}
-      onChangeText={change}
-      maxLength={max}
-      placeholder={hint ?? `请输入${label}`}
-    />
-  ) : (
-    <Text style={[styles.value, !value && styles.hint, wrong && styles.wrong]}>
-      {value || hint || (press && '请选择')}
-    </Text>
-  );
+  if (change)
+    return (
+      <Row label={label} fault={fault}>
+        <TextInput
+          autoCorrect={false}
+          {...input}
+          accessibilityLabel={label}
+          style={[styles.value, styles.input, input.multiline && styles.tall, wrong && styles.wrong]}
+          value={value}
+          onChangeText={change}
+          maxLength={max}
+          placeholder={hint ?? `请输入${label}`}
+        />
+        {right}
+      </Row>
+    );
+  const shown = value || hint || (press && '请选择');
+  const words = <Text style={[styles.value, !value && styles.hint, wrong && styles.wrong]}>{shown}</Text>;
+  if (!press)
+    return (
+      <Row label={label} fault={fault}>
+        {words}
+        {right}
+      </Row>
+    );
   return (
-    <Pressable
-      style={[styles.row, input.multiline && styles.tallRow]}
-      onPress={press}
-      disabled={!press}
-      accessibilityRole={press && 'button'}
-      accessibilityLabel={press && `${label} ${value || '请选择'}`}
-    >
-      <Text style={styles.label}>{label}</Text>
-      {content}
-      {right}
-      {press && <ChevronRight size={18} color={colors.hint} />}
+    <Pressable onPress={press} accessibilityRole="button" accessibilityLabel={`${label} ${shown}`}>
+      <Row label={label} fault={fault}>
+        {words}
+        {right}
+        <ChevronRight size={18} color={colors.hint} />
+      </Row>
     </Pressable>
   );
 }
 
-interface ChoiceRowProps<T> {
-  label: string;
+interface ChoiceRowProps<T> extends RowProps {
   options: readonly Option<T>[];
   selected?: T;
   choose(value: T): void;
 }
 
 /** A choice between two or three, all of them in sight. */
-export function ChoiceRow<T extends string>({ label, options, selected, choose }: ChoiceRowProps<T>) {
+export function ChoiceRow<T extends string>({ label, fault, options, selected, choose }: ChoiceRowProps<T>) {
   const look = choiceLook();
   return (
-    <View style={styles.row}>
-      <Text style={styles.label}>{label}</Text>
-      <View style={styles.choices} accessibilityRole="radiogroup">
+    <Row label={label} fault={fault}>
+      <View style={styles.choices} accessibilityRole="radiogroup" accessibilityLabel={label}>
         {options.map(option => {
           const checked = option.value === selected;
           return (
@@ -155,7 +248,7 @@ export function ChoiceRow<T extends string>({ label, options, selected, choose }
           );
         })}
       </View>
-    </View>
+    </Row>
   );
 }
 
@@ -179,13 +272,20 @@ const styles = StyleSheet.create({
   next: { borderTopWidth: 1, borderColor: colors.line },
   fault: { fontSize: 14, lineHeight: 20, color: colors.error, paddingHorizontal: 4 },
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  tallRow: { alignItems: 'flex-start', paddingVertical: 14 },
-  label: { width: 84, fontSize: 15, lineHeight: 22, color: colors.second },
-  value: { flex: 1, fontSize: 16, lineHeight: 22, paddingVertical: 12 },
-  input: { minHeight: 50, minWidth: 0 },
-  tall: { minHeight: 66, paddingVertical: 0, textAlignVertical: 'top' },
+  label: {
+    width: 84,
+    alignSelf: 'flex-start',
+    paddingTop: 15,
+    fontSize: 15,
+    lineHeight: 22,
+    color: colors.second,
+  },
+  value: { flex: 1, fontSize: 16, lineHeight: 22, paddingVertical: 15 },
+  input: { minHeight: 52, minWidth: 0 },
+  tall: { minHeight: 80, textAlignVertical: 'top' },
   hint: { color: colors.hint },
   wrong: { color: colors.error },
+  rowFault: { marginTop: -6, paddingBottom: 12, fontSize: 14, lineHeight: 20, color: colors.error },
   choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingVertical: 9 },
 });
 

@@ -20,6 +20,12 @@ export interface HostOps {
   hud: string;
   /** The member chosen in selection mode. */
   selectedOne: Json;
+  /** A member was added (the member), changed, or deleted (VOMAR: with the number of the member's card). */
+  changeMemberInfoList: Json | 'changeMember' | 'deleteMember';
+  /** Whether the account's holder is among the members: "1" or "0". */
+  judgeWhetherThereIsSelf: { isHaveSelf: string };
+  /** Another default patient: the member. */
+  resetDefaultPatient: Json;
 }
 
 /** Methods of the host's module `TaveloApp`. Only the first two are required. */

@@ -1,4 +1,4 @@
-import { type ReactElement, type ReactNode, useEffect, useState } from 'react';
+import { type ReactElement, type ReactNode, useEffect, useRef, useState } from 'react';
 import {
   ActivityIndicator,
   Animated,
@@ -7,8 +7,10 @@ import {
   Pressable,
   StyleSheet,
   View,
+  type ViewInstance,
 } from 'react-native';
 import { create } from 'zustand';
+import { takeFocus } from './device/focus';
 import { type Session, session } from './session';
 import { Text } from './text';
 import { colors, themedStyles } from './theme';
@@ -43,17 +45,17 @@ const { setState, getState } = useLayer;
 let lastId = 0;
 const nextId = () => ++lastId;
 
-interface Showing {
+interface Showing<T> {
   from?: From;
   dim?: number;
-  /** What a tap beside the content answers; without it such a tap does nothing. */
-  outside?: () => void;
+  /** What a tap beside the content does; without it such a tap does nothing. */
+  outside?: (close: (value?: T) => void) => void;
 }
 
 /** Puts an element above all screens; settles after it has gone. The back key closes it without a value. */
 export function show<T>(
   draw: (close: (value?: T) => void) => ReactElement,
-  { from = 'fade', dim = 0.4, outside }: Showing = {},
+  { from = 'fade', dim = 0.4, outside }: Showing<T> = {},
 ): Promise<T | undefined> {
   return new Promise(resolve => {
     const id = nextId();
@@ -62,7 +64,15 @@ export function show<T>(
       setState(({ sheets }) => ({ sheets: sheets.filter(sheet => sheet.id !== id) }));
       setTimeout(resolve, 0, value); // the layer has been redrawn without it by then
     };
-    const sheet = { id, of: session, element: draw(close), from, dim, back: () => close(), outside };
+    const sheet = {
+      id,
+      of: session,
+      element: draw(close),
+      from,
+      dim,
+      back: () => close(),
+      outside: outside && (() => outside(close)),
+    };
     setState(({ sheets }) => ({ sheets: [...sheets, sheet] }));
   });
 }
@@ -129,14 +139,16 @@ const slides = { fade: 0, bottom: 400, top: -400 };
 
 function SheetFrame({ element, from, dim, back, outside }: Sheet) {
   const [shown] = useState(() => new Animated.Value(0));
+  const frame = useRef<ViewInstance>(null);
   useBackKey(back);
+  useEffect(() => (frame.current ? takeFocus(frame.current) : undefined), []);
   useEffect(() => {
     const useNativeDriver = Platform.OS !== 'web';
     Animated.timing(shown, { toValue: 1, duration: 250, useNativeDriver }).start();
   }, [shown]);
   const shift = shown.interpolate({ inputRange: [0, 1], outputRange: [slides[from], 0] });
   return (
-    <View style={StyleSheet.absoluteFill} accessibilityViewIsModal>
+    <View ref={frame} style={StyleSheet.absoluteFill} accessibilityViewIsModal tabIndex={-1}>
       <Animated.View style={[styles.fill, { backgroundColor: `rgba(0, 0, 0, ${dim})`, opacity: shown }]}>
         <Pressable style={styles.fill} onPress={outside} accessible={false} focusable={false} />
       </Animated.View>
@@ -229,14 +241,9 @@ interface Question extends Omit<DialogProps, 'onPress'> {
 
 /** Asks and resolves to the index of the pressed button; -1 for the back key. */
 export async function ask({ outside, ...question }: Question): Promise<number> {
-  let close = (_: number) => {};
-  const pressed = await show<number>(
-    done => {
-      close = done;
-      return <Dialog {...question} onPress={done} />;
-    },
-    { outside: outside === undefined ? undefined : () => close(outside) },
-  );
+  const pressed = await show<number>(close => <Dialog {...question} onPress={close} />, {
+    outside: outside === undefined ? undefined : close => close(outside),
+  });
   return pressed ?? -1;
 }
 

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { Keyboard, Pressable, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { show } from './overlay';
 import { Text } from './text';
@@ -13,7 +13,7 @@ interface WheelProps {
   choose(index: number): void;
 }
 
-/** A column to turn or to tap; the middle row is the chosen one. */
+/** A column to turn, to tap or to go through with the arrow keys; the middle row is the chosen one. */
 export function Wheel({ items, selected, choose }: WheelProps) {
   const column = useRef<ScrollViewInstance>(null);
   const settle = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -26,8 +26,9 @@ export function Wheel({ items, selected, choose }: WheelProps) {
   }, [selected]);
   useEffect(() => () => clearTimeout(settle.current), []);
 
+  const within = (index: number) => Math.min(items.length - 1, Math.max(0, index));
   const turn = (y: number) => {
-    const index = Math.min(items.length - 1, Math.max(0, Math.round(y / ROW)));
+    const index = within(Math.round(y / ROW));
     clearTimeout(settle.current);
     // A browser doesn't snap by itself, so the column is straightened once it rests.
     settle.current = setTimeout(() => {
@@ -37,7 +38,17 @@ export function Wheel({ items, selected, choose }: WheelProps) {
     }, 80);
   };
   return (
-    <View style={styles.wheel}>
+    <View
+      style={styles.wheel}
+      focusable
+      accessibilityRole="radiogroup"
+      onKeyDown={event => {
+        const step = { ArrowUp: -1, ArrowDown: 1 }[event.nativeEvent.key];
+        if (!step) return;
+        event.preventDefault();
+        choose(within(selected + step));
+      }}
+    >
       <View style={styles.chosen} pointerEvents="none" />
       <ScrollView
         ref={column}
@@ -52,6 +63,7 @@ export function Wheel({ items, selected, choose }: WheelProps) {
           <Pressable
             key={item}
             style={styles.item}
+            focusable={false}
             accessibilityRole="radio"
             accessibilityState={{ checked: index === selected }}
             onPress={() => choose(index)}
@@ -102,17 +114,14 @@ function pick<T>(
   title?: string,
 ): Promise<T | undefined> {
   const answer = { current: start };
-  let close = (_?: T) => {};
+  Keyboard.dismiss();
   return show<T>(
-    done => {
-      close = done;
-      return (
-        <BottomSheet title={title} cancel={() => done()} confirm={() => done(answer.current)}>
-          {draw(answer)}
-        </BottomSheet>
-      );
-    },
-    { from: 'bottom', outside: () => close() },
+    close => (
+      <BottomSheet title={title} cancel={() => close()} confirm={() => close(answer.current)}>
+        {draw(answer)}
+      </BottomSheet>
+    ),
+    { from: 'bottom', outside: close => close() },
   );
 }
 
@@ -138,7 +147,11 @@ export async function pickOne<T>(
 function Column({ options, answer }: { options: readonly Option<unknown>[]; answer: { current: number } }) {
   const [selected, setSelected] = useState(answer.current);
   answer.current = selected;
-  return <Wheel items={options.map(({ label }) => label)} selected={selected} choose={setSelected} />;
+  return (
+    <View style={styles.columns}>
+      <Wheel items={options.map(({ label }) => label)} selected={selected} choose={setSelected} />
+    </View>
+  );
 }
 
 type Day = readonly [year: number, month: number, day: number];
@@ -205,7 +218,7 @@ function DayColumns({ from, to, answer }: { from: Day; to: Day; answer: { curren
 }
 
 const styles = StyleSheet.create({
-  columns: { flexDirection: 'row', paddingHorizontal: 12 },
+  columns: { flexDirection: 'row', paddingHorizontal: 12, paddingBottom: 12 },
   wheel: { flex: 1, height: ROW * 5 },
   column: { paddingVertical: ROW * 2 },
   chosen: {

@@ -105,11 +105,12 @@ export function useHeader({ hidden, ...content }: HeaderContent & { hidden?: boo
   useBackKey(content.back);
 }
 
-/** Opens a screen of the running service; one that isn't there yet says so. */
+/** Opens a screen of the running service, or puts it in this one's place; one that isn't there yet says so. */
 export function useOpen() {
   const navigation = useNavigation<Navigation>();
-  return (name: string, params?: object) => {
-    if (navigation.getState().routeNames.includes(name)) navigation.navigate(name, params);
-    else toast('该服务暂未开放');
+  return (name: string, params?: object, { instead = false } = {}) => {
+    if (!navigation.getState().routeNames.includes(name)) toast('该服务暂未开放');
+    else if (instead) navigation.replace(name, params);
+    else navigation.navigate(name, params);
   };
 }

@@ -23,5 +23,5 @@ export const TextInput = ({ style, ...props }: TextInputProps) => (
 
 const styles = StyleSheet.create({
   text: { fontSize: 15, color: colors.text },
-  input: { fontSize: 16, color: colors.text, padding: 0 },
+  input: { fontSize: 16, color: colors.text, padding: 0, outlineWidth: 0 },
 });

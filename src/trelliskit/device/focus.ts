@@ -1,0 +1,4 @@
+import type { ViewInstance } from 'react-native';
+
+/** Screen readers find a dialog by themselves on a phone. */
+export const takeFocus = (_: ViewInstance) => () => {};
