@@ -1,11 +1,33 @@
+import type { BoundCard, DetailRecord } from '../../src/Mine/detail/detailRecord';
 import type { MemberInfo } from '../../src/Mine/member';
 import { people } from './people';
 
+export interface Person extends MemberInfo, Omit<DetailRecord, keyof MemberInfo> {}
+
 /** Everything the platform knows of one signed-in user. */
 export interface Account {
-  members: MemberInfo[];
+  members: Person[];
+  /** Hospitals that may show a member's records of other hospitals, by the member's card. */
+  sharing: Record<string, Sharing>;
+}
+
+export interface Sharing {
+  /** "1" is on, "2" off; also that of each hospital. */
+  authStatus: string;
+  hospitalCaseAuthVoList: { hospitalName: string; hospitalNo: string; status: string }[];
 }
 
 export const newAccount = ({ empty = false } = {}): Account => ({
   members: empty ? [] : structuredClone(people),
+  sharing: {},
 });
+
+export const bindCard = (person: Person, card: Omit<BoundCard, 'id'>) =>
+  setCards(person, [...(person.listCardVos ?? []), { id: `${person.pid}-${card.cardNo}`, ...card }]);
+
+export function setCards(person: Person, cards: BoundCard[]) {
+  person.listCardVos = cards;
+  person.bindCardCount = String(cards.length);
+  person.bindCardFlag = cards.length ? '1' : '0';
+  person.cardNo = cards[0]?.cardNo ?? '';
+}

@@ -3,6 +3,9 @@ import { endpointVersion } from '../../src/trelliskit/endpoints';
 import { encoded, opened } from '../wire';
 import { type Account, newAccount } from './account';
 import { memberAnswers } from './members';
+import { Refusal, refuse } from './refuse';
+
+export { refuse };
 
 type Fields = Record<string, unknown>;
 
@@ -12,14 +15,6 @@ export interface Answers {
   endpoints: Endpoints;
   operations: Record<string, Operation>;
 }
-
-class Refusal {
-  constructor(
-    readonly errCode: string,
-    readonly errMsg: string,
-  ) {}
-}
-export const refuse = (errMsg: string, errCode = '500') => new Refusal(errCode, errMsg);
 
 const services: readonly Answers[] = [memberAnswers];
 
@@ -62,7 +57,9 @@ export async function reply({ path, version = '', body = {} }: PlatformRequest):
   const account = scenario === 'empty' ? newAccount({ empty: true }) : accountOf(userId);
   const result = answer(`/${rest.join('/')}`, decodeURIComponent(app), scenario, version, body, account);
   return JSON.stringify(
-    result instanceof Refusal ? { ...result } : { errCode: '0', errMsg: '', data: encoded(result, version) },
+    result instanceof Refusal
+      ? { ...result, data: encoded(result.data, version) }
+      : { errCode: '0', errMsg: '', data: encoded(result, version) },
   );
 }
 

@@ -1,5 +1,15 @@
 import { memberEndpoints } from '../../src/Mine/endpoints';
+import { ageOn } from '../../src/Mine/member';
+import { type Account, type Person, setCards } from './account';
 import type { Answers } from './index';
+import { refuse } from './refuse';
+
+/** How to meet each outcome, for those who try it by hand. */
+export const memberCases: readonly { title: string; how: string }[] = [
+  { title: '证件号码已被使用', how: '添加或修改成员时，证件号码以 015 结尾' },
+  { title: '成员已满', how: '添加到第 10 个成员' },
+  { title: '人脸识别', how: '由模拟的医院 App 询问结果' },
+];
 
 /** Certificates that the made-up hospitals take. */
 const idTypes = [
@@ -12,10 +22,75 @@ const idTypes = [
   ['5', '军官证'],
 ] as const;
 
+type Fields = Record<string, unknown>;
+
+const find = ({ members }: Account, pid: unknown) => members.find(person => person.pid === pid);
+const unknown = () => refuse('未找到该成员', '37');
+const isTaken = (idNo: unknown) => String(idNo).endsWith('015');
+
+/** A person as lists carry it: without what only the detail tells. */
+const listed = ({ listCardVos, idTypeEditFlag, ...person }: Person) => person;
+
+function describe(person: Person, { app, userId, plat, self, headIcon, ...fields }: Fields) {
+  const { idType, idNo, ...rest } = fields as Partial<Person>;
+  Object.assign(person, rest);
+  if (rest.birthday) person.age = String(ageOn(rest.birthday));
+  const documents = person.authenticatedIdNos ?? [];
+  if (idNo && idType) {
+    const known = documents.find(document => document.idType === idType);
+    if (known) known.idNo = idNo;
+    else person.authenticatedIdNos = [...documents, { idType, idNo, status: '0' }];
+  }
+  const first = person.authenticatedIdNos?.[0];
+  Object.assign(person, { idType: first?.idType, idNo: first?.idNo, patientSn: first?.idNo ?? '' });
+}
+
+let added = 0;
+
 export const memberAnswers: Answers = {
   endpoints: memberEndpoints,
   operations: {
-    GetMemberList: (_, { members }) => members,
+    GetMemberList: (_, { members }) => members.map(listed),
+    GetPatientDetail: ({ pid }, account) => {
+      const person = find(account, pid);
+      return person
+        ? { idTypeEditFlag: person.idType === '1' ? '0' : '1', listCardVos: [], ...person }
+        : unknown();
+    },
+    AddPatient: (fields, { members }) => {
+      if (members.length >= 9) return refuse('最多只能添加9个成员', '61');
+      if (isTaken(fields.idNo)) return refuse('该证件号码已被其他账号添加', '60');
+      const person: Person = { pid: `p-${2000 + ++added}`, name: '', authoritySwitch: '1', idType: '1' };
+      setCards(person, []);
+      describe(person, fields);
+      members.push(person);
+      return { pid: person.pid };
+    },
+    EditPatient: (fields, account) => {
+      const person = find(account, fields.pid);
+      if (!person) return unknown();
+      if (isTaken(fields.idNo)) return refuse('该证件号码已被其他账号添加', '60');
+      const locked = person.authenticatedIdNos?.find(
+        ({ idType, idNo, status }) => status === '1' && idType === fields.idType && idNo !== fields.idNo,
+      );
+      if (locked) return refuse('该证件已通过核实，不可修改', '62');
+      describe(person, fields);
+      return {};
+    },
+    DeletePatient: ({ pids }, account) => {
+      account.members = account.members.filter(({ pid }) => !(pids as string[]).includes(pid));
+      return {};
+    },
+    DeleteCard: ({ bindCardId }, { members }) => {
+      const person = members.find(({ listCardVos }) => listCardVos?.some(({ id }) => id === bindCardId));
+      if (!person) return refuse('该卡已删除', '38');
+      setCards(person, person.listCardVos?.filter(({ id }) => id !== bindCardId) ?? []);
+      return {};
+    },
+    Editdefaultpatient: ({ pid, isDefault }, { members }) => {
+      for (const person of members) person.isDefault = person.pid === pid ? String(isDefault) : '0';
+      return 1;
+    },
     GetCredentials: () =>
       idTypes.map(([credentialsType, credentialsTypeName]) => ({ credentialsType, credentialsTypeName })),
     gethospitalcertificatetype: () =>

@@ -1,7 +1,7 @@
-import type { MemberInfo } from '../../src/Mine/member';
+import type { Person } from './account';
 
 /** The made-up family that every new account starts with. */
-export const people: MemberInfo[] = [
+export const people: Person[] = [
   {
     pid: 'p-1001',
     name: '林知夏',
@@ -24,6 +24,13 @@ export const people: MemberInfo[] = [
     identityStatus: '1',
     authoritySwitch: '1',
     cardNo: '00328817',
+    listCardVos: [
+      { id: 'b-1', cardNo: '00328817', cardName: '就诊卡', hospitalName: '示范医院' },
+      { id: 'b-2', cardNo: '10288400177X', cardName: '医保卡', hospitalName: '示范医院东院区' },
+    ],
+    aboBlood: 'O型',
+    height: '165',
+    allergicHistory: '青霉素',
   },
   {
     pid: 'p-1002',
@@ -37,6 +44,10 @@ export const people: MemberInfo[] = [
     idType: '12',
     idTypeName: '',
     editFlag: '0',
+    authenticatedIdNos: [
+      { idType: '12', idNo: 'R110482206', status: '0', idTypeName: '出生证' },
+      { idType: '4', idNo: '110023871', status: '1', idTypeName: '居民户口簿' },
+    ],
     bindCardFlag: '0',
     bindCardCount: '0',
     isDefault: '0',
@@ -51,8 +62,8 @@ export const people: MemberInfo[] = [
     sex: '2',
     birthday: '1958-07-11',
     age: '68',
-    idNo: '110101195807110033',
-    patientSn: '110101195807110033',
+    idNo: '110101195807110025',
+    patientSn: '110101195807110025',
     idType: '1',
     idTypeName: '居民身份证',
     editFlag: '1',
@@ -62,6 +73,7 @@ export const people: MemberInfo[] = [
     identityStatus: '0',
     authoritySwitch: '1',
     cardNo: '00175520',
+    listCardVos: [{ id: 'b-3', cardNo: '00175520', cardName: '就诊卡', hospitalName: '示范医院' }],
   },
   {
     pid: 'p-1004',
@@ -81,6 +93,7 @@ export const people: MemberInfo[] = [
     identityStatus: '0',
     authoritySwitch: '0',
     cardNo: '00940036',
+    listCardVos: [{ id: 'b-4', cardNo: '00940036', cardName: '就诊卡', hospitalName: '示范医院' }],
   },
   {
     pid: 'p-1005',
@@ -89,8 +102,8 @@ export const people: MemberInfo[] = [
     sex: '1',
     birthday: '1956-08-22',
     age: '70',
-    idNo: '110101195608220045',
-    patientSn: '110101195608220045',
+    idNo: '110101195608220037',
+    patientSn: '110101195608220037',
     idType: '1',
     idTypeName: '居民身份证',
     editFlag: '1',
@@ -100,5 +113,10 @@ export const people: MemberInfo[] = [
     identityStatus: '1',
     authoritySwitch: '0',
     cardNo: '00661204',
+    listCardVos: [
+      { id: 'b-5', cardNo: '00661204', cardName: '就诊卡', hospitalName: '示范医院' },
+      { id: 'b-6', cardNo: '77120045518', cardName: '区域就诊卡', hospitalName: '示范医院体检中心' },
+      { id: 'b-7', cardNo: '110101195608220037', cardName: '身份证', hospitalName: '示范医院' },
+    ],
   },
 ];

@@ -55,18 +55,17 @@ const idTypes: Record<string, string> = {
 
 export const idTypeName = (code: unknown) => idTypes[String(code)] ?? '居民身份证';
 
-/** Older records carry one document on the member itself. */
-export const documentsOf = (member: MemberInfo): IdDocument[] =>
-  member.authenticatedIdNos?.length
-    ? member.authenticatedIdNos
-    : [
-        {
-          idType: member.idType ?? '',
-          idNo: member.patientSn,
-          status: member.editFlag,
-          idTypeName: member.idTypeName || idTypeName(member.idType),
-        },
-      ];
+/** Older records carry one document on the member itself, and some documents come without a name. */
+export function documentsOf(member: MemberInfo): IdDocument[] {
+  const { idType = '', patientSn: idNo, editFlag: status, authenticatedIdNos } = member;
+  const documents = authenticatedIdNos?.length
+    ? authenticatedIdNos
+    : [{ idType, idNo, status, idTypeName: member.idTypeName }];
+  return documents.map(document => ({
+    ...document,
+    idTypeName: document.idTypeName || idTypeName(document.idType),
+  }));
+}
 
 const codes = [
   'idType',
@@ -87,6 +86,14 @@ export function readMember(sent: unknown): MemberInfo {
 
 export const isHolder = ({ relationship }: MemberInfo) => relationship === '本人' || relationship === '我';
 
-/** First and last three characters, the rest covered. */
-export const maskedNumber = (idNo = '') =>
-  idNo ? `${idNo.slice(0, 3)}${'*'.repeat(12)}${idNo.slice(-3)}` : '';
+/** A name as it is kept: keyboards leave no-break spaces in it. */
+export const tidyName = (name: string) => name.replaceAll('\u00A0', ' ').trim();
+
+/** Completed years today of somebody born on "2018-02-03"; nothing for a text that is no day. */
+export function ageOn(birthday = ''): number | undefined {
+  const [, year, month, day] = /^(\d{4})-(\d{1,2})-(\d{1,2})/.exec(birthday) ?? [];
+  if (!year) return undefined;
+  const today = new Date();
+  const toCome = today.getMonth() + 1 - Number(month) || today.getDate() - Number(day);
+  return today.getFullYear() - Number(year) - (toCome < 0 ? 1 : 0);
+}

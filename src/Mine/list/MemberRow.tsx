@@ -4,9 +4,10 @@ import ShieldOff from 'lucide-react-native/icons/shield-off';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { isEdition, launchText, memberTitle } from '../../trelliskit/session';
 import { Text } from '../../trelliskit/text';
+import { mask } from '../../trelliskit/textRules';
 import { colors } from '../../trelliskit/theme';
 import { Button, Card, Tag } from '../../trelliskit/views';
-import { documentsOf, isHolder, type MemberInfo, maskedNumber } from '../member';
+import { documentsOf, isHolder, type MemberInfo } from '../member';
 
 interface MemberRowProps {
   member: MemberInfo;
@@ -42,7 +43,7 @@ export function MemberRow({ member, select, openDetail, bindCard, verify, share 
         documentsOf(member).map(({ idType, idTypeName, idNo }) => (
           <View key={`${idType}${idNo}`} style={styles.document}>
             <Text style={styles.documentText}>{idTypeName?.trim()}</Text>
-            <Text style={styles.documentText}>{maskedNumber(idNo)}</Text>
+            <Text style={styles.documentText}>{mask(idNo, 3, 12)}</Text>
           </View>
         ))}
       {shares && unbound && <Text style={styles.warning}>需要绑定医疗卡后才能进行病历授权</Text>}
