@@ -44,7 +44,14 @@ export default defineConfig(({ command }) => ({
   },
   build: {
     outDir: 'dist/web',
-    rolldownOptions: { shimMissingExports: true, checks: { moduleLevelDirective: false } },
+    rolldownOptions: {
+      shimMissingExports: true,
+      checks: { moduleLevelDirective: false },
+      // What services share comes in one file, not in a dozen.
+      output: {
+        codeSplitting: { groups: [{ name: 'frame', test: /node_modules|trelliskit/, minShareCount: 2 }] },
+      },
+    },
   },
   optimizeDeps: {
     entries: ['index.html'],

@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react';
 import { LoadingCanBack } from './views';
 
 /**
@@ -13,7 +13,7 @@ export function later<P extends object>(load: () => Promise<ComponentType<P>>): 
   // biome-ignore lint/correctness/noComponentHookFactories: made once, with the table that names it
   return function LaterComponent(props: P) {
     const [, setReady] = useState(!!Loaded);
-    useEffect(() => {
+    useLayoutEffect(() => {
       loadOnce().then(() => setReady(true));
     }, []);
     return Loaded ? <Loaded {...props} /> : <SlowLoading />;

@@ -1,4 +1,4 @@
-import { FlatList, StyleSheet, View } from 'react-native';
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useHostEvent, useMount } from '../../trelliskit/data';
 import { platform } from '../../trelliskit/device/platform';
@@ -29,7 +29,6 @@ export function MemberListPage() {
   const reload = async () => {
     const answer = await MemberListSpace.reload();
     if (!answer.ok && MemberListSpace.members().length) tell(answer);
-    return answer;
   };
 
   useMount(() => {
@@ -70,30 +69,30 @@ export function MemberListPage() {
     <SharingNotice />
   ) : undefined;
 
+  const room = platform === 'android' ? Number(variables.navBarHeight) || 0 : bottom;
+
   return (
-    <FlatList
-      data={dataSource}
-      keyExtractor={({ pid, name }) => pid + name}
-      refreshing={loading}
-      onRefresh={reload}
-      contentContainerStyle={[
-        styles.list,
-        { paddingBottom: 24 + (platform === 'android' ? Number(variables.navBarHeight) || 0 : bottom) },
-      ]}
-      ListHeaderComponent={header}
-      ListFooterComponent={withHint ? undefined : create}
-      ListEmptyComponent={<NoMembers createText={createText} create={selecting ? undefined : createMember} />}
-      renderItem={({ item }) => (
+    <ScrollView
+      contentContainerStyle={[styles.list, { paddingBottom: 24 + room }]}
+      refreshControl={<RefreshControl refreshing={loading} onRefresh={reload} />}
+    >
+      {header}
+      {dataSource.map(member => (
         <MemberRow
-          member={item}
-          select={selecting ? () => select(item) : undefined}
-          openDetail={selecting || verifying ? undefined : () => open('MemberDetailPage', { item })}
-          bindCard={selecting || verifying ? undefined : () => bindCard(item)}
-          verify={() => verify(item)}
-          share={() => open('MRAuthorizationPage', item)}
+          key={member.pid + member.name}
+          member={member}
+          select={selecting ? () => select(member) : undefined}
+          openDetail={selecting || verifying ? undefined : () => open('MemberDetailPage', { item: member })}
+          bindCard={selecting || verifying ? undefined : () => bindCard(member)}
+          verify={() => verify(member)}
+          share={() => open('MRAuthorizationPage', member)}
         />
+      ))}
+      {!dataSource.length && (
+        <NoMembers createText={createText} create={selecting ? undefined : createMember} />
       )}
-    />
+      {!withHint && create}
+    </ScrollView>
   );
 }
 
