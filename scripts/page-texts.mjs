@@ -54,16 +54,16 @@ for (const entry of globSync(`${reports}/page/pages/*.ts`)) {
     pages[name] = { family, title, takes, viewport, root, sheet, text };
   }
 }
-const scripts = { kit, wrapper: await textOf(`${reports}/page/wrapper.ts`), ...families };
-const hashes = Object.fromEntries(
-  Object.entries(scripts).map(([name, text]) => [name, createHash('sha256').update(text).digest('base64')]),
-);
+const wrapper = await textOf(`${reports}/page/wrapper.ts`);
+const hashOf = script => createHash('sha256').update(script).digest('base64');
+const hashes = { wrapper: hashOf(wrapper) };
+for (const [family, code] of Object.entries(families)) hashes[family] = hashOf(kit + code);
 const errorPicture = readFileSync(`${reports}/page/error.png`, 'base64');
 const style = await textOf(`${reports}/page/style.css`);
 
 const constants = {
   kit,
-  wrapper: scripts.wrapper,
+  wrapper,
   'families: Record<string, string>': families,
   'pages: Record<string, PageFacts>': pages,
   'hashes: Record<string, string>': hashes,

@@ -1,3 +1,4 @@
+import { reportSettings } from '../../src/report-templates/settings';
 import { phoneLayout } from '../../src/trelliskit/viewport';
 import { type Length, lengths } from './records';
 import { samplePage, samples } from './samples';
@@ -36,6 +37,7 @@ addLinks('record', lengths);
 addLinks('width', { '320': '320', '375': '375', '430': '430' });
 addLinks('page', samples);
 
+reportSettings.files = `${location.origin}/platform`;
 const page = samplePage(now.page, now.record as Length);
 const screen = document.querySelector('main') as HTMLElement;
 const { width, scale } = phoneLayout(page, Number(now.width));

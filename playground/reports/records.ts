@@ -106,7 +106,7 @@ const report = {
   sex: '女',
   visitSex: '2',
   patientAge: '34',
-  age: '34岁',
+  age: '34',
   visitAge: '34',
   dateOfBirth: '1992-03-14',
   nation: '汉族',
@@ -164,6 +164,13 @@ const report = {
   remark: '',
   recipeAmount: '273.55',
   priceTotal: 273.55,
+  orderId: 'SQ202612200031',
+  createTime: '2026-12-20 11:03:45',
+  complaint: '上腹部隐痛伴反酸两周。',
+  hpi: '餐后明显，伴嗳气，无恶心呕吐，无黑便。',
+  allergicHistory: '否认药物过敏史。',
+  suggest: '规律饮食，忌辛辣、浓茶与咖啡；按医嘱服药，两周后复诊。',
+  other: '',
   feeType: 2,
   recipeValidDay: 3,
   specialDrugCount: 2,
@@ -222,6 +229,7 @@ const odd = {
   patientName: live,
   name: live,
   visitPatientName: live,
+  complaint: live,
   hospitalAllName: '"云溪"\'市\' & <b>第一</b>人民医院</script><script>document.body.remove()</script>',
   patientAge: 34,
   sex: null,
@@ -233,6 +241,12 @@ const odd = {
 
 const repeated = <T>(list: T[], count: number) =>
   Array.from({ length: count }, (_, index) => list[index % list.length]);
+
+const orders = [
+  { itemname: '上腹部彩超', amount: 1, sampleitem: '', totalPrice: 120 },
+  { itemname: '幽门螺杆菌呼气试验', amount: 1, sampleitem: '呼出气体', totalPrice: 160 },
+  { itemname: '血常规', amount: 1, sampleitem: '静脉血', totalPrice: 20 },
+];
 
 /** What the platform answers for a report of a kind, with so many tests or drugs. */
 export function reportData(
@@ -250,6 +264,7 @@ export function reportData(
     inspectItems: repeated(items, count),
     drugs: repeated(drugs, count).map(drug => ({ ...drug })),
     recipeDetailVos: repeated(drugs, count),
+    applInsps: repeated(orders, Math.ceil(count / 2)),
     ...(length === 'odd' && odd),
   };
 }

@@ -1,5 +1,6 @@
 import { getErrorPage } from '../../src/report-templates/error-page';
 import { markTitle, wrappers, wrapperTemplate } from '../../src/report-templates/hospital-html';
+import type { PageFacts } from '../../src/report-templates/page/page';
 import { pages } from '../../src/report-templates/pages.generated';
 import {
   data,
@@ -35,17 +36,15 @@ export const samples: Record<string, string> = {
   getErrorPage: '错误 getErrorPage',
 };
 
-/** A page with a made-up report of its kind. */
+/** What a page takes of a made-up report of its kind. */
+export function samplePayload({ takes, title }: PageFacts, length: Length, count?: number): unknown {
+  const answer = { errCode: '0', data: reportData(typeOf(title), length, count), waterMarkId: '13912342087' };
+  return shapes[takes].of(answer, {});
+}
+
 export function samplePage(name: string, length: Length, count?: number): string {
   const page = pages[name];
-  if (page) {
-    const answer = {
-      errCode: '0',
-      data: reportData(typeOf(page.title), length, count),
-      waterMarkId: '13912342087',
-    };
-    return join(template(name), jsonForPage(shapes[page.takes].of(answer, {})));
-  }
+  if (page) return join(template(name), jsonForPage(samplePayload(page, length, count)));
   const wrapper = wrapperTemplate(name);
   return wrapper
     ? join(wrapper, markTitle(hospitalMarkup))

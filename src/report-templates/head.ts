@@ -14,14 +14,14 @@ export type Viewport = keyof typeof viewports;
 interface HeadOf {
   title?: string;
   viewport?: Viewport;
-  /** Names of the page's scripts. No other runs, whatever the report holds; and nothing is fetched but pictures. */
-  scripts?: string[];
+  /** Name of the page's script. No other runs, whatever the report holds; and nothing is fetched but pictures. */
+  script?: string;
   /** Whether the page takes the style of our own sheets. */
   styled?: boolean;
 }
 
-export function head({ title, viewport = 'sheet', scripts = [], styled }: HeadOf): Html {
-  const allowed = scripts.map(name => `'sha256-${hashes[name]}'`).join(' ') || "'none'";
+export function head({ title, viewport = 'sheet', script, styled }: HeadOf): Html {
+  const allowed = script ? `'sha256-${hashes[script]}'` : "'none'";
   return html`<meta charset="UTF-8">${
     viewports[viewport] && html`<meta name="viewport" content="${viewports[viewport]}">`
   }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src 'unsafe-inline'; script-src ${new Html(allowed)}">${

@@ -35,7 +35,7 @@ const script = html`<script>${new Html(wrapper)}</script>`;
 function frame({ fit, picture, sheet }: Wrapper): ReportTemplate {
   const address = picture && hostOf('files') + picture;
   const pre = html`<!DOCTYPE html>
-<html data-fit="${fit}" data-picture="${address}"><head>${head({ viewport: sheet ? 'sheet' : 'none', scripts: ['wrapper'] })}${
+<html data-fit="${fit}" data-picture="${address}"><head>${head({ viewport: sheet ? 'sheet' : 'none', script: 'wrapper' })}${
     fit === 'large' && html`<style>body{-webkit-text-size-adjust:none;text-size-adjust:none}</style>`
   }`;
   return { temPre: pre.markup, temEnd: script.markup };
@@ -44,7 +44,7 @@ function frame({ fit, picture, sheet }: Wrapper): ReportTemplate {
 /** The one hospital whose markup stands on a sheet of ours. */
 const onSheet = (): ReportTemplate => ({
   temPre: html`<!DOCTYPE html>
-<html><head>${head({ title: '处方', scripts: ['wrapper'], styled: true })}</head><body><div id="bodyBox" class="open"><h1 style="font-size:.3rem">RUVEM</h1><pre></pre></div><template>`
+<html><head>${head({ title: '处方', script: 'wrapper', styled: true })}</head><body><div id="bodyBox" class="open"><h1 style="font-size:.3rem">RUVEM</h1><pre></pre></div><template>`
     .markup,
   temEnd: html`</template>${script}</body></html>`.markup,
 });

@@ -115,8 +115,8 @@ test('every hospital sends each page what it takes, and every page has a hospita
       }
     }
   }
-  const unused = ['getWENAKPreTemplate'];
-  expect(Object.keys(pages).filter(page => !reached.has(page))).toEqual(unused);
+  const unused = /^getWENAK(Pre|InternetMedical)Template|getWENAKPathologyTmplate$/;
+  expect(Object.keys(pages).filter(page => !reached.has(page) && !unused.test(page))).toEqual([]);
 });
 
 describe('the joined page', () => {

@@ -19,14 +19,13 @@ function drawnTemplate(name: string, page: PageFacts): ReportTemplate {
       {
         title,
         viewport,
-        scripts: ['kit', family],
+        script: family,
         styled: true,
       },
     )}</head><body><div id="bodyBox" class="${sheet}" style="font-size:${text}rem"></div>${new Html(payloadStarts)}`
       .markup,
-    temEnd:
-      html`${new Html(payloadEnds)}<script>${new Html(kit)}</script><script>${new Html(families[family] as string)}</script></body></html>`
-        .markup,
+    temEnd: html`${new Html(payloadEnds)}<script>${new Html(kit + families[family])}</script></body></html>`
+      .markup,
   };
 }
 

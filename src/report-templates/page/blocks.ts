@@ -14,13 +14,19 @@ interface RowStyle {
   look?: string;
 }
 
+/** Dates and times break between the two, not within. */
+function wholeDates(value: Content): Content {
+  const [, day, time] = /^(\d{4}-\d\d-\d\d)( \S+)?$/.exec(typeof value === 'string' ? value : '') ?? [];
+  return day ? html`<span class="short">${day}</span>${time}` : value;
+}
+
 /** A line of labelled values. A long value wraps beside its label. */
 export const rowOf =
   ({ width, look = '' }: RowStyle) =>
   (...cells: Cell[]): Html =>
     html`<div class="row ${look}">${cells.map(([label, ...value], index) => {
       const own = typeof width === 'object' ? width[index] : width;
-      return html`<div class="cell${own ? '' : ' share'}"${percent(own)}><span>${label}</span><b>${value}</b></div>`;
+      return html`<div class="cell${own ? '' : ' share'}"${percent(own)}><span>${label}</span><b>${value.map(wholeDates)}</b></div>`;
     })}</div>`;
 
 export const row = rowOf({});
@@ -45,6 +51,10 @@ export const title = (text: Content, { size, left, right, above = 0 }: TitleStyl
     right && html`<small class="right">${right}</small>`
   }</h1>`;
 
+/** A heading at the left, as the R over the drugs. */
+export const heading = (text: Content, size: number): Html =>
+  html`<h2 style="font-size:${size}rem">${text}</h2>`;
+
 /** One sheet of a column. */
 export const sheet = (...content: Content[]): Html => html`<div class="sheet">${content}</div>`;
 
@@ -57,8 +67,8 @@ export const section = (heading: Content, text: Content, least = 0): Html =>
   atLeast(least, html`<section><h2>${heading}</h2><p>${text}</p></section>`);
 
 /** A text beside its label, as the parts of a medical record stand. */
-export const entry = (label: Content, text: Content): Html =>
-  html`<div class="entry"><b>${label}</b><p>${text}</p></div>`;
+export const entry = (label: Content, text: Content, look = ''): Html =>
+  html`<div class="entry ${look}"><b>${label}</b><p>${text}</p></div>`;
 
 export const note = (text: Content, look = ''): Html => html`<p class="note ${look}">${text}</p>`;
 

@@ -21,10 +21,13 @@ export function textOf(value: unknown): string {
   return typeof value === 'number' && Number.isFinite(value) ? String(value) : '';
 }
 
+const special = /[&<>"']/;
+
 function markupOf(content: Content): string {
   if (content instanceof Html) return content.markup;
   if (Array.isArray(content)) return content.map(markupOf).join('');
-  return textOf(content).replace(/[&<>"']/g, character => entities[character] as string);
+  const text = textOf(content);
+  return special.test(text) ? text.replace(/[&<>"']/g, character => entities[character] as string) : text;
 }
 
 export const html = (parts: TemplateStringsArray, ...values: Content[]): Html =>

@@ -1,7 +1,7 @@
 export * from './blocks';
 export { type Content, type Html, html, rich, type Text, textOf } from './html';
 export * from './marks';
-export type { Page } from './page';
+export type { Mark, Page } from './page';
 export type { Drug, Item, RecordItem, Report } from './records';
 export { show } from './show';
 export * from './values';

@@ -35,8 +35,8 @@ interface Frame {
   viewport?: 'structured' | 'physical' | 'internet';
   /** Size of a root unit: 100 px on a page of 750, in proportion down to 40 px, unless said otherwise. */
   root?: 'to30' | 'large' | 'fixed' | 'application' | 'none';
-  /** One bordered sheet, a column of them, or an open one as wide as the page or of a fixed width. */
-  sheet: 'bordered' | 'column' | 'open' | 'open px900' | 'open px800' | 'open px700' | 'paper';
+  /** One bordered sheet, a column of them, or an open one as wide as the page or of a width of its own. */
+  sheet: 'bordered' | 'column' | 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
   /** Size of the text in root units. */
   text: number;
 }
@@ -50,7 +50,7 @@ interface PageOf<Shape extends string, Payload> extends Frame {
   /** Shape of the payload. */
   takes: Shape;
   height?: Height | ((payload: Payload) => Height | undefined);
-  mark?: (payload: Payload) => Mark;
+  mark?: ((payload: Payload) => Mark) | undefined;
   draw(payload: Payload, hosts: Hosts): Content;
 }
 

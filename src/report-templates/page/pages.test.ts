@@ -1,9 +1,10 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { type Length, reportData } from '../../../playground/reports/records';
-import { samplePage } from '../../../playground/reports/samples';
+import type { Length } from '../../../playground/reports/records';
+import { samplePage, samplePayload } from '../../../playground/reports/samples';
+import { pages as facts } from '../pages.generated';
 import { html } from './html';
-import type { AnyPage } from './page';
+import type { AnyPage, PageFacts } from './page';
 import { payloadFor } from './show';
 
 const directory = join(__dirname, 'pages');
@@ -13,22 +14,22 @@ const pages = Object.assign(
   ...readdirSync(directory).map(file => require(join(directory, file))),
 ) as Record<string, AnyPage>;
 
-function drawn(name: string, type: string, length: Length, count?: number): string {
+function drawn(name: string, length: Length, count?: number): string {
   const page = pages[name] as AnyPage;
-  const data = reportData(type, length, count);
-  return html`${page.draw(payloadFor(page, page.takes === 'response' ? { data } : data), {})}`.markup;
+  const payload = samplePayload(facts[name] as PageFacts, length, count);
+  return html`${page.draw(payloadFor(page, payload), {})}`.markup;
 }
 
 // Pages are long: what is wrong with one is named, not the whole page shown.
 describe.each(Object.keys(pages))('%s', name => {
   test('shows text as text, whatever a report holds', () => {
-    const page = drawn(name, '1', 'odd');
+    const page = drawn(name, 'odd');
     expect(page.match(/<script|<img src=x|<b>第一|undefined|null|NaN|\[object/)?.[0]).toBeUndefined();
     expect(page.includes('&lt;img src=x onerror=&quot;')).toBe(true);
   });
 
   test('shows what there is of a report with hardly anything in it', () => {
-    expect(drawn(name, '1', 'sparse').includes('林知夏')).toBe(true);
+    expect(/林知夏|主诉/.test(drawn(name, 'sparse'))).toBe(true);
   });
 
   test('is one document with little text around the report', () => {
@@ -53,5 +54,5 @@ test.each([
   ['getRILOMExamTemplate', 20, [19, 1]],
   ['getVOMARExamTemplate', 45, [45]],
 ])('%s lists %i results as %j', (name, count, rows) => {
-  expect(rowsOf(drawn(name, '1', 'short', count))).toEqual(rows);
+  expect(rowsOf(drawn(name, 'short', count))).toEqual(rows);
 });

@@ -12,7 +12,7 @@ type Patient =
 
 type Document =
   Fields<'hospitalNo hospitalName hospitalAllName hospitalNameCn branchAlias titleName waterMarkId'> &
-    Fields<'reportNo reportName reportClass serialNo checkNo msrNo imageAccNo pathologyNo admissionNo inpNo visitNo'>;
+    Fields<'orderId reportNo reportName reportClass serialNo checkNo msrNo imageAccNo pathologyNo admissionNo inpNo visitNo'>;
 
 type Visit =
   Fields<'visitId visitType visitDept visitDate visitDateTime district infectedPatch bedLabel bedNo'> &
@@ -42,6 +42,9 @@ export type Drug = Fields<'drugName drugStandard drugSpec drugType drugDosageFor
   Fields<'drugDose drugDoseUnit baseunit drugFrequency drugFrequencyDesc medicationDays drugDays drugUsage remark'> &
   Fields<'drugQuantity drugQuantityBaseunit drugUnitPrice totalCost drugHealthCategory'>;
 
+/** A test or examination that was ordered. */
+export type Order = Fields<'itemname amount sampleitem totalPrice'>;
+
 /** What a hospital's platform says of a report. Any field may be missing, and none is sure to be a text. */
 export type Report = Patient &
   Document &
@@ -53,6 +56,7 @@ export type Report = Patient &
     readonly inspectItems?: readonly Item[];
     readonly drugs?: readonly Drug[];
     readonly recipeDetailVos?: readonly Drug[];
+    readonly applInsps?: readonly Order[];
   };
 
 /** A labelled text of an internet hospital's medical record. */

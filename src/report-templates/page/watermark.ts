@@ -11,7 +11,9 @@ function layer(style: string, text = ''): void {
 
 /** A picture over the whole window, which stays while the page scrolls; with the notice it keeps its own strength. */
 export function layPicture(address: string, notice = false): void {
-  layer(`top:0;height:100%;opacity:${notice ? 1 : 0.3};background:url("${encodeURI(address)}")`);
+  layer(
+    `top:0;height:100%;opacity:${notice ? 1 : 0.3};mix-blend-mode:multiply;background:url("${encodeURI(address)}")`,
+  );
   if (notice) {
     layer('bottom:30px;height:30px;line-height:30px;text-align:center;font-size:24px;color:#333', words);
   }

@@ -1,4 +1,17 @@
-import { each, html, note, type Page, type Report, row, rule, sex, textOf, thirds, title } from '../kit';
+import {
+  each,
+  heading,
+  html,
+  note,
+  type Page,
+  type Report,
+  row,
+  rule,
+  sex,
+  textOf,
+  thirds,
+  title,
+} from '../kit';
 
 const framed = (name: Report['doctorUserName']) =>
   textOf(name) !== '' && html`<span class="framed">${name}</span>`;
@@ -32,7 +45,7 @@ const internetPrescription = (hospital: string, { taken = '用药', untagged }: 
     thirds(['病历号：', r.chargeType], ['科别：', r.deptName], ['开具日期：', r.recipeBillTime]),
     row(['诊断：', r.diagnosis]),
     rule('flush'),
-    html`<h2>RP</h2>`,
+    heading('RP', 0.2),
     each(r.recipeDetailVos, (drug, position) => [
       html`<p class="drug">${position}、${drug.drugName}${drug.drugSpec} *${drug.drugQuantity}${drug.drugQuantityBaseunit}${
         !untagged && drug.drugHealthCategory && html` <mark>${drug.drugHealthCategory}</mark>`
