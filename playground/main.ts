@@ -5,7 +5,10 @@ const address = new URL(location.href);
 const rootTag = document.getElementById('root') ?? document.body;
 const moduleName = address.searchParams.get('moduleName');
 
-if (moduleName !== null) {
+if (address.searchParams.has('gallery')) {
+  const { showGallery } = await import('./gallery');
+  showGallery(address, rootTag);
+} else if (moduleName !== null) {
   services[moduleName]?.(); // on its way while the frame loads
   const { start } = await import('./service');
   start(launchParameters(address), rootTag);

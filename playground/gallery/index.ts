@@ -1,0 +1,62 @@
+import { AppCode, type Edition, themeOf } from '../../src/trelliskit/editions';
+import './gallery.css';
+import { pieces } from './pieces';
+import { showPiece } from './stage';
+
+// The kit's pieces in every state, each on a phone of its own.
+//   /?gallery=kit&app=PAVEK&width=320   all of them in one edition's colours
+//   /?gallery=kit&piece=buttons         one of them in every edition's colours
+//   /?gallery=buttons&app=PAVEK         one alone, as wide as the window
+
+const widths = ['320', '375', '430'];
+
+/** Of editions that look alike, the first. */
+const editions = (Object.keys(AppCode) as Edition[]).filter((edition, index, all) => {
+  const colours = (other: Edition) => {
+    const { mainColor, secondaryColor, TitleColor } = themeOf(AppCode[other]);
+    return `${mainColor} ${secondaryColor} ${TitleColor}`;
+  };
+  return all.findIndex(other => colours(other) === colours(edition)) === index;
+});
+
+function add<Tag extends keyof HTMLElementTagNameMap>(
+  to: Element,
+  tag: Tag,
+  text = '',
+): HTMLElementTagNameMap[Tag] {
+  const element = document.createElement(tag);
+  element.textContent = text;
+  to.append(element);
+  return element;
+}
+
+export function showGallery({ searchParams }: URL, root: HTMLElement) {
+  const { gallery = '', piece = '', app = 'VOMAR', width = '375' } = Object.fromEntries(searchParams);
+  if (Object.hasOwn(pieces, gallery)) return showPiece(gallery, app, root);
+
+  root.className = 'gallery';
+  const choices = (name: string, values: Record<string, string>, now: string) => {
+    const list = add(root, 'nav');
+    for (const [value, text] of Object.entries(values)) {
+      const link = add(list, 'a', text);
+      link.href = `?${new URLSearchParams({ gallery: 'kit', piece, app, width, [name]: value })}`;
+      if (value === now) link.setAttribute('aria-current', 'true');
+    }
+  };
+  const named = (names: readonly string[]) => Object.fromEntries(names.map(name => [name, name]));
+  const titles = Object.entries(pieces).map(([name, { title }]) => [name, title]);
+  choices('piece', { '': '全部', ...Object.fromEntries(titles) }, piece);
+  if (!piece) choices('app', named(editions), app);
+  choices('width', named(widths), width);
+
+  const phones = add(root, 'main');
+  const shown = piece ? editions.map(edition => [piece, edition]) : titles.map(([name = '']) => [name, app]);
+  for (const [name = '', edition = ''] of shown) {
+    const figure = add(phones, 'figure');
+    add(figure, 'figcaption', piece ? edition : pieces[name]?.title);
+    const phone = add(figure, 'iframe');
+    phone.loading = 'lazy';
+    phone.width = width;
+    phone.src = `?${new URLSearchParams({ gallery: name, app: edition })}`;
+  }
+}

@@ -1,0 +1,43 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { HtmlView, type PageHandle } from '../../src/trelliskit/htmlView';
+import { Text } from '../../src/trelliskit/text';
+import { Button } from '../../src/trelliskit/views';
+import type { Piece } from './pieces';
+
+const phone = '<meta name="viewport" content="width=device-width, initial-scale=1">';
+const sent = `<!doctype html><html><head>${phone}</head><body><h3>就医须知</h3><p id="p">请携带<b>身份证</b>与医保卡。</p>
+<script>document.getElementById('p').textContent='这段脚本不该运行'</script></body></html>`;
+const ours = `<!doctype html><html><head>${phone}</head><body><h3>自己的页面</h3><p id="p">等待消息</p><script>
+const toApp = text => (window.ReactNativeWebView || { postMessage: t => parent.postMessage(t, '*') }).postMessage(text);
+addEventListener('message', ({ data }) => { p.textContent = '收到 ' + data; toApp(JSON.stringify({ got: JSON.parse(data) })) });
+</script></body></html>`;
+const wide = `<!doctype html><html><head><meta name="viewport" content="width=device-width, initial-scale=0.5"></head>
+<body style="font-size:30px">按两倍宽度排版、再缩小到屏幕的页面</body></html>`;
+
+function WebPages() {
+  const page = useRef<PageHandle>(null);
+  const [heard, setHeard] = useState('');
+  return (
+    <View style={styles.all}>
+      <HtmlView html={sent} style={styles.one} />
+      <HtmlView
+        html={ours}
+        scripts
+        ref={page}
+        hear={message => setHeard(JSON.stringify(message))}
+        style={styles.one}
+      />
+      <HtmlView html={wide} style={styles.one} />
+      <Button text="发送消息" press={() => page.current?.send({ text: '你好 </script>' })} />
+      <Text>{heard}</Text>
+    </View>
+  );
+}
+
+export const pagePieces: Record<string, Piece> = { html: { title: '网页', View: WebPages } };
+
+const styles = StyleSheet.create({
+  all: { flex: 1, padding: 16, gap: 12 },
+  one: { backgroundColor: '#FFFFFF' },
+});

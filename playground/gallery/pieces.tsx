@@ -1,0 +1,9 @@
+import type { ComponentType } from 'react';
+import { pagePieces } from './pages';
+
+export interface Piece {
+  title: string;
+  View: ComponentType;
+}
+
+export const pieces: Record<string, Piece> = { ...pagePieces };
