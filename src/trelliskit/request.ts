@@ -63,9 +63,9 @@ async function exchange({ url, version, body, timeout = 30000, raw, keepSession 
   return Promise.race([request(), late]).finally(() => clearTimeout(timer));
 }
 
-type Fields = Record<string, unknown>;
+export type Fields = Record<string, unknown>;
 
-const signed = (fields: Fields, encrypt: boolean): Fields => {
+export const signed = (fields: Fields, encrypt: boolean): Fields => {
   if (!host.app) throw new Error('no host to sign the request');
   return host.app.operateNativeForBack(encrypt ? 'signParams_aes' : 'signParams', fields);
 };
@@ -93,7 +93,7 @@ export const Networking = {
   getRequest: (url: string, version: string) => settled(() => NetworkingDecoded.GET(url, version)),
 };
 
-const silence = () => {};
+const silence = (..._: unknown[]) => {};
 /** Requests and answers hold patients' data: nothing of them is ever written. */
 export const LogUtils = { log: silence, debug: silence, info: silence, error: silence, warn: silence };
 
