@@ -28,7 +28,13 @@ interface Sheet {
   back(): void;
   outside?(): void;
 }
-interface Work {
+interface WorkLook {
+  /** Colour of the layer behind the box. */
+  ground?: string;
+  /** The Android back key, which does nothing as a rule. Answering false hands it on to the screen. */
+  back?(): boolean;
+}
+interface Work extends WorkLook {
   id: number;
   of: Session;
   text: string;
@@ -87,10 +93,11 @@ export async function busy<T>(work: Promise<T>, text = ''): Promise<T> {
   }
 }
 
-export function startWork(text = ''): () => void {
+/** Shows the box until the function that it answers is called. */
+export function startWork(text = '', look: WorkLook = {}): () => void {
   const id = nextId();
   const of = session;
-  setState(({ works }) => ({ works: [...works, { id, of, text }] }));
+  setState(({ works }) => ({ works: [...works, { id, of, text, ...look }] }));
   return () => setState(({ works }) => ({ works: works.filter(work => work.id !== id) }));
 }
 
@@ -117,20 +124,17 @@ export function OverlayLayer({ of }: { of: Session }) {
         .map(sheet => (
           <SheetFrame key={sheet.id} {...sheet} />
         ))}
-      {mine.length > 0 && <BusyBox text={mine.at(-1)?.text} />}
+      {mine.length > 0 && <BusyBox {...mine.at(-1)} />}
       {toast?.of === of && <Toast {...toast} />}
     </>
   );
 }
 
-/** Takes the Android back key while it is on screen. */
-export function useBackKey(pressed?: () => void) {
+/** Takes the Android back key while it is on screen; `pressed` can hand it on by answering false. */
+export function useBackKey(pressed?: () => unknown) {
   useEffect(() => {
     if (!pressed) return;
-    const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
-      pressed();
-      return true;
-    });
+    const subscription = BackHandler.addEventListener('hardwareBackPress', () => pressed() !== false);
     return () => subscription.remove();
   }, [pressed]);
 }
@@ -162,13 +166,13 @@ function SheetFrame({ element, from, dim, back, outside }: Sheet) {
   );
 }
 
-const noBackKey = () => {};
+const noBackKey = () => true;
 
-export function BusyBox({ text }: { text?: string }) {
-  useBackKey(noBackKey);
+export function BusyBox({ text, ground, back = noBackKey }: WorkLook & { text?: string }) {
+  useBackKey(back);
   return (
     <View
-      style={[styles.fill, styles.fade]}
+      style={[styles.fill, styles.fade, { backgroundColor: ground }]}
       accessibilityLabel={text || '请稍候'}
       accessibilityLiveRegion="polite"
     >
@@ -197,18 +201,25 @@ export interface DialogProps {
   title?: string;
   text?: ReactNode;
   buttons?: readonly string[];
+  titleColor?: string;
+  textColor?: string;
   /** Colours of the buttons' captions, by index. */
   captionColors?: readonly string[];
   onPress(index: number): void;
 }
 
-export function Dialog({ title, text, buttons = ['取消', '确定'], captionColors, onPress }: DialogProps) {
+export function Dialog({ title, text, buttons = ['取消', '确定'], onPress, ...colours }: DialogProps) {
+  const { titleColor, textColor, captionColors } = colours;
   const look = dialogLook();
   return (
     <View style={look.card} accessibilityRole="alert">
       <View style={look.words}>
-        {!!title && <Text style={look.title}>{title}</Text>}
-        {typeof text === 'string' ? <Text style={look.text}>{text}</Text> : text}
+        {!!title && <Text style={[look.title, !!titleColor && { color: titleColor }]}>{title}</Text>}
+        {typeof text === 'string' ? (
+          <Text style={[look.text, !!textColor && { color: textColor }]}>{text}</Text>
+        ) : (
+          text
+        )}
       </View>
       <View style={look.buttons}>
         {buttons.map((caption, index) => (
