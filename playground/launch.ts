@@ -1,4 +1,10 @@
 import { AppCode, type Edition } from '../src/trelliskit/editions';
+import { reportLaunch } from './platform/reportList';
+
+/** What the host hands to a service beside what it hands to all of them. */
+const own: Record<string, (hospitalNo: string) => Record<string, unknown>> = {
+  Scan_reports: reportLaunch,
+};
 
 /** The launch parameters that a page address stands for. Only `moduleName` has to be there. */
 export function launchParameters(address: URL): Record<string, unknown> {
@@ -6,17 +12,19 @@ export function launchParameters(address: URL): Record<string, unknown> {
   const { scenario = '', platform: _, ...fields } = given;
   const edition = fields.app ?? 'VOMAR';
   const app = Object.hasOwn(AppCode, edition) ? AppCode[edition as Edition] : edition;
+  const hospitalNo = fields.hospitalNo ?? app.split('_')[0] ?? '';
   const userId = fields.userId ?? '10001';
   const base = `${address.origin}/platform/${encodeURIComponent(app)}/${encodeURIComponent(userId)}/${scenario || 'normal'}`;
   return {
-    hospitalNo: app.split('_')[0],
     plat: 'RN',
     msaHost: base,
     homeStr: base,
     mobile: '13800001234',
     appVersion: '6.0.0',
     face_switch: '1',
+    ...own[fields.moduleName ?? '']?.(hospitalNo),
     ...fields,
+    hospitalNo,
     app,
     userId,
   };

@@ -4,6 +4,7 @@ import { encoded, opened } from '../wire';
 import { type Account, newAccount } from './account';
 import { memberAnswers } from './members';
 import { Refusal, refuse } from './refuse';
+import { reportAnswers } from './reports';
 
 export { refuse };
 
@@ -16,7 +17,7 @@ export interface Answers {
   operations: Record<string, Operation>;
 }
 
-const services: readonly Answers[] = [memberAnswers];
+const services: readonly Answers[] = [memberAnswers, reportAnswers];
 
 interface Where {
   table: Endpoints;
@@ -26,7 +27,7 @@ interface Where {
 const byPath = new Map<string, Where>();
 for (const { endpoints, operations } of services) {
   for (const [key, operation] of Object.entries(operations)) {
-    const path = endpoints.rows[key]?.[0];
+    const path = endpoints.rows[key]?.[0].split('?')[0];
     if (!path) throw new Error(`no endpoint ${key}`);
     byPath.set(path, { table: endpoints, key, operation });
   }

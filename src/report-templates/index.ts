@@ -1,4 +1,4 @@
-export { getErrorPage } from './error-page';
+export { getErrorPage, noElectronicVersion, unreachable } from './error-page';
 export { jsonForPage } from './payload';
 export {
   getReportNameWithReportType,

@@ -7,4 +7,5 @@ export type ServiceRoot = ComponentType<{ Parmas: LaunchRecord }>;
 export const services: Record<string, () => Promise<ServiceRoot>> = {
   bindCard: async () => (await import('../BindCard')).BindCardRoot,
   Mine_ManageMember: async () => (await import('../Mine')).ManageMemberRoot,
+  Scan_reports: async () => (await import('../ScanReports')).ScanReportsRoot,
 };

@@ -3,6 +3,8 @@ import { type Edition, editionOf } from './editions';
 /** A service's operations on the hospital platform. */
 export interface Endpoints {
   rows: Record<string, readonly [path: string, version: string]>;
+  /** Their server, where it isn't always the launch field `msaHost`. */
+  server?(launch: Record<string, unknown>): unknown;
   /** The versions that an edition changes. */
   editions?: { [E in Edition]?: Record<string, string> };
 }

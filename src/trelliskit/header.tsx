@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { platform } from './device/platform';
 import { Text } from './text';
-import { colors, themedStyles } from './theme';
+import { colors, contrast, themedStyles } from './theme';
 
 export interface HeaderContent {
   title?: string;
@@ -11,23 +11,26 @@ export interface HeaderContent {
   subtitle?: string;
   right?: readonly [text: string, press: () => void];
   back?(): void;
+  /** The bar's colour, where the host has one of its own for it. */
+  ground?: string;
 }
 
-export function Header({ title, subtitle, right, back }: HeaderContent) {
+export function Header({ title, subtitle, right, back, ground }: HeaderContent) {
   const { top } = useSafeAreaInsets();
   const look = headerLook();
+  const ink = ground ? { color: contrast(ground) > 2.6 ? '#FFFFFF' : colors.text } : undefined;
   return (
-    <View style={[look.bar, { paddingTop: top }]}>
+    <View style={[look.bar, { paddingTop: top }, !!ground && { backgroundColor: ground }]}>
       <View style={look.row}>
         <View style={look.side}>
-          <LeftBack onPress={back} />
+          <LeftBack onPress={back} tintColor={ink?.color} />
         </View>
         <View style={look.middle}>
-          <Text style={look.title} numberOfLines={1} accessibilityRole="header">
+          <Text style={[look.title, ink]} numberOfLines={1} accessibilityRole="header">
             {title}
           </Text>
           {!!subtitle && (
-            <Text style={look.subtitle} numberOfLines={1}>
+            <Text style={[look.subtitle, ink]} numberOfLines={1}>
               {subtitle}
             </Text>
           )}
@@ -35,7 +38,7 @@ export function Header({ title, subtitle, right, back }: HeaderContent) {
         <View style={[look.side, look.right]}>
           {right && (
             <Pressable style={look.action} onPress={right[1]} accessibilityRole="button">
-              <Text style={look.actionText} numberOfLines={1}>
+              <Text style={[look.actionText, ink]} numberOfLines={1}>
                 {right[0]}
               </Text>
             </Pressable>

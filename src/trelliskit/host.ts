@@ -5,13 +5,20 @@ import { session } from './session';
 
 type Json = Record<string, unknown>;
 
+/** One or two visits or reports that go along with a consultation or a nursing order. */
+export type MedicalRecordSelection = readonly {
+  type: 'visiteRecord' | 'reportRecord';
+  appName?: unknown;
+  visitDic: Json;
+}[];
+
 /**
  * What the system asks of the host through `TaveloApp.operateNative(operation, argument)`.
  * The argument always arrives as text; a record as its JSON.
  */
 export interface HostOps {
-  /** Close the service; "popView_push" when a push message had opened it. */
-  popView: '' | 'popView' | 'popView_push';
+  /** Close the service: "popView_push" when a push message had opened it, else nothing, "popView" or the reason. */
+  popView: string;
   /** The ticket is no longer valid; with the platform's message. */
   ticketError: string;
   /** The account has signed in elsewhere; with the platform's message. */
@@ -26,6 +33,20 @@ export interface HostOps {
   judgeWhetherThereIsSelf: { isHaveSelf: string };
   /** Another default patient: the member. */
   resetDefaultPatient: Json;
+  /** Share a report: `sharePlat` "wechat", "wechatCircle", "QQ" or "mail", `addShareReportParms` the report. */
+  ShareReport: Json;
+  /** Show a report's images in the host's own viewer. */
+  dcmScan: Json;
+  /** Show how a laboratory report's values have moved over time. */
+  IndexTracking: Json;
+  /** Evaluate the doctors of `parmas`; `RnPage` "notEvaluate" declines. Answered by "reportVoteSuccess". */
+  Evaluate: Json;
+  /** Open a talk with a pharmacist about the patient of the launch field `patient_Info`. */
+  Pharmacist_Consult: unknown;
+  /** Find out the position, for the pharmacies nearby (iOS). */
+  getLocationInfoOnly: '';
+  /** Records chosen for a consultation that the host runs itself. */
+  consultCallback: MedicalRecordSelection;
 }
 
 /** Methods of the host's module `TaveloApp`. Only the first two are required. */
@@ -39,6 +60,8 @@ export interface TaveloApp {
   AESDecrypt?(data: string): string;
   /** Shows a short message (iOS). */
   showOnlyMsg?(text: string): void;
+  /** Closes the screen that the system runs in (Android). */
+  closeScreen?(): void;
 }
 
 /** The host's native modules. */
@@ -46,6 +69,8 @@ export interface HostModules {
   TaveloApp?: TaveloApp;
   /** Usage reports; a host without it gets none. */
   RNBuryPointBridge?: { buryPointWithInfo(info: { current_page: string; features: string }): void };
+  /** What an iOS host that browses reports itself is told, as "sendMedicalReport" with the chosen records. */
+  LookMedicalReportViewController?: { operateNative(operation: 'sendMedicalReport', argument: string): void };
   /** Event source of iOS hosts; Android hosts send device events. */
   IOSSendMsgToRN?: ConstructorParameters<typeof NativeEventEmitter>[0];
 }
@@ -54,6 +79,12 @@ export interface HostModules {
 export interface Events {
   /** A card was bound or a patient file created: member lists load again. */
   emitterMemberList: undefined;
+  /** A report's doctors have been evaluated. */
+  reportVoteSuccess: undefined;
+  /** Records chosen for the consultation or nursing form that asked for them. */
+  接收病历: MedicalRecordSelection;
+  /** The host closes a PDF page. */
+  onConcel: undefined;
 }
 
 type Hear<K extends keyof Events> = (news: Events[K]) => void;
@@ -67,6 +98,10 @@ export const host = {
 
   get app(): TaveloApp | undefined {
     return nativeModules.TaveloApp;
+  },
+
+  get reportBrowser() {
+    return nativeModules.LookMedicalReportViewController;
   },
 
   on<K extends keyof Events>(event: K, hear: Hear<K>): () => void {

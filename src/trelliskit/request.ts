@@ -115,14 +115,24 @@ interface CallOptions {
   keepSession?: boolean;
 }
 
-/** Asks the platform for one operation of `Api`. Never rejects. */
+export interface Address {
+  url: string;
+  version: string;
+}
+
+/** Where an operation of `Api` is. */
+export const addressOf = (key: string): Address => ({
+  url: Api[key] ?? '',
+  version: Api[`${key}Version`] ?? '',
+});
+
+/** Asks the platform for an operation, by its key in `Api` or its address. Never rejects. */
 export async function call<T>(
-  key: string,
+  operation: string | Address,
   fields: Fields = {},
   options: CallOptions = {},
 ): Promise<Answer<T>> {
-  const url = Api[key] ?? '';
-  const version = Api[`${key}Version`] ?? '';
+  const { url, version } = typeof operation === 'string' ? addressOf(operation) : operation;
   const { get, unsigned, encrypt = Number.parseInt(version, 10) >= 4, raw, keepSession } = options;
   try {
     const body = get ? undefined : unsigned ? fields : signed(fields, encrypt);

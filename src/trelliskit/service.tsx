@@ -40,7 +40,7 @@ interface Service {
   /** The page name of usage reports; without it the service sends none. */
   report?(route: Route): string;
   /** What is reported when the service starts. */
-  firstReport?: string;
+  firstReport?: string | ((launch: LaunchRecord) => string);
 }
 
 /** A service's root: it sets itself up once for each launch, then shows its screens. */
@@ -53,7 +53,7 @@ export function defineService(service: Service): ComponentType<{ Parmas: LaunchR
     for (const table of endpoints) installEndpoints(table);
     service.ready?.(variables);
     session.features = features;
-    if (firstReport) host.reportUsage(firstReport);
+    if (firstReport) host.reportUsage(typeof firstReport === 'string' ? firstReport : firstReport(variables));
     return service.start?.(variables);
   };
 

@@ -84,9 +84,12 @@ export const isEdition = (...editions: Edition[]): boolean => {
 export const memberTitle = () => (isEdition('RILOM') ? '就诊人' : '成员');
 
 /** Adds a service's operations to `Api`: the address under the key, the version under key + "Version". */
-export function installEndpoints(table: Endpoints, base = launchText('msaHost')) {
+export function installEndpoints(
+  table: Endpoints,
+  base = table.server?.(variables) ?? launchText('msaHost'),
+) {
   for (const [key, [path]] of Object.entries(table.rows)) {
-    Api[key] = base + path;
+    Api[key] = `${base}${path}`;
     Api[`${key}Version`] = endpointVersion(table, key, variables.app);
   }
 }

@@ -1,0 +1,64 @@
+import type { ReportRecord } from '../../src/ScanReports/record';
+
+const hospital = { treatmentPlat: '1', dataResource: '1', existFlag: '0' };
+const internet = { treatmentPlat: '2', dataResource: '1', existFlag: '0' };
+const uploaded = { treatmentPlat: '3', dataResource: '2', existFlag: '1' };
+
+/** One of every kind and from every source, as of a patient who comes often. */
+const kinds: readonly ReportRecord[] = [
+  { ...hospital, reportType: '1', reportName: '血常规+C反应蛋白', pdfFileIsExist: '1' },
+  {
+    ...hospital,
+    reportType: '2',
+    reportName: '上腹部彩色多普勒超声',
+    isEvaluate: '1',
+    imageFileIsExist: '1',
+  },
+  { ...hospital, reportType: '4', reportName: '胃窦黏膜活检', imageFileIsExist: '0' },
+  { ...hospital, reportType: '5', reportName: '门诊处方', reportClass: '西药' },
+  { ...hospital, reportType: '6', reportName: '门诊病历', existFlag: '2' },
+  { ...hospital, reportType: '2', reportName: '十二导联心电图', existFlag: '1' },
+  { ...hospital, reportType: '1', reportName: '幽门螺杆菌抗体', reportNo: 'FAILS' },
+  { ...hospital, reportType: '1', reportName: '乙肝五项', reportNo: 'PAPER' },
+  { ...internet, reportType: '5', reportName: '互联网处方', docId: 'RO-20418' },
+  { ...internet, reportType: '6', reportName: '互联网病历', docId: 'MR-20418' },
+  { ...internet, reportType: '1', reportName: '互联网检验申请', docId: 'AO-1-20419' },
+  { ...internet, reportType: '2', reportName: '互联网检查申请', docId: 'AO-2-20420' },
+  { ...uploaded, reportType: '1', reportName: '外院血糖化验单' },
+  { ...uploaded, reportType: '2', reportName: '外院胸片', auditStatus: '3' },
+  { ...hospital, reportType: '5', reportName: '中药处方', reportClass: '中草药' },
+  { ...hospital, reportType: '7', reportName: '年度健康体检', existFlag: '1', resourceFlag: '1' },
+  { ...hospital, reportType: '0', reportName: '入院须知' },
+];
+
+const checks = ['血常规', '肝功能', '肾功能', '血脂四项', '甲状腺功能', '尿常规'];
+
+const dayBefore = (days: number) =>
+  new Date(Date.UTC(2026, 11, 20) - days * 86400000).toISOString().slice(0, 10);
+
+/** The 45 reports of one patient at a hospital. */
+export const reportsOf = (hospitalNo: unknown): ReportRecord[] =>
+  Array.from({ length: 45 }, (_, index) => {
+    const reportNo = `2026${String(45 - index).padStart(4, '0')}`;
+    const day = dayBefore(index * 9);
+    return {
+      reportNo,
+      ...(kinds[index] ?? { ...hospital, reportType: '1', reportName: checks[index % checks.length] }),
+      hospitalNo: String(hospitalNo),
+      patientId: '00328817',
+      visitId: `V${day}`,
+      visitDateTime: `${day} 09:12:30`,
+      reportDateTime: `${day} 10:52:06`,
+    };
+  });
+
+/** What a host launches the reports with: the first page of the list, and how to load the others. */
+export function reportLaunch(hospitalNo: string): Record<string, unknown> {
+  const records = reportsOf(hospitalNo);
+  return {
+    sickModelArray: JSON.stringify(records.slice(0, 20)),
+    currentIndex: '0',
+    dataCount: String(records.length),
+    ParmasDic: JSON.stringify({ pageNum: '1', pageSize: '20', hospitalNo, patientId: '00328817' }),
+  };
+}

@@ -1,0 +1,84 @@
+import { readFileSync } from 'node:fs';
+import { reportEndpoints } from '../../src/ScanReports/endpoints';
+import { hospitalMarkup, reportData } from '../reports/records';
+import { type Answers, type Operation, refuse } from './index';
+import { reportsOf } from './reportList';
+
+const file = (name: string) => readFileSync(`playground/platform/pictures/${name}`, 'base64');
+
+const page: Operation = ({ hospitalNo, pageNum, pageSize, reportType }, { members }) => {
+  const all = members.length ? reportsOf(hospitalNo) : [];
+  const asked = reportType ? all.filter(report => report.reportType === reportType) : all;
+  const number = Math.max(1, Number(pageNum));
+  const end = number * Number(pageSize);
+  return {
+    total: asked.length,
+    nextPage: number + 1,
+    hasNextPage: end < asked.length,
+    list: asked.slice(end - Number(pageSize), end),
+  };
+};
+
+const images = { imageType: '1', imageUrl: 'https://example.com/images' };
+const medicines = [
+  { drugCode: 'D1', drugName: '奥美拉唑肠溶胶囊' },
+  { drugCode: 'D2', drugName: '铝碳酸镁咀嚼片' },
+];
+
+/** A report's data, with the name and number that it has in the list. */
+const report =
+  (type: string): Operation =>
+  ({ hospitalNo, reportNo }) => {
+    if (reportNo === 'FAILS') return refuse('检验系统正在升级，请稍后再试', '702');
+    if (reportNo === 'PAPER') return refuse('', '47');
+    const { reportName, reportClass, reportDateTime } =
+      reportsOf(hospitalNo).find(listed => listed.reportNo === reportNo) ?? {};
+    return {
+      ...reportData(type, 'short'),
+      ...{ hospitalNo, reportNo, reportName, reportDateTime, pdfFileIsExist: type === '1' ? '1' : '0' },
+      ...(type === '2' && images),
+      ...(type === '5' && { reportClass, recipeType: reportClass === '中草药' ? '2' : '1' }),
+      ...(type === '5' && { specialDrugCount: medicines.length, specialDrugs: medicines, decocting: '1' }),
+    };
+  };
+
+const picture: Operation = () => ({ reportValue: file('scan.jpg'), pdfFileIsExist: '0' });
+
+export const reportAnswers: Answers = {
+  endpoints: reportEndpoints,
+  operations: {
+    kQuerydocindexpageUrl: page,
+    Getqueryvisitdocindexpage: page,
+    kDoc_Getqueryvisitdocindexpage: page,
+    kGetExamine_list: report('1'),
+    kDoc_GetExamine_list: report('1'),
+    kGetInspect_list: report('2'),
+    kDoc_Getinspectdata_list: report('2'),
+    kGetPathology_list: report('4'),
+    kDoc_GetPathology_list: report('4'),
+    kGetdrug_list: report('5'),
+    kDoc_Getrecipedata_list: report('5'),
+    kOutpatientMedical: report('6'),
+    kGetMedical_list: () => hospitalMarkup,
+    kDoc_GetMedical_list: () => hospitalMarkup,
+    kReportstream: picture,
+    kDocStreamOC: picture,
+    kDoc_Getstream: picture,
+    GetPatrecipeorderdetail: () => reportData('5', 'short'),
+    nrGetmedicalrecord: () => reportData('6', 'short'),
+    updateQueryDetail: ({ orderId }) => reportData(String(orderId).split('-')[1] ?? '1', 'short'),
+    kGetmedicalreport: ({ hospitalNo, patientId }, { members }) => ({
+      hospitalNo,
+      patientId,
+      visitId: 'V-TJ-2026',
+      reportNo: 'TJ2026',
+      reportName: '年度健康体检',
+      dataResource: '1',
+      reportDateTime: '2026-06-12 16:20:00',
+      docrowkeyList: (members.length ? [1, 2, 3] : []).map(number => ({ IMG_ROWKEY: `TJ2026-${number}` })),
+    }),
+    getphotographicfilm: () => ({ targetUrl: images.imageUrl }),
+    pdfDownloadpdf: () => file('report.pdf'),
+    pdfSendmail: () => true,
+  },
+};

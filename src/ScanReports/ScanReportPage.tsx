@@ -1,0 +1,118 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { getReportNameWithReportType } from '../report-templates';
+import { useHostEvent, useMount } from '../trelliskit/data';
+import { platform } from '../trelliskit/device/platform';
+import { HospitalNo } from '../trelliskit/editions';
+import { host } from '../trelliskit/host';
+import { HtmlView } from '../trelliskit/htmlView';
+import { useBackKey } from '../trelliskit/overlay';
+import { useHeader } from '../trelliskit/service';
+import { isEdition, launchText } from '../trelliskit/session';
+import { Text } from '../trelliskit/text';
+import { colors } from '../trelliskit/theme';
+import { Button, EmptyView, FailedView } from '../trelliskit/views';
+import { failurePage, isWorthRetrying } from './load-report';
+import { Pager } from './Pager';
+import { withNotice } from './picture-page';
+import { is, type ReportRecord, textOf } from './record';
+import { isChoosing, sendSelection } from './selection';
+import { BottomToolBar } from './toolBar/BottomToolBar';
+import { useActions } from './useActions';
+import { useReports } from './useReports';
+
+interface Parameters {
+  route: { params?: { copyFCallBack?(medicalRecord: unknown): void } };
+}
+
+/** A service that a push message opened goes back to where the message was. */
+const closePushed = () => host.send('popView', 'popView_push');
+
+const titleOf = (reportType: unknown) => getReportNameWithReportType(textOf(reportType) || '-1');
+
+/** Shows one report after the other. */
+export function ScanReportPage({ route }: Parameters) {
+  const navigation = useNavigation();
+  const reports = useReports();
+  const { records, index, total, record, report, go } = reports;
+  const [evaluated, setEvaluated] = useState<readonly ReportRecord[]>([]);
+  const evaluate = () => record && setEvaluated([...evaluated, record]);
+  const loaded = report.data;
+  const shown = { record: record ?? {}, loaded, evaluated: !!record && evaluated.includes(record) };
+  const actions = useActions(shown, evaluate);
+
+  const copy = () => {
+    route.params?.copyFCallBack?.(loaded?.facts);
+    navigation.goBack();
+  };
+  const choose = () => {
+    if (loaded?.record.hospitalNo) sendSelection([{ type: 'reportRecord', visitDic: loaded.record }]);
+  };
+  const copying = is(launchText('hospitalNo'), HospitalNo.MOLEV) && is(records[0]?.isCopyMedical, '1');
+  const pushed = !!launchText('isPush');
+  useHeader({
+    title: titleOf(record ? record.reportType : reports.query.reportType),
+    subtitle: record?.reportName,
+    right: copying ? ['复制此病历', copy] : isChoosing() ? ['确定', choose] : undefined,
+    back: pushed && !navigation.canGoBack() ? closePushed : undefined,
+    ground: launchText('mainColor') || undefined,
+  });
+  useBackKey(pushed ? closePushed : undefined);
+  useMount(() => {
+    if (isEdition('RILOM') && platform === 'ios') host.send('getLocationInfoOnly', '');
+    return undefined;
+  });
+  useHostEvent('reportVoteSuccess', evaluate);
+
+  if (reports.empty) return <EmptyView title="暂无报告" />;
+  if (reports.failed) return <FailedView failed={reports.failed} retry={reports.reload} />;
+
+  const failed = report.loading ? undefined : report.failed;
+  const html = failed ? failurePage(failed) : loaded?.html;
+  return (
+    <View style={styles.screen}>
+      <Pager
+        page={index}
+        turn={go}
+        fixed={total <= 1}
+        before={index > 0 && <Coming record={records[index - 1]} />}
+        after={index < total - 1 && <Coming record={records[index + 1]} />}
+      >
+        {html === undefined ? (
+          <Coming record={record} />
+        ) : (
+          <HtmlView key={index} html={withNotice(html)} scripts />
+        )}
+        {failed && isWorthRetrying(failed) && (
+          <View style={styles.retry}>
+            <Button text="重新加载" kind="main" press={report.reload} />
+          </View>
+        )}
+      </Pager>
+      {record && !isEdition('TEPOM', 'NOVAL_Doctor') && (
+        <BottomToolBar
+          shown={shown}
+          progreTitle={`${index + 1}/${total}`}
+          onPress={button => actions[button]()}
+          turn={go}
+        />
+      )}
+    </View>
+  );
+}
+
+/** Stands for a report until it has come. */
+const Coming = ({ record }: { record?: ReportRecord }) => (
+  <View style={styles.coming} accessibilityLabel="正在加载">
+    <ActivityIndicator color={colors.hint} />
+    <Text style={styles.comingTitle}>{record?.reportName || titleOf(record?.reportType)}</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  coming: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14, padding: 32 },
+  comingTitle: { fontSize: 15, lineHeight: 22, color: colors.third, textAlign: 'center' },
+  retry: { position: 'absolute', left: 0, right: 0, bottom: 32, alignItems: 'center' },
+});

@@ -1,0 +1,27 @@
+import { useLoad } from '../../trelliskit/data';
+import { HtmlView } from '../../trelliskit/htmlView';
+import { useHeader } from '../../trelliskit/service';
+import { EmptyView, Loaded } from '../../trelliskit/views';
+import { askPicture } from '../load-report';
+import { jpegOf, picturePage, withNotice } from '../picture-page';
+import { fieldsOf, type ReportRecord, textOf } from '../record';
+
+interface Parameters {
+  route: { params: { parmas: ReportRecord } };
+}
+
+/** The colour report as a picture. */
+export function SelectPdfReportPage({ route }: Parameters) {
+  const record = route.params.parmas;
+  useHeader({ title: '查看彩色报告' });
+  const load = useLoad(() => askPicture('kDoc_Getstream', record), [record]);
+  return (
+    <Loaded load={load}>
+      {data => {
+        const picture = textOf(fieldsOf(data).reportValue);
+        if (!picture) return <EmptyView title="暂无彩色报告" />;
+        return <HtmlView html={withNotice(picturePage(jpegOf(picture)))} />;
+      }}
+    </Loaded>
+  );
+}

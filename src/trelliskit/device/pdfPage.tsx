@@ -1,0 +1,23 @@
+import { StyleSheet } from 'react-native';
+import Pdf from 'react-native-pdf';
+import { fileAddress } from './files';
+
+export interface PdfPageProps {
+  /** Name of a saved file. */
+  file: string;
+  password: string;
+  /** The file doesn't open with this password. */
+  locked(): void;
+  failed(): void;
+}
+
+export const PdfPage = ({ file, password, locked, failed }: PdfPageProps) => (
+  <Pdf
+    source={{ uri: fileAddress(file) }}
+    password={password}
+    onError={error => (/password/i.test(String(error)) ? locked() : failed())}
+    style={styles.page}
+  />
+);
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

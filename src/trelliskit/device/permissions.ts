@@ -1,0 +1,24 @@
+import { PermissionsAndroid, Platform } from 'react-native';
+
+const { WRITE_EXTERNAL_STORAGE, ACCESS_FINE_LOCATION } = PermissionsAndroid.PERMISSIONS;
+
+const names = { storage: WRITE_EXTERNAL_STORAGE, location: ACCESS_FINE_LOCATION };
+export type Permission = keyof typeof names;
+
+// From Android 13 on nobody can be granted the storage permission, and nothing needs it.
+const isAsked = (name: Permission) =>
+  Platform.OS === 'android' && !(name === 'storage' && Platform.Version >= 33);
+
+/** iOS asks by itself, when something is used. */
+export const hasPermission = async (name: Permission): Promise<boolean> =>
+  !isAsked(name) || PermissionsAndroid.check(names[name]);
+
+/** Has the system ask the user, with a reason where it wants one. */
+export async function askPermission(
+  name: Permission,
+  reason?: { title: string; message: string },
+): Promise<boolean> {
+  if (!isAsked(name)) return true;
+  const why = reason && { ...reason, buttonPositive: 'OK' };
+  return (await PermissionsAndroid.request(names[name], why)) === PermissionsAndroid.RESULTS.GRANTED;
+}

@@ -1,0 +1,3 @@
+/** A browser asks by itself, when something is used. */
+export const hasPermission = async (): Promise<boolean> => true;
+export const askPermission = async (): Promise<boolean> => true;
