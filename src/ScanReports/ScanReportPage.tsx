@@ -94,7 +94,7 @@ export function ScanReportPage({ route }: Parameters) {
         <BottomToolBar
           shown={shown}
           progreTitle={`${index + 1}/${total}`}
-          onPress={button => actions[button]()}
+          onPress={button => void actions[button]()}
           turn={go}
         />
       )}

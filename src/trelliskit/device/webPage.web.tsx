@@ -34,6 +34,7 @@ export function WebPage({ html, url, scripts, hear, loaded, ref }: WebPageProps)
         style={{
           width,
           height: `${100 / scale}%`,
+          flexShrink: 0, // it is taller than its place until it is scaled
           border: 0,
           transform: `scale(${scale})`,
           transformOrigin: '0 0',

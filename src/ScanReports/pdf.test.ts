@@ -1,0 +1,33 @@
+import { isMailAddress, pdfFile } from './pdf';
+
+test.each([
+  ['lin@example.com', true],
+  ['lin.zhi-xia_2@mail.example.com.cn', true],
+  ['a@ab.c', true],
+  ['Lin@example.com', false],
+  ['lin@x.com', false],
+  ['lin@example', false],
+  ['lin.@example.com', false],
+  ['lin@exa_mple.com', false],
+  ['lin@@example.com', false],
+  [' lin@example.com', false],
+  [`lin@${'a'.repeat(50000)}!`, false],
+])('%.40s as an address: %s', (address, accepted) => {
+  expect(isMailAddress(address)).toBe(accepted);
+});
+
+test('no two reports have the same file, and none is outside its folder', () => {
+  const report = { hospitalNo: '1', patientId: '2', visitId: '3', reportType: '1', reportNo: '4' };
+  const reports = [
+    report,
+    { ...report, hospitalNo: '9' },
+    { ...report, patientId: '9' },
+    { ...report, reportType: '2' },
+    { ...report, reportNo: '../9/4' },
+    { ...report, reportNo: '.._9_4' },
+    { ...report, visitId: '', reportNo: undefined },
+  ];
+  const files = reports.map(pdfFile);
+  expect(new Set(files).size).toBe(files.length);
+  for (const file of files) expect(file).toMatch(/^reports(\/[\w-]+){5}\.pdf$/);
+});
