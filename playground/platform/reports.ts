@@ -1,7 +1,8 @@
 import { readFileSync } from 'node:fs';
 import { reportEndpoints } from '../../src/ScanReports/endpoints';
 import { hospitalMarkup, reportData } from '../reports/records';
-import { type Answers, type Operation, refuse } from './index';
+import type { Answers, Operation } from './index';
+import { refuse } from './refuse';
 import { reportsOf } from './reportList';
 
 const file = (name: string) => readFileSync(`playground/platform/pictures/${name}`, 'base64');
