@@ -2,6 +2,7 @@ import { DeviceEventEmitter, Platform } from 'react-native';
 import { platform } from '../../src/trelliskit/device/platform.web';
 import type { HostModules } from '../../src/trelliskit/host';
 import { decodedText, decryptedText, sign, signAndEncrypt } from '../wire';
+import { faceRecognition } from './faceCheck';
 
 /** Every call that the system made to native code, in order. */
 export const hostLog: { op: string; arg: unknown }[] = [];
@@ -36,6 +37,10 @@ export const nativeModules: HostModules = {
     AESDecrypt(data) {
       log('AESDecrypt', data);
       return decryptedText(data);
+    },
+    async faceRecognition(token) {
+      log('faceRecognition', token);
+      return faceRecognition(token);
     },
     showOnlyMsg: Platform.OS === 'android' ? undefined : text => log('showOnlyMsg', text),
   },

@@ -9,6 +9,8 @@ export interface Account {
   members: Person[];
   /** Hospitals that may show a member's records of other hospitals, by the member's card. */
   sharing: Record<string, Sharing>;
+  /** Face checks by the record that their token names. */
+  faceChecks: Record<string, { pid: string; passed: boolean }>;
 }
 
 export interface Sharing {
@@ -20,10 +22,13 @@ export interface Sharing {
 export const newAccount = ({ empty = false } = {}): Account => ({
   members: empty ? [] : structuredClone(people),
   sharing: {},
+  faceChecks: {},
 });
 
+let bindings = 100;
+
 export const bindCard = (person: Person, card: Omit<BoundCard, 'id'>) =>
-  setCards(person, [...(person.listCardVos ?? []), { id: `${person.pid}-${card.cardNo}`, ...card }]);
+  setCards(person, [...(person.listCardVos ?? []), { id: `b-${++bindings}`, ...card }]);
 
 export function setCards(person: Person, cards: BoundCard[]) {
   person.listCardVos = cards;

@@ -2,6 +2,7 @@ import type { Endpoints } from '../../src/trelliskit/endpoints';
 import { endpointVersion } from '../../src/trelliskit/endpoints';
 import { encoded, opened } from '../wire';
 import { type Account, newAccount } from './account';
+import { faceAnswers, hostAnswers } from './faces';
 import { memberAnswers } from './members';
 import { Refusal, refuse } from './refuse';
 import { reportAnswers } from './reports';
@@ -15,21 +16,24 @@ export type Operation = (fields: Fields, account: Account) => unknown;
 export interface Answers {
   endpoints: Endpoints;
   operations: Record<string, Operation>;
+  /** Versions that are taken beside the table's. */
+  olderVersions?: Record<string, string>;
 }
 
-const services: readonly Answers[] = [memberAnswers, reportAnswers];
+const services: readonly Answers[] = [memberAnswers, faceAnswers, hostAnswers, reportAnswers];
 
 interface Where {
   table: Endpoints;
   key: string;
   operation: Operation;
+  older?: string;
 }
 const byPath = new Map<string, Where>();
-for (const { endpoints, operations } of services) {
+for (const { endpoints, operations, olderVersions } of services) {
   for (const [key, operation] of Object.entries(operations)) {
     const path = endpoints.rows[key]?.[0].split('?')[0];
     if (!path) throw new Error(`no endpoint ${key}`);
-    byPath.set(path, { table: endpoints, key, operation });
+    byPath.set(path, { table: endpoints, key, operation, older: olderVersions?.[key] });
   }
 }
 
@@ -77,9 +81,10 @@ function answer(
   if (scenario === 'down') return refuse('系统维护中，请稍后再试');
   const where = byPath.get(path);
   if (!where) return refuse(`没有这个接口：${path}`, '404');
-  const { table, key, operation } = where;
+  const { table, key, operation, older } = where;
   const wanted = endpointVersion(table, key, app);
-  if (version !== wanted) return refuse(`${key} 的 api-version 应为 ${wanted}，收到 ${version}`, '400');
+  if (version !== wanted && version !== older)
+    return refuse(`${key} 的 api-version 应为 ${wanted}，收到 ${version}`, '400');
   const fields = opened(body);
   if (!fields) return refuse(`${key} 的签名无效`, '401');
   return operation(fields, account);

@@ -86,6 +86,10 @@ export function readMember(sent: unknown): MemberInfo {
 
 export const isHolder = ({ relationship }: MemberInfo) => relationship === '本人' || relationship === '我';
 
+/** Checked as a real person, and the check is still in force. */
+export const isVerified = ({ identityStatus, authoritySwitch }: MemberInfo) =>
+  identityStatus === '1' && authoritySwitch === '1';
+
 /** A name as it is kept: keyboards leave no-break spaces in it. */
 export const tidyName = (name: string) => name.replaceAll('\u00A0', ' ').trim();
 

@@ -1,8 +1,12 @@
 import { CreateMemberPage } from './create/CreateMemberPage';
+import { MemberDetailPage } from './detail/MemberDetailPage';
+import { EditPersonDataPage } from './edit/EditPersonDataPage';
 import { MemberListPage } from './list/MemberListPage';
 
 /** The screens of members and their cards, the same in both services. */
 export const memberRoutes = {
   MemberListPage,
   CreateMemberPage,
+  MemberDetailPage,
+  EditPersonDataPage,
 };

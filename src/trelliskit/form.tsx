@@ -1,3 +1,4 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import {
   Children,
@@ -11,10 +12,12 @@ import {
 } from 'react';
 import {
   KeyboardAvoidingView,
+  Platform,
   Pressable,
   ScrollView,
   type ScrollViewInstance,
   StyleSheet,
+  Switch,
   type TextInputProps,
   View,
   type ViewInstance,
@@ -23,7 +26,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { platform } from './device/platform';
 import type { Option } from './pickers';
 import { Text, TextInput } from './text';
-import { colors, themedStyles } from './theme';
+import { colors, palette, themedStyles } from './theme';
 import { Button } from './views';
 
 const Reveal = createContext((_: ViewInstance) => {});
@@ -201,7 +204,8 @@ export function FormRow({
       </Row>
     );
   const shown = value || hint || (press && '请选择');
-  const words = <Text style={[styles.value, !value && styles.hint, wrong && styles.wrong]}>{shown}</Text>;
+  const color = wrong ? styles.wrong : !value ? styles.hint : press ? undefined : styles.fixed;
+  const words = <Text style={[styles.value, color]}>{shown}</Text>;
   if (!press)
     return (
       <Row label={label} fault={fault}>
@@ -252,6 +256,45 @@ export function ChoiceRow<T extends string>({ label, fault, options, selected, c
   );
 }
 
+/** Brings out the rows that few need. */
+export function MoreRow({ text, press }: { text: string; press(): void }) {
+  const { ink } = palette();
+  return (
+    <Pressable style={styles.more} onPress={press} accessibilityRole="button">
+      <Text style={{ color: ink }}>{text}</Text>
+      <ChevronDown size={18} color={ink} />
+    </Pressable>
+  );
+}
+
+interface SwitchRowProps {
+  label: string;
+  hint?: string;
+  on: boolean;
+  change(on: boolean): void;
+}
+
+/** Something to switch on and off. */
+export function SwitchRow({ label, hint, on, change }: SwitchRowProps) {
+  const { ink } = palette();
+  return (
+    <View style={styles.row}>
+      <View style={styles.switchWords}>
+        <Text style={styles.switchLabel}>{label}</Text>
+        {!!hint && <Text style={styles.switchHint}>{hint}</Text>}
+      </View>
+      <Switch
+        accessibilityLabel={label}
+        value={on}
+        onValueChange={change}
+        trackColor={{ false: colors.border, true: ink }}
+        thumbColor="#FFFFFF"
+        {...(Platform.OS === 'web' && { activeThumbColor: '#FFFFFF' })}
+      />
+    </View>
+  );
+}
+
 /** A form's checks in the order in which they are told; the first that fails decides. */
 export const firstFault = (checks: readonly (readonly [fails: boolean, message: string])[]) =>
   checks.find(([fails]) => fails)?.[1];
@@ -284,8 +327,13 @@ const styles = StyleSheet.create({
   input: { minHeight: 52, minWidth: 0 },
   tall: { minHeight: 80, textAlignVertical: 'top' },
   hint: { color: colors.hint },
+  fixed: { color: colors.second },
   wrong: { color: colors.error },
   rowFault: { marginTop: -6, paddingBottom: 12, fontSize: 14, lineHeight: 20, color: colors.error },
+  more: { minHeight: 48, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4 },
+  switchWords: { flex: 1, paddingVertical: 12, gap: 4 },
+  switchLabel: { fontSize: 15, lineHeight: 22 },
+  switchHint: { fontSize: 13, lineHeight: 18, color: colors.third },
   choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingVertical: 9 },
 });
 

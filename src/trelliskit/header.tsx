@@ -19,10 +19,11 @@ export function Header({ title, subtitle, right, back, ground }: HeaderContent) 
   const { top } = useSafeAreaInsets();
   const look = headerLook();
   const ink = ground ? { color: contrast(ground) > 2.6 ? '#FFFFFF' : colors.text } : undefined;
+  const side = right && right[0].length > 4 ? look.wideSide : look.side;
   return (
     <View style={[look.bar, { paddingTop: top }, !!ground && { backgroundColor: ground }]}>
       <View style={look.row}>
-        <View style={look.side}>
+        <View style={side}>
           <LeftBack onPress={back} tintColor={ink?.color} />
         </View>
         <View style={look.middle}>
@@ -35,7 +36,7 @@ export function Header({ title, subtitle, right, back, ground }: HeaderContent) 
             </Text>
           )}
         </View>
-        <View style={[look.side, look.right]}>
+        <View style={[side, look.right]}>
           {right && (
             <Pressable style={look.action} onPress={right[1]} accessibilityRole="button">
               <Text style={[look.actionText, ink]} numberOfLines={1}>
@@ -81,6 +82,7 @@ const headerLook = themedStyles(({ ink, title }) => ({
   bar: { backgroundColor: colors.card },
   row: { height: 48, flexDirection: 'row', alignItems: 'center' },
   side: { width: 84 },
+  wideSide: { width: 112 },
   right: { alignItems: 'flex-end' },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: 17, fontWeight: platform === 'ios' ? 'bold' : '200', color: title },

@@ -31,6 +31,8 @@ export interface HostOps {
   changeMemberInfoList: Json | 'changeMember' | 'deleteMember';
   /** Whether the account's holder is among the members: "1" or "0". */
   judgeWhetherThereIsSelf: { isHaveSelf: string };
+  /** A card was bound ("增加医疗卡") or deleted (VOMAR: with its number). */
+  addOrDeleteCard: '增加医疗卡' | '删除医疗卡' | { cardNo: string };
   /** Another default patient: the member. */
   resetDefaultPatient: Json;
   /** Share a report: `sharePlat` "wechat", "wechatCircle", "QQ" or "mail", `addShareReportParms` the report. */
@@ -62,6 +64,11 @@ export interface TaveloApp {
   showOnlyMsg?(text: string): void;
   /** Closes the screen that the system runs in (Android). */
   closeScreen?(): void;
+  /** Checks a face with the platform's token (JSON text); "2" is a pass. */
+  faceRecognition?(token: string): Promise<{ auditState: string | number }>;
+  /** Liveness detection with a signed configuration (Android, JSON text). */
+  faceLiveDetect?(config: string): void;
+  getQRCode?(config: string): Promise<unknown>;
 }
 
 /** The host's native modules. */
@@ -71,6 +78,8 @@ export interface HostModules {
   RNBuryPointBridge?: { buryPointWithInfo(info: { current_page: string; features: string }): void };
   /** What an iOS host that browses reports itself is told, as "sendMedicalReport" with the chosen records. */
   LookMedicalReportViewController?: { operateNative(operation: 'sendMedicalReport', argument: string): void };
+  /** Liveness detection (iOS). */
+  RNLiveDetectManager?: { faceLiveDetect(config: Json): void; getQRCode(config: Json): Promise<unknown> };
   /** Event source of iOS hosts; Android hosts send device events. */
   IOSSendMsgToRN?: ConstructorParameters<typeof NativeEventEmitter>[0];
 }
@@ -79,6 +88,8 @@ export interface HostModules {
 export interface Events {
   /** A card was bound or a patient file created: member lists load again. */
   emitterMemberList: undefined;
+  /** The same for the open member's details. */
+  emitterMemberDetail: undefined;
   /** A report's doctors have been evaluated. */
   reportVoteSuccess: undefined;
   /** Records chosen for the consultation or nursing form that asked for them. */
@@ -102,6 +113,10 @@ export const host = {
 
   get reportBrowser() {
     return nativeModules.LookMedicalReportViewController;
+  },
+
+  get liveDetection() {
+    return nativeModules.RNLiveDetectManager;
   },
 
   on<K extends keyof Events>(event: K, hear: Hear<K>): () => void {

@@ -9,6 +9,8 @@ import { type Failure, reasonOf } from './request';
 import { Text } from './text';
 import { colors, palette, themedStyles } from './theme';
 
+type Icon = ComponentType<{ size: number; color: string; strokeWidth?: number }>;
+
 interface ButtonProps {
   text: string;
   press(): void;
@@ -46,17 +48,22 @@ export function Button({ text, press, kind = 'plain', wide, tight, disabled }: B
   );
 }
 
+interface AddButtonProps {
+  text: string;
+  press(): void;
+  icon?: Icon;
+}
+
 /** Offers to make something new, where a list ends. */
-export function AddButton({ text, press }: { text: string; press(): void }) {
+export function AddButton({ text, press, icon: Icon = Plus }: AddButtonProps) {
   const look = buttonLook();
-  const { ink } = palette();
   return (
     <Pressable
       accessibilityRole="button"
       onPress={press}
       style={({ pressed }) => [look.add, pressed && look.pressed]}
     >
-      <Plus size={20} color={ink} />
+      <Icon size={20} color={palette().ink} />
       <Text style={look.addText}>{text}</Text>
     </Pressable>
   );
@@ -94,7 +101,7 @@ export function Notice({ children }: { children: ReactNode }) {
 }
 
 interface StateViewProps {
-  icon: ComponentType<{ size: number; color: string; strokeWidth: number }>;
+  icon: Icon;
   title: string;
   text?: string;
   action?: ReactElement;

@@ -12,6 +12,7 @@ import { hasUnusualCharacter } from '../../trelliskit/textRules';
 import { BirthdayPicker, HealthRows, RelationshipPicker, SexPicker } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { tellHostOfHolder } from '../hostNews';
+import { isFaultyNumber, longestIdNo, tidyIdNo, toldByNumber } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
 import { MemberListSpace } from '../MemberListSpace';
 import { tidyName } from '../member';
@@ -22,13 +23,9 @@ import {
   choosesIdType,
   type Draft,
   emptyDraft,
-  isFaultyNumber,
-  longestIdNo,
   newPatientOf,
   personOf,
   picksSexAndBirthday,
-  tidyIdNo,
-  toldByNumber,
 } from './newMember';
 
 /** Where the form was opened from. */

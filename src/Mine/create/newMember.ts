@@ -1,10 +1,7 @@
 import { isEdition, variables } from '../../trelliskit/session';
-import { IdNumberInfo, ValidateTools } from '../../trelliskit/validate';
 import type { HealthInfo } from '../form/fields';
+import { RESIDENT_ID, toldByNumber } from '../idNumber';
 import { idTypeName, type MemberInfo, tidyName } from '../member';
-
-const RESIDENT_ID = '1';
-const OFFICER_ID = '5';
 
 /** What has been filled in so far. */
 export interface Draft {
@@ -29,23 +26,6 @@ export const emptyDraft: Draft = {
 };
 
 export const choosesIdType = () => isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
-
-export const longestIdNo = (idType: string) => (idType === OFFICER_ID ? 30 : 18);
-
-/** A number as it is typed: without blanks, and in capitals where small letters mean nothing. */
-export const tidyIdNo = (text: string, idType: string) => {
-  const number = text.replace(/\s/g, '');
-  return idType === OFFICER_ID ? number : number.toUpperCase();
-};
-
-/** What a resident's number says of its holder; nothing for other documents and faulty numbers. */
-export const toldByNumber = (idType: string, idNo: string) =>
-  idType === RESIDENT_ID && ValidateTools.validateIdCard(idNo)
-    ? { sex: IdNumberInfo.getSex(idNo), birthday: IdNumberInfo.getBirth(idNo) }
-    : undefined;
-
-export const isFaultyNumber = (idType: string, idNo: string) =>
-  idType === RESIDENT_ID && !!idNo && !ValidateTools.validateIdCard(idNo);
 
 /** Only RILOM lets its patients differ from their resident's number. */
 export const picksSexAndBirthday = (idType: string) => idType !== RESIDENT_ID || isEdition('RILOM');

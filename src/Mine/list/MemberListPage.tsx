@@ -8,6 +8,7 @@ import { tell } from '../../trelliskit/request';
 import { useHeader, useOpen } from '../../trelliskit/service';
 import { isEdition, launchText, memberTitle, variables } from '../../trelliskit/session';
 import { AddButton, FailedView, LoadingCanBack } from '../../trelliskit/views';
+import { useFaceCheck } from '../faceCheck';
 import { MemberListSpace } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
 import { BindingHint, NoMembers, SharingNotice } from './ListTexts';
@@ -17,6 +18,7 @@ const isOn = (value: unknown) => value === true || String(value) === '1';
 
 export function MemberListPage() {
   const open = useOpen();
+  const checkFace = useFaceCheck();
   const { bottom } = useSafeAreaInsets();
   const { dataSource, failed, loading } = MemberListSpace.use();
   const selecting = launchText('mineBarCode') === '1';
@@ -49,9 +51,10 @@ export function MemberListPage() {
     else toast('该患者未绑卡，不可选');
   };
   const verify = async (member: MemberInfo) => {
-    if (member.bindCardFlag === '1') return open('FaceRecognitionIntroduce');
-    const pressed = await ask({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
-    if (pressed === 1) bindCard(member);
+    if (member.bindCardFlag !== '1') {
+      const pressed = await ask({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
+      if (pressed === 1) bindCard(member);
+    } else if ((await checkFace(member))?.ok) reload();
   };
 
   if (!dataSource) return failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />;

@@ -1,13 +1,19 @@
 import { PermissionsAndroid, Platform } from 'react-native';
 
-const { WRITE_EXTERNAL_STORAGE, ACCESS_FINE_LOCATION } = PermissionsAndroid.PERMISSIONS;
+const { CAMERA, READ_EXTERNAL_STORAGE, WRITE_EXTERNAL_STORAGE, ACCESS_FINE_LOCATION } =
+  PermissionsAndroid.PERMISSIONS;
 
-const names = { storage: WRITE_EXTERNAL_STORAGE, location: ACCESS_FINE_LOCATION };
+const names = {
+  camera: CAMERA,
+  album: READ_EXTERNAL_STORAGE,
+  storage: WRITE_EXTERNAL_STORAGE,
+  location: ACCESS_FINE_LOCATION,
+};
 export type Permission = keyof typeof names;
 
-// From Android 13 on nobody can be granted the storage permission, and nothing needs it.
+// From Android 13 on nobody can be granted the permissions of stored pictures, and nothing needs them.
 const isAsked = (name: Permission) =>
-  Platform.OS === 'android' && !(name === 'storage' && Platform.Version >= 33);
+  Platform.OS === 'android' && !(['album', 'storage'].includes(name) && Platform.Version >= 33);
 
 /** iOS asks by itself, when something is used. */
 export const hasPermission = async (name: Permission): Promise<boolean> =>

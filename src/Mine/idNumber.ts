@@ -1,0 +1,21 @@
+import { IdNumberInfo, ValidateTools } from '../trelliskit/validate';
+
+export const RESIDENT_ID = '1';
+const OFFICER_ID = '5';
+
+export const longestIdNo = (idType: string) => (idType === OFFICER_ID ? 30 : 18);
+
+/** A number as it is typed: without blanks, and in capitals where small letters mean nothing. */
+export const tidyIdNo = (text: string, idType: string) => {
+  const number = text.replace(/\s/g, '');
+  return idType === OFFICER_ID ? number : number.toUpperCase();
+};
+
+/** What a resident's number says of its holder; nothing for other documents and faulty numbers. */
+export const toldByNumber = (idType: string, idNo: string) =>
+  idType === RESIDENT_ID && ValidateTools.validateIdCard(idNo)
+    ? { sex: IdNumberInfo.getSex(idNo), birthday: IdNumberInfo.getBirth(idNo) }
+    : undefined;
+
+export const isFaultyNumber = (idType: string, idNo: string) =>
+  idType === RESIDENT_ID && !!idNo && !ValidateTools.validateIdCard(idNo);

@@ -1,0 +1,54 @@
+import { platform } from './device/platform';
+import { host } from './host';
+import { toast } from './overlay';
+import { type ApiResponse, Networking } from './request';
+
+const HOSPITAL_CODE = '7302';
+
+interface LivePerson {
+  hospitalNo: string;
+  msaHost: string;
+  idType: string;
+  idNo: string;
+  pid: string;
+  phoneNumber: string;
+  userName: string;
+}
+type Config = Record<string, unknown>;
+
+async function signedConfig({ msaHost, pid, idType, idNo, phoneNumber, userName }: LivePerson) {
+  const person = { idType, idNo, loginId: pid, userId: pid, phoneNumber, userName };
+  const config: Config = { hospitalCode: HOSPITAL_CODE, ...person, timestamp: String(Date.now()) };
+  const jsonString = JSON.stringify(config);
+  const answer = await Networking.postRequest(`${msaHost}/baseinfo/sign/getsign`, '2.0.0', { jsonString });
+  const { errCode, data } = Object(answer) as ApiResponse;
+  if (String(errCode) === '0') return { ...config, ...Object(data) } as Config;
+  toast('网络错误，请稍后重试');
+  return undefined;
+}
+
+/** The liveness module of iOS hosts. */
+export const LiveDetect = {
+  faceLiveDetect: (config: Config) => host.liveDetection?.faceLiveDetect(config),
+  getQRCode: async (config: Config) => host.liveDetection?.getQRCode(config),
+};
+
+/** Liveness detection by the host, with a configuration that the platform has signed. */
+export const LiveDetectTools = {
+  async getConfigAndFaceLiveDetect(person: LivePerson, ready: (config: Config) => void) {
+    const config = await signedConfig(person);
+    if (!config) return;
+    ready(config);
+    if (platform === 'ios') LiveDetect.faceLiveDetect(config);
+    else host.app?.faceLiveDetect?.(JSON.stringify(config));
+  },
+
+  /** The host's answer; nothing when it fails. */
+  async getQRCodeAndFaceLiveDetect(person: LivePerson): Promise<unknown> {
+    const config = await signedConfig(person);
+    if (!config) return undefined;
+    const asked =
+      platform === 'ios' ? LiveDetect.getQRCode(config) : host.app?.getQRCode?.(JSON.stringify(config));
+    return Promise.resolve(asked).catch(() => undefined);
+  },
+};
