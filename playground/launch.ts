@@ -6,6 +6,10 @@ const own: Record<string, (hospitalNo: string) => Record<string, unknown>> = {
   Scan_reports: reportLaunch,
 };
 
+const faceIntroduction = `<meta name="viewport" content="width=device-width, initial-scale=1">
+<body style="font:15px/1.7 sans-serif;padding:8px"><h3>什么是实人认证</h3>
+<p>通过人脸识别确认是您本人在操作，保护您和家人的就诊信息。</p>`;
+
 /** The launch parameters that a page address stands for. Only `moduleName` has to be there. */
 export function launchParameters(address: URL): Record<string, unknown> {
   const given = Object.fromEntries(address.searchParams);
@@ -23,6 +27,7 @@ export function launchParameters(address: URL): Record<string, unknown> {
     appVersion: '6.0.0',
     face_switch: '1',
     ...own[fields.moduleName ?? '']?.(hospitalNo),
+    face_introduce_url: `data:text/html;charset=utf-8,${encodeURIComponent(faceIntroduction)}`,
     ...fields,
     hospitalNo,
     app,

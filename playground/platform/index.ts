@@ -6,6 +6,7 @@ import { faceAnswers, hostAnswers } from './faces';
 import { memberAnswers } from './members';
 import { Refusal, refuse } from './refuse';
 import { reportAnswers } from './reports';
+import { sharingAnswers } from './sharing';
 
 export { refuse };
 
@@ -20,7 +21,7 @@ export interface Answers {
   olderVersions?: Record<string, string>;
 }
 
-const services: readonly Answers[] = [memberAnswers, faceAnswers, hostAnswers, reportAnswers];
+const services: readonly Answers[] = [memberAnswers, faceAnswers, hostAnswers, sharingAnswers, reportAnswers];
 
 interface Where {
   table: Endpoints;

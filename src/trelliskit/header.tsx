@@ -19,7 +19,7 @@ export function Header({ title, subtitle, right, back, ground }: HeaderContent) 
   const { top } = useSafeAreaInsets();
   const look = headerLook();
   const ink = ground ? { color: contrast(ground) > 2.6 ? '#FFFFFF' : colors.text } : undefined;
-  const side = right && right[0].length > 4 ? look.wideSide : look.side;
+  const side = !right ? look.narrowSide : right[0].length > 4 ? look.wideSide : look.side;
   return (
     <View style={[look.bar, { paddingTop: top }, !!ground && { backgroundColor: ground }]}>
       <View style={look.row}>
@@ -82,6 +82,7 @@ const headerLook = themedStyles(({ ink, title }) => ({
   bar: { backgroundColor: colors.card },
   row: { height: 48, flexDirection: 'row', alignItems: 'center' },
   side: { width: 84 },
+  narrowSide: { width: 56 },
   wideSide: { width: 112 },
   right: { alignItems: 'flex-end' },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },

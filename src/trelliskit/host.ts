@@ -96,6 +96,8 @@ export interface Events {
   接收病历: MedicalRecordSelection;
   /** The host closes a PDF page. */
   onConcel: undefined;
+  /** The introduction of the face check was closed. */
+  FaceRecognitionKey: undefined;
 }
 
 type Hear<K extends keyof Events> = (news: Events[K]) => void;

@@ -62,6 +62,13 @@ export function HtmlView({ html, url, hear, loaded, style, ...page }: HtmlViewPr
   );
 }
 
+/** What a hospital has written, as a page of the phone's width. */
+export const pageOf = (content = '') => `<!doctype html>
+<html lang="zh"><head><meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=1">
+<style>body{margin:16px;-webkit-text-size-adjust:none}</style>
+</head><body><div>${content}</div></body></html>`;
+
 interface MyWebViewProps extends Pick<ViewProps, 'style'> {
   dataString?: string;
   url?: string;

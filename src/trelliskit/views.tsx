@@ -2,10 +2,10 @@ import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import Inbox from 'lucide-react-native/icons/inbox';
 import Plus from 'lucide-react-native/icons/plus';
 import WifiOff from 'lucide-react-native/icons/wifi-off';
-import type { ComponentType, ReactElement, ReactNode } from 'react';
+import { type ComponentType, type ReactElement, type ReactNode, useEffect } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View, type ViewProps } from 'react-native';
 import type { Load } from './data';
-import { type Failure, reasonOf } from './request';
+import { type Failure, reasonOf, tell } from './request';
 import { Text } from './text';
 import { colors, palette, themedStyles } from './theme';
 
@@ -147,9 +147,14 @@ export const LoadingCanBack = () => (
 
 /** The states of a load in one place: waiting, failed with a way to retry, or its content. */
 export function Loaded<T>({ load, children }: { load: Load<T>; children(data: T): ReactElement }) {
-  if (load.data !== undefined) return children(load.data);
-  if (load.loading) return <LoadingCanBack />;
-  if (load.failed) return <FailedView failed={load.failed} retry={load.reload} />;
+  const { data, failed, loading, reload } = load;
+  const kept = data !== undefined && failed;
+  useEffect(() => {
+    if (kept) tell(kept);
+  }, [kept]);
+  if (data !== undefined) return children(data);
+  if (loading) return <LoadingCanBack />;
+  if (failed) return <FailedView failed={failed} retry={reload} />;
   return <EmptyView />;
 }
 

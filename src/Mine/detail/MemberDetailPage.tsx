@@ -1,6 +1,6 @@
 import { useNavigation, useRoute } from '@react-navigation/native';
 import SquarePen from 'lucide-react-native/icons/square-pen';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useHostEvent, useLoad, useSubmit } from '../../trelliskit/data';
@@ -51,10 +51,6 @@ export function MemberDetailPage() {
     return answer;
   }, [pid]);
   useHostEvent('emitterMemberDetail', detail.reload);
-  const { data, failed } = detail;
-  useEffect(() => {
-    if (data && failed) tell(failed);
-  }, [data, failed]);
 
   const changed = () => {
     toast('删除成功!');

@@ -1,0 +1,82 @@
+import { askedOfHost, openService } from './browser';
+
+test('a child is added in the VOMAR edition and stands in the list', async () => {
+  const page = await openService('Mine_ManageMember', { app: 'VOMAR' });
+  await page.getByText('创建新成员').click();
+  await page.getByLabel('姓名').fill('林小月');
+  await page.getByText('保存').click();
+  await page.getByText('请填写证件号码').waitFor();
+  await page.getByLabel('证件号码').fill('110101201802030016');
+  await page.getByText('2018-02-03').waitFor();
+  await page.getByRole('button', { name: /^关系/ }).click();
+  await page.getByRole('radio', { name: '家人' }).click();
+  await page.getByText('确定').click();
+  await page.getByText('保存').click();
+
+  await page.getByText('同意', { exact: true }).click();
+  await page.getByText('请阅读并同意隐私政策', { exact: true }).waitFor();
+  await page.getByText(/^我是未成年人父母或监护人/).click();
+  await page.getByText('同意', { exact: true }).click();
+  await page.getByText('现在为该成员(林小月)绑定医疗卡吗?').waitFor();
+  await page.getByText('稍后').click();
+  await page.getByText('成员列表').waitFor();
+  await page.getByText('110************016').waitFor();
+
+  const [told] = await askedOfHost(page, 'changeMemberInfoList');
+  expect(JSON.parse(String(told))).toMatchObject({
+    name: '林小月',
+    relationship: '家人',
+    bindCardCount: '0',
+  });
+});
+
+test('locked documents stay as they are, and a refused change keeps what was typed', async () => {
+  const page = await openService('Mine_ManageMember', { app: 'VOMAR' });
+  await page.getByText('成员详情').nth(1).click();
+  await page.getByText('查看/修改').click();
+  await page.getByText('更多证件类型').click();
+  await page.getByText('110023871').waitFor(); // the locked one: there is one field for two documents
+  const number = page.getByLabel('证件号码');
+  await number.fill('R110482015');
+  const save = async () => {
+    await page.getByText('保存').click();
+    await page.getByText(/^我是未成年人父母或监护人/).click();
+    await page.getByText('同意', { exact: true }).click();
+  };
+  await save();
+  await page.getByText('该证件号码已被其他账号添加').waitFor();
+  expect(await number.inputValue()).toBe('R110482015');
+
+  await number.fill('R110482207');
+  await save();
+  await page.getByText('修改成功!').waitFor();
+  await page.getByText('R11******207').waitFor();
+});
+
+test('a deleted card is gone from the member and from the list', async () => {
+  const page = await openService('Mine_ManageMember', { app: 'VOMAR' });
+  await page.getByText('成员详情').first().click();
+  await page.getByRole('button', { name: '删除医保卡' }).click();
+  await page.getByText('确定', { exact: true }).click();
+  await page.getByText('删除成功!').waitFor();
+  await page.getByText('102******77X').nth(1).waitFor({ state: 'detached' });
+  expect(await askedOfHost(page, 'addOrDeleteCard')).toEqual(['{"cardNo":"10288400177X"}']);
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await page.getByText('2张卡').waitFor({ state: 'detached' });
+});
+
+test('records shared with one hospital are still shared after reopening', async () => {
+  const page = await openService('Mine_ManageMember', { app: 'PAVEK' });
+  await page.getByText('管理授权').first().click();
+  await page.getByRole('switch', { name: '院外病历授权' }).click();
+  await page.getByRole('switch', { name: '市中医医院' }).click();
+  await page.getByText('保存授权', { exact: true }).click();
+  await page.getByText('保存授权成功').waitFor();
+
+  await page.reload();
+  await page.getByText('管理授权').first().click();
+  const shared = page.getByRole('switch', { name: '市中医医院' });
+  await shared.waitFor();
+  expect(await shared.isChecked()).toBe(true);
+  expect(await page.getByRole('switch', { name: '市第一人民医院' }).isChecked()).toBe(false);
+});

@@ -1,0 +1,42 @@
+import { memberEndpoints } from '../../src/Mine/endpoints';
+import type { Account, Sharing } from './account';
+import type { Answers } from './index';
+import { refuse } from './refuse';
+
+type Fields = Record<string, unknown>;
+
+const hospitals = ['示范医院', '市第一人民医院', '市中医医院', '滨江区妇幼保健院'];
+
+const sharingOf = ({ patientId }: Fields, { sharing }: Account): Sharing => {
+  const card = String(patientId);
+  sharing[card] ??= {
+    authStatus: '2',
+    hospitalCaseAuthVoList: hospitals.map((hospitalName, i) => ({
+      hospitalName,
+      hospitalNo: `s-${i}`,
+      status: '2',
+    })),
+  };
+  return sharing[card];
+};
+
+export const sharingAnswers: Answers = {
+  endpoints: memberEndpoints,
+  operations: {
+    queryauth: (fields, account) =>
+      fields.patientId ? sharingOf(fields, account) : refuse('请先绑卡', '39'),
+    updateauthstatus: (fields, account) => {
+      sharingOf(fields, account).authStatus = String(fields.authStatus);
+      return 1;
+    },
+    saveauth: (fields, account) => {
+      sharingOf(fields, account).hospitalCaseAuthVoList =
+        fields.hospitalCaseAuthDtoList as Sharing['hospitalCaseAuthVoList'];
+      return 1;
+    },
+    selecttemplate: () => ({
+      content:
+        '<h3>跨院病历授权</h3><p>授权后，您所选择的医院可以查看您在本市其他医院的病历。您可以随时取消授权。</p>',
+    }),
+  },
+};
