@@ -10,3 +10,15 @@ test('a web page of a hospital is shown but not run; our own talks with its scre
   await page.getByText('发送消息').click();
   await page.getByText('{"got":{"text":"你好 </script>"}}').waitFor();
 });
+
+test('a chart is drawn with our own functions, tells which bar was pressed, and gives its picture', async () => {
+  const page = await openPiece('charts');
+  const bars = page.locator('iframe').nth(1);
+  await bars.contentFrame().locator('canvas').waitFor();
+  const firstBar = { position: { x: 68, y: 160 } };
+  await page.getByText('换一组数据').click();
+  await bars.click(firstBar);
+  await page.getByText('点了 1：6.5').waitFor();
+  await page.getByText('取图片').click();
+  await page.locator('img[src^="data:image/png"]').waitFor({ state: 'attached' });
+});

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { chartPieces } from './charts';
 import { pagePieces } from './pages';
 
 export interface Piece {
@@ -6,4 +7,4 @@ export interface Piece {
   View: ComponentType;
 }
 
-export const pieces: Record<string, Piece> = { ...pagePieces };
+export const pieces: Record<string, Piece> = { ...pagePieces, ...chartPieces };

@@ -6,13 +6,13 @@ import {
   data,
   drugPages,
   itemPages,
-  jsonForPage,
   recordItems,
   response,
   type Shape,
 } from '../../src/report-templates/payload';
 import type { ReportTemplate } from '../../src/report-templates/records';
 import { template } from '../../src/report-templates/templates';
+import { jsonForPage } from '../../src/trelliskit/json';
 import { hospitalMarkup, type Length, reportData } from './records';
 
 const shapes: Record<Shape['takes'], Shape> = {

@@ -1,5 +1,5 @@
+export { jsonForPage } from '../trelliskit/json';
 export { getErrorPage, noElectronicVersion, unreachable } from './error-page';
-export { jsonForPage } from './payload';
 export {
   getReportNameWithReportType,
   type ReportAnswer,

@@ -14,13 +14,6 @@ const isFields = (value: unknown): value is Fields => typeof value === 'object' 
 
 const fieldsOf = (answer: ReportAnswer): Fields => (isFields(answer.data) ? answer.data : {});
 
-/** JSON that may stand anywhere in a page: no value in it can end a script, start markup or stop an old parser. */
-export const jsonForPage = (value: unknown): string =>
-  (JSON.stringify(value) ?? 'null').replace(
-    /[<\u2028\u2029]/g,
-    character => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`,
-  );
-
 export const data: Shape = { takes: 'data', of: answer => answer.data };
 
 export const response: Shape = { takes: 'response', of: answer => answer };

@@ -1,8 +1,9 @@
+import { jsonForPage } from '../trelliskit/json';
 import { getErrorPage, noElectronicVersion, unreachable } from './error-page';
 import { markTitle, wrapperTemplate } from './hospital-html';
 import { hospitalOf, is } from './hospitals';
 import { textOf } from './page/html';
-import { data, internetOrder, jsonForPage, outpatientRecord, recordItems, type Shape } from './payload';
+import { data, internetOrder, outpatientRecord, recordItems, type Shape } from './payload';
 import {
   getReportNameWithReportType,
   type ReportAnswer,

@@ -16,6 +16,8 @@ interface PageSource {
   url?: string;
   /** Only for pages of our own: what hospitals send is shown, not run. */
   scripts?: boolean;
+  /** It doesn't scroll by itself, so that a drag on it moves the screen around it. */
+  still?: boolean;
   ref?: Ref<PageHandle>;
 }
 
@@ -24,6 +26,8 @@ export interface WebPageProps extends PageSource {
   hear?(text: string): void;
   loaded(): void;
   failed(): void;
+  /** The device has thrown the page away to save memory. */
+  lost(): void;
 }
 
 interface HtmlViewProps extends PageSource, Pick<ViewProps, 'style'> {
@@ -36,6 +40,7 @@ const noAnswer = { ok: false, code: '', message: '' } as const;
 
 /** A page of HTML, as large as its place. It can be zoomed by hand. */
 export function HtmlView({ html, url, hear, loaded, style, ...page }: HtmlViewProps) {
+  const [run, setRun] = useState(0);
   const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
   // biome-ignore lint/correctness/useExhaustiveDependencies: another page starts afresh
   useEffect(() => setState('loading'), [html, url]);
@@ -44,6 +49,7 @@ export function HtmlView({ html, url, hear, loaded, style, ...page }: HtmlViewPr
     <View style={[styles.page, style]}>
       <WebPage
         {...page}
+        key={run}
         html={html}
         url={url}
         hear={hear && (text => hear(readJson(text, text)))}
@@ -52,6 +58,7 @@ export function HtmlView({ html, url, hear, loaded, style, ...page }: HtmlViewPr
           loaded?.();
         }}
         failed={() => setState('failed')}
+        lost={() => setRun(run + 1)}
       />
       {state === 'loading' && html === undefined && (
         <View style={styles.waiting}>

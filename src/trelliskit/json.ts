@@ -7,3 +7,10 @@ export function readJson<T = unknown>(value: unknown, otherwise?: T): T | undefi
     return otherwise;
   }
 }
+
+/** JSON that may stand anywhere in a page: no value in it can end a script, start markup or stop an old parser. */
+export const jsonForPage = (value: unknown): string =>
+  (JSON.stringify(value) ?? 'null').replace(
+    /[<\u2028\u2029]/g,
+    character => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`,
+  );

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
 import type { WebPageProps } from '../htmlView';
 
-export function WebPage({ html, url = '', scripts, hear, loaded, failed, ref }: WebPageProps) {
+export function WebPage({ html, url = '', scripts, still, hear, ref, ...told }: WebPageProps) {
   const view = useRef<WebView>(null);
   const source = useMemo(() => (html === undefined ? { uri: url } : { html }), [html, url]);
   useImperativeHandle(ref, () => ({
@@ -21,9 +21,12 @@ export function WebPage({ html, url = '', scripts, hear, loaded, failed, ref }: 
       setSupportMultipleWindows={false}
       textZoom={100}
       onMessage={hear && (({ nativeEvent }) => hear(nativeEvent.data))}
-      onLoad={loaded}
-      onError={failed}
-      onHttpError={failed}
+      scrollEnabled={!still}
+      onLoad={told.loaded}
+      onError={told.failed}
+      onHttpError={told.failed}
+      onContentProcessDidTerminate={told.lost}
+      onRenderProcessGone={told.lost}
       renderError={() => <></>}
     />
   );

@@ -36,7 +36,7 @@ export function WebPage({ html, url, scripts, hear, loaded, ref }: WebPageProps)
           height: `${100 / scale}%`,
           flexShrink: 0, // it is taller than its place until it is scaled
           border: 0,
-          transform: `scale(${scale})`,
+          transform: scale === 1 ? undefined : `scale(${scale})`,
           transformOrigin: '0 0',
         }}
       />

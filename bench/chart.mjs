@@ -1,0 +1,84 @@
+// How long a patient waits for a chart of 90 days of blood pressure, beside the same chart in a plain page that loads
+// the library from disk.
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { build } from 'esbuild';
+
+const days = Array.from({ length: 90 }, (_, day) => `${1 + Math.floor(day / 30)}-${1 + (day % 30)}`);
+const option = {
+  animation: false,
+  xAxis: { type: 'category', data: days },
+  yAxis: { scale: true },
+  dataZoom: [{ type: 'inside' }],
+  series: [{ type: 'line', data: days.map((_, day) => 120 + (day % 17)) }],
+};
+
+const { outputFiles } = await build({
+  stdin: { contents: `export { ChartHostPage } from './src/trelliskit/chart/hostPage'`, resolveDir: '.' },
+  bundle: true,
+  write: false,
+  format: 'iife',
+  globalName: 'chart',
+});
+
+const library = pathToFileURL('node_modules/echarts/dist/echarts.min.js');
+const plain = `<!DOCTYPE html><meta charset="utf-8"><div id="main" style="height:400px"></div>
+<script src="${library}"></script>
+<script>echarts.init(document.getElementById('main')).setOption(${JSON.stringify(option)})</script>`;
+
+/** In the page: milliseconds until each chart stands on the screen, in a frame of its own. */
+async function measure({ option, address }) {
+  const drawn = async fill => {
+    const frame = document.createElement('iframe');
+    frame.style.cssText = 'width:375px;height:400px';
+    document.body.append(frame);
+    const start = performance.now();
+    fill(frame);
+    await new Promise(done => {
+      frame.onload = done;
+    });
+    await new Promise(done => requestAnimationFrame(() => setTimeout(done)));
+    const time = performance.now() - start;
+    frame.remove();
+    return time;
+  };
+  const ours = [];
+  const theirs = [];
+  for (let round = 0; round < 40; round++) {
+    ours.push(
+      await drawn(frame => {
+        frame.srcdoc = window.chart.ChartHostPage({ option });
+      }),
+    );
+    theirs.push(
+      await drawn(frame => {
+        frame.src = address;
+      }),
+    );
+  }
+  const median = times => times.slice(5).sort((a, b) => a - b)[17]; // the first rounds warm the browser up
+  return [median(ours), median(theirs)];
+}
+
+export async function bench(browser) {
+  const folder = mkdtempSync(join(tmpdir(), 'chart-'));
+  const address = name => pathToFileURL(join(folder, name)).href;
+  writeFileSync(join(folder, 'plain.html'), plain);
+  writeFileSync(join(folder, 'screen.html'), '<!DOCTYPE html><body>');
+  const page = await browser.newPage();
+  await page.goto(address('screen.html'));
+  await page.addScriptTag({ content: outputFiles[0].text });
+  const [ours, theirs] = await page.evaluate(measure, { option, address: address('plain.html') });
+  await page.close();
+  rmSync(folder, { recursive: true });
+  return {
+    title: 'A chart of 90 points, until it is drawn',
+    rows: [
+      { name: 'as screens show it', value: `${ours.toFixed(1)} ms` },
+      { name: 'in a plain page with the library on disk', value: `${theirs.toFixed(1)} ms` },
+      { name: 'ratio, at most 1.2', value: (ours / theirs).toFixed(2) },
+    ],
+  };
+}

@@ -1,0 +1,105 @@
+import { useRef, useState } from 'react';
+import { Image, ScrollView, StyleSheet } from 'react-native';
+import { type ChartHandle, type ChartOption, Echarts, inPage } from '../../src/trelliskit/chart';
+import { Text } from '../../src/trelliskit/text';
+import { Button, Card } from '../../src/trelliskit/views';
+import type { Piece } from './pieces';
+
+const [low, normal, high] = ['#75B4FF', '#74C8B5', '#6E81FA'];
+const plainAxis = { axisTick: { show: false }, axisLine: { show: false } };
+const grid = { left: 36, right: 16, top: 24, bottom: 52 };
+
+const days = Array.from({ length: 90 }, (_, day) => `${1 + Math.floor(day / 30)}-${1 + (day % 30)}`);
+const pressure = (base: number) => days.map((_, day) => base + Math.round(9 * Math.sin(day / 5) + (day % 7)));
+
+/** Ninety days of blood pressure: lines, a marked normal range and a zoom that starts on the last days. */
+export const pressures: ChartOption = {
+  animation: false,
+  grid,
+  legend: { top: 0, right: 16 },
+  tooltip: { trigger: 'axis' },
+  xAxis: { type: 'category', data: days, ...plainAxis },
+  yAxis: { scale: true, ...plainAxis },
+  dataZoom: [
+    { type: 'inside', start: 60, end: 100 },
+    { type: 'slider', height: 10, bottom: 8, start: 60, end: 100 },
+  ],
+  series: [
+    {
+      type: 'line',
+      name: '收缩压',
+      data: pressure(122),
+      markArea: { itemStyle: { color: '#74C8B533' }, data: [[{ yAxis: 90 }, { yAxis: 139 }]] },
+    },
+    { type: 'line', name: '舒张压', data: pressure(78) },
+  ],
+};
+
+const sugars = (values: number[]): ChartOption => ({
+  grid,
+  xAxis: {
+    type: 'category',
+    data: ['1', '2', '3', '4'],
+    axisLabel: {
+      formatter: inPage('textOf', {
+        '1': '7-01\n空腹',
+        '2': '7-01\n"早餐"后',
+        '3': '</script>',
+        '4': '睡前',
+      }),
+    },
+    ...plainAxis,
+  },
+  yAxis: plainAxis,
+  series: [
+    {
+      type: 'bar',
+      barWidth: 12,
+      data: values,
+      label: { show: true, position: 'top' },
+      itemStyle: {
+        borderRadius: [6, 6, 0, 0],
+        color: inPage('judge', {
+          low: 3.9,
+          high: 6.1,
+          colors: [low, normal, high] as [string, string, string],
+        }),
+      },
+    },
+  ],
+});
+
+function Charts() {
+  const chart = useRef<ChartHandle>(null);
+  const [values, setValues] = useState([3.2, 7.8, 5.6, 4.9]);
+  const [pressed, setPressed] = useState('');
+  const [picture, setPicture] = useState('');
+  return (
+    <ScrollView contentContainerStyle={styles.all}>
+      <Card>
+        <Echarts option={pressures} height={240} />
+      </Card>
+      <Card style={styles.all}>
+        <Echarts
+          option={sugars(values)}
+          height={220}
+          ref={chart}
+          onPress={({ name, value }) => setPressed(`点了 ${name}：${value}`)}
+        />
+        <Text>{pressed || '点一下柱子'}</Text>
+        <Button text="换一组数据" press={() => setValues([6.5, 4.4, 3.1, 9.2])} />
+        <Button text="取图片" press={() => chart.current?.getImage(image => setPicture(image ?? ''))} />
+        {!!picture && (
+          <Image source={{ uri: picture }} style={styles.picture} accessibilityLabel="图表的图片" />
+        )}
+      </Card>
+    </ScrollView>
+  );
+}
+
+export const chartPieces: Record<string, Piece> = { charts: { title: '图表', View: Charts } };
+
+const styles = StyleSheet.create({
+  all: { padding: 16, gap: 12 },
+  picture: { height: 120, resizeMode: 'contain' },
+});

@@ -1,0 +1,36 @@
+import type { functions } from './page/functions';
+
+/** A function of the page, where an option needs one. */
+export interface PageFunction {
+  pageFunction: keyof typeof functions;
+  given: unknown;
+}
+
+type OptionValue =
+  | string
+  | number
+  | boolean
+  | null
+  | undefined
+  | PageFunction
+  | readonly OptionValue[]
+  | { readonly [name: string]: OptionValue };
+
+/** The chart library's own option record, as plain data. */
+export type ChartOption = { readonly [name: string]: OptionValue };
+
+/** What the screen asks of the page. */
+export interface ChartOrder {
+  option?: ChartOption;
+  notMerge?: boolean;
+  lazyUpdate?: boolean;
+  clear?: boolean;
+  picture?: boolean;
+}
+
+/** What the page tells the screen. */
+export interface ChartMessage {
+  types: 'ON_PRESS' | 'GET_IMAGE';
+  /** The pressed point as JSON, or the picture as a data address. */
+  payload: string;
+}

@@ -1,0 +1,68 @@
+import { BarChart, LineChart, ScatterChart } from 'echarts/charts';
+import {
+  DataZoomComponent,
+  GridComponent,
+  LegendComponent,
+  MarkAreaComponent,
+  MarkLineComponent,
+  MarkPointComponent,
+  TitleComponent,
+  TooltipComponent,
+} from 'echarts/components';
+import { init, use } from 'echarts/core';
+import { CanvasRenderer } from 'echarts/renderers';
+import type { ChartMessage, ChartOption, ChartOrder, PageFunction } from '../messages';
+import { functions } from './functions';
+
+declare global {
+  interface Window {
+    /** Only there in a phone's web view. */
+    ReactNativeWebView?: { postMessage(text: string): void };
+  }
+}
+
+use([
+  BarChart,
+  LineChart,
+  ScatterChart,
+  DataZoomComponent,
+  GridComponent,
+  LegendComponent,
+  MarkAreaComponent,
+  MarkLineComponent,
+  MarkPointComponent,
+  TitleComponent,
+  TooltipComponent,
+  CanvasRenderer,
+]);
+
+/** Reads JSON and puts our functions where it names them. */
+const read = (text: string): ChartOrder =>
+  JSON.parse(text, (_, value: Partial<PageFunction> | null) => {
+    const make = value?.pageFunction && functions[value.pageFunction];
+    return make ? make(value.given as never) : value;
+  });
+
+function tell(types: ChartMessage['types'], payload: string) {
+  const text = JSON.stringify({ types, payload } satisfies ChartMessage);
+  if (window.ReactNativeWebView) window.ReactNativeWebView.postMessage(text);
+  else parent.postMessage(text, '*');
+}
+
+const chart = init(document.getElementById('main'));
+
+/** Hints are drawn as text, as everything else: a name from outside can't bring markup along. */
+const plainHints = ({ tooltip, ...option }: ChartOption) =>
+  tooltip ? { ...option, tooltip: { ...Object(tooltip), renderMode: 'richText' } } : option;
+
+const obey = ({ option, notMerge, lazyUpdate, clear, picture }: ChartOrder) => {
+  if (option) chart.setOption(plainHints(option), notMerge, lazyUpdate);
+  if (clear) chart.clear();
+  if (picture) tell('GET_IMAGE', chart.getDataURL());
+};
+
+// The browser's own event is the page's whole tree, and of no use outside.
+chart.on('click', ({ event, ...point }) => tell('ON_PRESS', JSON.stringify(point)));
+addEventListener('message', ({ data }) => obey(read(data)));
+addEventListener('resize', () => chart.resize());
+obey(read(document.getElementById('start')?.textContent ?? '{}'));
