@@ -8,6 +8,14 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
+/** Opens a page of the browser version by its address. */
+export async function openPage(address: string): Promise<Page> {
+  const page = await browser.newPage();
+  page.setDefaultTimeout(15000);
+  await page.goto(`${process.env.SITE}${address}`);
+  return page;
+}
+
 /** Opens a service on a phone's screen, for an account of its own. */
 export async function openService(moduleName: string, fields: Record<string, string> = {}): Promise<Page> {
   const page = await browser.newPage({

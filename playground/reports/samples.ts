@@ -47,6 +47,6 @@ export function samplePage(name: string, length: Length, count?: number): string
   if (page) return join(template(name), jsonForPage(samplePayload(page, length, count)));
   const wrapper = wrapperTemplate(name);
   return wrapper
-    ? join(wrapper, markTitle(hospitalMarkup))
+    ? join(wrapper, markTitle(hospitalMarkup(length)))
     : getErrorPage('500', '医院系统正在升级，请明天再试');
 }

@@ -64,11 +64,11 @@ export const atLeast = (height: number, ...content: Content[]): Html =>
 
 /** A heading line over a text of the full width. */
 export const section = (heading: Content, text: Content, least = 0): Html =>
-  atLeast(least, html`<section><h2>${heading}</h2><p>${text}</p></section>`);
+  atLeast(least, html`<section><h2>${heading}</h2><div>${text}</div></section>`);
 
 /** A text beside its label, as the parts of a medical record stand. */
 export const entry = (label: Content, text: Content, look = ''): Html =>
-  html`<div class="entry ${look}"><b>${label}</b><p>${text}</p></div>`;
+  html`<div class="entry ${look}"><b>${label}</b><div>${text}</div></div>`;
 
 export const note = (text: Content, look = ''): Html => html`<p class="note ${look}">${text}</p>`;
 
@@ -109,7 +109,7 @@ function drawTable<T>(
   columns: readonly Column<T>[],
   style: TableStyle<T>,
 ): Html {
-  return html`<table class="${style.look}"><thead><tr>${columns.map(
+  return html`<table class="list ${style.look}"><thead><tr>${columns.map(
     ([heading, , width]) => html`<th${percent(width)}>${heading}</th>`,
   )}</tr></thead><tbody>${rows.map(([entry, position]) => [
     html`<tr class="${style.mark?.(entry)} ${style.below && 'paired'}">${columns.map(([, cell]) => cellOf(cell(entry, position)))}</tr>`,

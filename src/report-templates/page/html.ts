@@ -33,8 +33,22 @@ function markupOf(content: Content): string {
 export const html = (parts: TemplateStringsArray, ...values: Content[]): Html =>
   new Html(parts.reduce((markup, part, index) => markup + markupOf(values[index - 1]) + part));
 
-const formatting = /&lt;(\/?)(b|strong|i|em|u|p|span|div|br)\b(?:(?!&gt;).)*?(\/?)&gt;/gi;
+const formatting = /&lt;(\/?)(b|strong|i|em|u|span|p|div|br)\b.*?&gt;/gis;
 
-/** Text that the hospital formats with tags: plain formatting takes effect, bare of attributes; all else is text. */
-export const rich = (value: unknown): Html =>
-  new Html(markupOf(textOf(value)).replace(formatting, (_, close, tag) => `<${close}${tag.toLowerCase()}>`));
+/** Text that the hospital formats with tags: these take effect, bare and in pairs; all else is text. */
+export function rich(value: unknown): Html {
+  const open: string[] = [];
+  const markup = markupOf(textOf(value)).replace(formatting, (_, closing: string, name: string) => {
+    const tag = name.toLowerCase();
+    if (tag === 'br') return '<br>';
+    if (!closing) return `<${open[open.push(tag) - 1]}>`;
+    return open[open.length - 1] === tag ? `</${open.pop()}>` : '';
+  });
+  return new Html(
+    markup +
+      open
+        .reverse()
+        .map(tag => `</${tag}>`)
+        .join(''),
+  );
+}

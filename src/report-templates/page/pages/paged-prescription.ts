@@ -22,7 +22,7 @@ import {
 const advice =
   '1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退换！5、药品规格一栏中带☆的药品，表示该药品含有兴奋剂成分，运动员慎用！6、请注意药品储存条件！';
 
-const 底方 = '底\u00a0方';
+const stamp = (size: number) => html`<b style="font-size:${size}rem;font-weight:400">底\u00a0方</b>`;
 
 const strongThirds = rowOf({ width: 32, look: 'strong' });
 
@@ -95,7 +95,8 @@ export const getTIGAMPreTemplate: Page = {
       formOfTIGAM(r, {
         heading: title(r.hospitalAllName, {
           size: 0.22,
-          right: html`<b style="font-size:.4rem">${底方}</b>`,
+          above: 0.3,
+          right: stamp(0.4),
         }),
         drugs: table(r.drugs, drugs, {
           below: drug => [
@@ -105,7 +106,7 @@ export const getTIGAMPreTemplate: Page = {
         }),
         signatures: quarters(['药品金额：', r.priceTotal], ['医师签字：', r.billDoctor]),
         advice: columns(
-          [20, html`<b style="font-size:.3rem">${底方}</b>`],
+          [20, stamp(0.3)],
           [79, html`<span style="font-size:.2rem;font-weight:100">※\u00a0药师提示：${advice}</span>`],
         ),
       }),
@@ -117,7 +118,7 @@ export const getCaoyaoTIGAMPreTemplate: Page = {
   takes: 'drugPages',
   draw: pages =>
     each(pages, r => {
-      const [first = {}] = listOf(r.drugs);
+      const [first] = listOf(r.drugs);
       return formOfTIGAM(r, {
         heading: title([r.hospitalAllName, '医疗保险处方笺（中草药）'], { size: 0.22, above: 0.3 }),
         drugs: [
@@ -126,7 +127,7 @@ export const getCaoyaoTIGAMPreTemplate: Page = {
             drug =>
               html`<span class="herb">${[drug.drugName, drug.drugDose, drug.baseunit]}(${drug.drugUnitPrice})</span>`,
           ),
-          note(['※ ', first.medicationDays, '付 ', first.drugUsage]),
+          first && note(['※ ', first.medicationDays, '付 ', first.drugUsage]),
         ],
         signatures: quarters(
           ['药品金额：', r.priceTotal],

@@ -1,0 +1,19 @@
+import { html, rich } from './html';
+
+test.each([
+  ['一<br/>二', '一<br>二'],
+  ['<B onclick="x()">重</B>要', '<b>重</b>要'],
+  ['<script>x()</script><img src=x>', '&lt;script&gt;x()&lt;/script&gt;&lt;img src=x&gt;'],
+  ['</div></b>一<em>二', '一<em>二</em>'],
+  ['3<5 且 7>6', '3&lt;5 且 7&gt;6'],
+])('of the formatted text %s only plain formatting is kept', (text, markup) => {
+  expect(rich(text).markup).toBe(markup);
+});
+
+test('markup shows as it was made, everything else as text', () => {
+  const part = html`<b>${'<i>'}</b>`;
+  const odd = { length: 1 } as unknown as string;
+  expect(html`${part}${[1, null, undefined, false, odd, Number.NaN, '"']}`.markup).toBe(
+    '<b>&lt;i&gt;</b>1&quot;',
+  );
+});
