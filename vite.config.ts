@@ -1,8 +1,17 @@
+import { readFileSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { defineConfig, type Plugin } from 'vite';
 import { reply } from './playground/platform';
 
 const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.jsx', '.json'];
+
+/** Pictures that report pages ask for. The pages stand in frames of their own, so any origin may read them. */
+function picture(request: IncomingMessage, response: ServerResponse, next: () => void) {
+  const name = /\/patienthtml\/.*?(\w+\.(?:png|jpg))$/.exec(request.url ?? '')?.[1];
+  if (!name) return next();
+  response.setHeader('Access-Control-Allow-Origin', '*');
+  response.end(readFileSync(`playground/platform/pictures/${name}`));
+}
 
 async function answer(request: IncomingMessage, response: ServerResponse) {
   const parts: Buffer[] = [];
@@ -20,9 +29,11 @@ async function answer(request: IncomingMessage, response: ServerResponse) {
 const platform: Plugin = {
   name: 'hospital-platform',
   configureServer: ({ middlewares }) => {
+    middlewares.use('/platform', picture);
     middlewares.use('/platform', answer);
   },
   configurePreviewServer: ({ middlewares }) => {
+    middlewares.use('/platform', picture);
     middlewares.use('/platform', answer);
   },
 };
