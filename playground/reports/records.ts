@@ -269,8 +269,8 @@ export function reportData(
   };
 }
 
-/** A record as a hospital's own page; an odd one tries to wipe itself out. */
-export const hospitalMarkup = (length: Length) => `<body>
+/** A record as a hospital's own page. */
+export const hospitalMarkup = `<body>
 <div style="text-align:center"><span style="font-size: 28px;font-weight: bold;">云溪市第一人民医院门诊病历</span></div>
 <table border="1" style="border-collapse:collapse;width:900px">
 <tr><td><span>姓名：林知夏</span></td><td><span>性别：女</span></td><td><span>年龄：34岁</span></td></tr>
@@ -280,4 +280,10 @@ export const hospitalMarkup = (length: Length) => `<body>
 <table border="1" style="width:900px">
 <tr><td><span>诊断：${visit.preliminaryDiagnosis}</span></td><td><span>处理：${visit.treatment}</span></td></tr>
 </table>
-${length === 'odd' ? `${live}<script>document.body.remove()</script>` : ''}</body>`;
+</body>`;
+
+/** The same page, trying to wipe itself out. */
+export const oddMarkup = hospitalMarkup.replace(
+  '</body>',
+  `${live}<script>document.body.remove()</script></body>`,
+);

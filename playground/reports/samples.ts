@@ -13,7 +13,7 @@ import {
 import type { ReportTemplate } from '../../src/report-templates/records';
 import { template } from '../../src/report-templates/templates';
 import { jsonForPage } from '../../src/trelliskit/json';
-import { hospitalMarkup, type Length, reportData } from './records';
+import { hospitalMarkup, type Length, oddMarkup, reportData } from './records';
 
 const shapes: Record<Shape['takes'], Shape> = {
   data,
@@ -47,6 +47,6 @@ export function samplePage(name: string, length: Length, count?: number): string
   if (page) return join(template(name), jsonForPage(samplePayload(page, length, count)));
   const wrapper = wrapperTemplate(name);
   return wrapper
-    ? join(wrapper, markTitle(hospitalMarkup(length)))
+    ? join(wrapper, markTitle(length === 'odd' ? oddMarkup : hospitalMarkup))
     : getErrorPage('500', '医院系统正在升级，请明天再试');
 }
