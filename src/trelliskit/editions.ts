@@ -78,6 +78,12 @@ const editionOfCode = new Map<string, Edition>(
 
 export const editionOf = (app: unknown): Edition | undefined => editionOfCode.get(String(app));
 
+export type Hospital = keyof typeof HospitalNo;
+
+/** Some records write a hospital's number with other letters' case. */
+export const isHospital = (number: unknown, ...hospitals: readonly Hospital[]): boolean =>
+  hospitals.some(hospital => HospitalNo[hospital].toLowerCase() === String(number).toLowerCase());
+
 type ThemeRow = readonly [
   mainColor: string,
   secondaryColor: string,

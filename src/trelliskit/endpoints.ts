@@ -13,3 +13,10 @@ export const endpointVersion = ({ rows, editions }: Endpoints, key: string, app:
   const edition = editionOf(app);
   return (edition && editions?.[edition]?.[key]) ?? rows[key]?.[1] ?? '';
 };
+
+/** Settings that the platform keeps for each hospital, the same for every edition. */
+export const settingOperations = {
+  checkhospitalappservice: ['/appinfo/checkhospitalappservice', '2.0.0'],
+  gethospbindmode: ['/appinfo/hospital/gethospbindmode', '4.0.0'],
+  querypatientinfolist: ['/patientuser/patient/querypatientinfolist', '4.0.0'],
+} as const;

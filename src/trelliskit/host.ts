@@ -49,6 +49,14 @@ export interface HostOps {
   getLocationInfoOnly: '';
   /** Records chosen for a consultation that the host runs itself. */
   consultCallback: MedicalRecordSelection;
+  /** A card was bound ("增加医疗卡"). */
+  addOrDeleteCard: string;
+  /** Send the SMS code by the host's own means; with what the platform answered. */
+  sendMobileMessage: Json;
+  /** Open the host's feedback. */
+  feedBack: 'feedBack';
+  /** Open the host's own first-visit registration. */
+  gotoH5FirstVisitRegistration: { serviceCode: string };
 }
 
 /** Methods of the host's module `TaveloApp`. Only the first two are required. */
@@ -69,6 +77,9 @@ export interface TaveloApp {
   /** Liveness detection with a signed configuration (Android, JSON text). */
   faceLiveDetect?(config: string): void;
   getQRCode?(config: string): Promise<unknown>;
+  getAppVersion?(): Promise<string>;
+  /** Reads a QR code with the host's scanner (Android); fails when the user leaves it. */
+  startQrcodeScanner?(): Promise<string>;
 }
 
 /** The host's native modules. */
@@ -98,6 +109,10 @@ export interface Events {
   onConcel: undefined;
   /** The introduction of the face check was closed. */
   FaceRecognitionKey: undefined;
+  /** The same for the open member's details. */
+  emitterMemberDetail: undefined;
+  /** The host's own pages have done what was asked here: close the card catalogue. */
+  finishCurrentH5Pages: undefined;
 }
 
 type Hear<K extends keyof Events> = (news: Events[K]) => void;

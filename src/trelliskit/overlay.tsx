@@ -56,12 +56,14 @@ interface Showing<T> {
   dim?: number;
   /** What a tap beside the content does; without it such a tap does nothing. */
   outside?: (close: (value?: T) => void) => void;
+  /** Only an answer closes it, not the back key. */
+  mustAnswer?: boolean;
 }
 
 /** Puts an element above all screens; settles after it has gone. The back key closes it without a value. */
 export function show<T>(
   draw: (close: (value?: T) => void) => ReactElement,
-  { from = 'fade', dim = 0.4, outside }: Showing<T> = {},
+  { from = 'fade', dim = 0.4, outside, mustAnswer }: Showing<T> = {},
 ): Promise<T | undefined> {
   return new Promise(resolve => {
     const id = nextId();
@@ -76,7 +78,7 @@ export function show<T>(
       element: draw(close),
       from,
       dim,
-      back: () => close(),
+      back: () => (mustAnswer ? undefined : close()),
       outside: outside && (() => outside(close)),
     };
     setState(({ sheets }) => ({ sheets: [...sheets, sheet] }));

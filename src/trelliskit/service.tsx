@@ -4,7 +4,10 @@ import {
   type NavigationState,
   type ParamListBase,
   type PartialState,
+  StackActions,
+  useIsFocused,
   useNavigation,
+  useRoute,
 } from '@react-navigation/native';
 import {
   createNativeStackNavigator,
@@ -102,7 +105,8 @@ export function useHeader({ hidden, ...content }: HeaderContent & { hidden?: boo
   useLayoutEffect(() => {
     navigation.setOptions({ header: headerOf(content), headerShown: !hidden, gestureEnabled: !content.back });
   });
-  useBackKey(content.back);
+  // A screen below another one keeps its header, but the back key is no longer for it.
+  useBackKey(useIsFocused() ? content.back : undefined);
 }
 
 /** Opens a screen of the running service, or puts it in this one's place; one that isn't there yet says so. */
@@ -112,5 +116,21 @@ export function useOpen() {
     if (!navigation.getState().routeNames.includes(name)) toast('该服务暂未开放');
     else if (instead) navigation.replace(name, params);
     else navigation.navigate(name, params);
+  };
+}
+
+/**
+ * Closes this screen, or the nearest one of a name, with all above it: `leave()`, `leave('CardList')`. A screen
+ * that has gone meanwhile, and the service's first, close nothing; the answer tells.
+ */
+export function useLeave() {
+  const navigation = useNavigation<Navigation>();
+  const { key } = useRoute();
+  return (name?: string): boolean => {
+    const { routes } = navigation.getState();
+    const at = routes.map(route => (name ? route.name : route.key)).lastIndexOf(name ?? key);
+    if (at < 1) return false;
+    navigation.dispatch(StackActions.pop(routes.length - at));
+    return true;
   };
 }

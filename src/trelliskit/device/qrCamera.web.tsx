@@ -1,0 +1,34 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { QrCameraProps } from '../qrCamera';
+import { TextInput } from '../text';
+import { Button } from '../views';
+
+/** A text box: what is typed counts as the code that the camera sees. */
+export function QrCamera({ read, style }: QrCameraProps) {
+  const [text, setText] = useState('');
+  return (
+    <View style={style}>
+      <View style={styles.above} />
+      <View style={styles.box}>
+        <TextInput
+          style={styles.input}
+          accessibilityLabel="二维码内容"
+          placeholder="二维码内容"
+          value={text}
+          onChangeText={setText}
+        />
+        <Button text="识别" kind="main" press={() => text && read(text)} />
+      </View>
+      <View style={styles.below} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // As high and as far down as the window through which codes are read.
+  above: { flex: 1 },
+  below: { flex: 2 },
+  box: { width: 220, height: 260, alignSelf: 'center', justifyContent: 'center', gap: 16 },
+  input: { height: 44, paddingHorizontal: 12, borderRadius: 8, backgroundColor: '#FFFFFF' },
+});
