@@ -42,6 +42,13 @@ export const nativeModules: HostModules = {
       log('faceRecognition', token);
       return faceRecognition(token);
     },
+    getAppVersion: async () => '6.0.0',
+    async startQrcodeScanner() {
+      log('startQrcodeScanner', '');
+      const text = globalThis.prompt?.('二维码内容');
+      if (!text) throw new Error('no code was read');
+      return text;
+    },
     showOnlyMsg: Platform.OS === 'android' ? undefined : text => log('showOnlyMsg', text),
   },
   RNBuryPointBridge: { buryPointWithInfo: info => log('buryPointWithInfo', info) },

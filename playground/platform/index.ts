@@ -2,8 +2,10 @@ import type { Endpoints } from '../../src/trelliskit/endpoints';
 import { endpointVersion } from '../../src/trelliskit/endpoints';
 import { encoded, opened } from '../wire';
 import { type Account, newAccount } from './account';
+import { cardAnswers, settingAnswers } from './cards';
 import { faceAnswers, hostAnswers } from './faces';
 import { memberAnswers } from './members';
+import { noticeAnswers } from './notices';
 import { Refusal, refuse } from './refuse';
 import { reportAnswers } from './reports';
 import { sharingAnswers } from './sharing';
@@ -21,7 +23,16 @@ export interface Answers {
   olderVersions?: Record<string, string>;
 }
 
-const services: readonly Answers[] = [memberAnswers, faceAnswers, hostAnswers, sharingAnswers, reportAnswers];
+const services: readonly Answers[] = [
+  memberAnswers,
+  cardAnswers,
+  settingAnswers,
+  noticeAnswers,
+  faceAnswers,
+  hostAnswers,
+  sharingAnswers,
+  reportAnswers,
+];
 
 interface Where {
   table: Endpoints;

@@ -34,9 +34,5 @@ export const sharingAnswers: Answers = {
         fields.hospitalCaseAuthDtoList as Sharing['hospitalCaseAuthVoList'];
       return 1;
     },
-    selecttemplate: () => ({
-      content:
-        '<h3>跨院病历授权</h3><p>授权后，您所选择的医院可以查看您在本市其他医院的病历。您可以随时取消授权。</p>',
-    }),
   },
 };

@@ -1,3 +1,4 @@
+import { cardRoutes } from '../BindCard/routes';
 import { CreateMemberPage } from './create/CreateMemberPage';
 import { MemberDetailPage } from './detail/MemberDetailPage';
 import { EditPersonDataPage } from './edit/EditPersonDataPage';
@@ -15,4 +16,5 @@ export const memberRoutes = {
   FaceRecognitionIntroduce,
   MRAuthorizationPage,
   MRAuthoInformedConsentPage,
+  ...cardRoutes,
 };

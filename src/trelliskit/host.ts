@@ -49,8 +49,6 @@ export interface HostOps {
   getLocationInfoOnly: '';
   /** Records chosen for a consultation that the host runs itself. */
   consultCallback: MedicalRecordSelection;
-  /** A card was bound ("增加医疗卡"). */
-  addOrDeleteCard: string;
   /** Send the SMS code by the host's own means; with what the platform answered. */
   sendMobileMessage: Json;
   /** Open the host's feedback. */
@@ -109,8 +107,6 @@ export interface Events {
   onConcel: undefined;
   /** The introduction of the face check was closed. */
   FaceRecognitionKey: undefined;
-  /** The same for the open member's details. */
-  emitterMemberDetail: undefined;
   /** The host's own pages have done what was asked here: close the card catalogue. */
   finishCurrentH5Pages: undefined;
 }

@@ -1,7 +1,7 @@
 import { platform } from './device/platform';
 import { host } from './host';
 import { toast } from './overlay';
-import { Api, launchText } from './session';
+import { Api } from './session';
 
 /** What the platform answers to every request. */
 export interface ApiResponse {

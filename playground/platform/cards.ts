@@ -1,0 +1,141 @@
+import { cardEndpoints } from '../../src/BindCard/endpoints';
+import { themeOf } from '../../src/trelliskit/editions';
+import { settingOperations } from '../../src/trelliskit/endpoints';
+import { type Account, bindCard } from './account';
+import type { Answers } from './index';
+import { refuse } from './refuse';
+
+/** How to meet each outcome of binding a card, for those who try it by hand. */
+export const cardCases: readonly { title: string; how: string }[] = [
+  { title: '短信验证码', how: '任何一步都用 123456，其他视为错误' },
+  { title: '医院未开通绑卡', how: '更换医院时选择北院区' },
+  { title: '医院没有可绑定的卡', how: '更换医院时选择体检中心' },
+  { title: '初诊建档未开放', how: '更换到东院区，再选初诊建档' },
+  { title: '医院查不到此卡', how: '卡号以 015 结尾' },
+  { title: '卡已被其他账号绑定', how: '卡号以 074 结尾；PAVEK 以 077 结尾时可以继续绑定' },
+  { title: '预留手机号有误', how: 'PAVEK 卡号以 000（没有）、104（座机）、069（资料不符）结尾' },
+  { title: '身份问题', how: 'NAPEL 身份证：消化内科、周明' },
+  { title: '预留手机号校验', how: 'VOMAR 就诊卡：13800001234；18612345678 的短信由医院 App 发送' },
+];
+
+const SMS_CODE = '123456';
+const PHONES = ['13800001234', '18612345678', '15400001111'];
+
+const picture = (text: string, color: string, width = 80, height = 80) =>
+  `data:image/svg+xml,${encodeURIComponent(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><rect width="100%" height="100%" rx="16" fill="${color}"/><text x="50%" y="50%" dy=".35em" text-anchor="middle" font-size="${height / 2}" fill="#fff" font-family="sans-serif">${text}</text></svg>`,
+  )}`;
+
+const card = (cardType: string, cardName: string, sign: string, color: string, cardSample = '') => ({
+  cardType,
+  cardName,
+  cardIcon: picture(sign, color),
+  cardSample,
+});
+
+const visitCard = card('1', '就诊卡', '诊', '#3B7DD8', picture('0012345678', '#3B7DD8', 640, 200));
+const firstVisit = card('8', '初诊建档', '初', '#8A6FD1');
+const allCards = [
+  visitCard,
+  card('2', '医保卡', '保', '#2E9E6B'),
+  card('4', '区域就诊卡', '区', '#2A9AA8'),
+  card('5', '身份证', '证', '#D08A2E'),
+  card('6', '体检卡', '检', '#C75C7A'),
+  card('7', '健康码', '码', '#3FA34D'),
+  firstVisit,
+];
+
+function hospitals(app: string) {
+  const number = app.split('_')[0];
+  const name = themeOf(app).HospitalName || '示范医院';
+  const hospital = (
+    suffix: string,
+    place: string,
+    suportCardTypes: typeof allCards,
+    isOpenService = '1',
+  ) => ({
+    hospitalNo: `${number}${suffix}`,
+    hospitalName: `${name}${place}`,
+    hospitalIcon: '',
+    isOpenService,
+    suportCardTypes,
+  });
+  return [
+    hospital('', '', allCards),
+    hospital('-EAST', '东院区', [visitCard, firstVisit]),
+    hospital('-EXAM', '体检中心', []),
+    hospital('-NORTH', '北院区', allCards, '0'),
+  ];
+}
+
+const questions = [
+  {
+    questionNo: '4',
+    title: '您最近一次在本院就诊的科室是？',
+    questionSelectes: ['眼科', '消化内科', '骨科', '以上都不是'],
+  },
+  {
+    questionNo: '7',
+    title: '最近一次为您看诊的医生是？',
+    questionSelectes: ['周明', '陈思远', '李若兰', '以上都不是'],
+  },
+];
+const rightAnswers = '消化内科 周明';
+
+type Fields = Record<string, unknown>;
+
+function bind({ app, pid, cardNo, cardType, hospitalNo, mobile, code, forceFlag }: Fields, account: Account) {
+  const number = String(cardNo);
+  const person = account.members.find(known => known.pid === pid);
+  if (!person) return refuse('未找到该成员', '37');
+  if (mobile && code !== SMS_CODE) return refuse('验证码错误，请重新输入', '20');
+  if (number.endsWith('015')) return refuse('未查询到该卡的就诊信息，请核对后重试', '15');
+  if (number.endsWith('074')) return refuse('该卡已被绑定', '74');
+  if (number.endsWith('077') && forceFlag !== '1') {
+    return refuse('该卡已被手机号 139****6620 的账号绑定，继续绑定将解除原绑定，是否继续？', '77');
+  }
+  const { hospitalName = '' } = hospitals(String(app)).find(known => known.hospitalNo === hospitalNo) ?? {};
+  const { cardName = '身份证' } = allCards.find(known => known.cardType === cardType) ?? {};
+  bindCard(person, { cardNo: number, cardName, hospitalName });
+  return {};
+}
+
+export const cardAnswers: Answers = {
+  endpoints: cardEndpoints,
+  operations: {
+    GetHospitalcards: ({ app }) => ({ list: hospitals(String(app)) }),
+    BindCard: bind,
+    BindCardRILOM: bind,
+
+    GetBindPhone: ({ cardNo }) => {
+      const number = String(cardNo ?? '');
+      if (number.endsWith('000')) return [];
+      if (number.endsWith('104')) return refuse('预留号码不是手机号码', '3104', { mobile: '01088206104' });
+      if (number.endsWith('069')) return refuse('资料不符', '69');
+      return { mobile: PHONES[0], patPhones: PHONES };
+    },
+    GetSendcode: ({ mobile }) =>
+      mobile === PHONES[1] ? refuse('请由客户端发送短信', '906', { mobile, content: '验证码' }) : '',
+    GetValidcode: ({ code }) => (code === SMS_CODE ? 1 : 0),
+    Getpatientinhospitalinfo: () => [{ cardNo: '00428710936' }, { cardNo: '00428710999' }],
+
+    Getrandomverifyqs: () => questions,
+    BindIdentity: (fields, account) => {
+      const answers = fields.questionAnswers as { questionAnswer: string }[];
+      const given = answers.map(({ questionAnswer }) => questionAnswer).join(' ');
+      return given === rightAnswers
+        ? bind({ ...fields, cardNo: fields.idNo }, account)
+        : refuse('回答有误', '50');
+    },
+  },
+};
+
+/** Settings that the platform keeps for each hospital. */
+export const settingAnswers: Answers = {
+  endpoints: { rows: settingOperations },
+  operations: {
+    checkhospitalappservice: ({ hospitalNo }) => (String(hospitalNo).endsWith('-EAST') ? 0 : 1),
+    gethospbindmode: () => ({ bindMode: '1' }),
+    querypatientinfolist: (_, { members }) => members,
+  },
+};

@@ -1,0 +1,72 @@
+import { View } from 'react-native';
+import { host } from '../../trelliskit/host';
+import { HtmlView } from '../../trelliskit/htmlView';
+import { ask, busy, show } from '../../trelliskit/overlay';
+import { call, reasonOf } from '../../trelliskit/request';
+import { session, variables } from '../../trelliskit/session';
+import { colors, themedStyles } from '../../trelliskit/theme';
+import { Button } from '../../trelliskit/views';
+
+interface ProtocolTemplate {
+  informedTemplateId?: string;
+  /** The notice as HTML. */
+  content?: string;
+}
+
+const EMPTY = ['', '<p></p>', '<p><br></p>'];
+const closeService = () => host.send('popView', variables.isPush ? 'popView_push' : '');
+
+/** Shows the hospital's notice on consultations; who doesn't agree to it leaves the service. */
+export async function askForConsent(): Promise<void> {
+  const { app: appCode, hospitalNo, userId } = variables;
+  const fields = { appCode, hospitalNo, templateCode: '000001_1' };
+  const answer = await busy(call<ProtocolTemplate>('UserProtocolTemplate', fields));
+  if (!answer.ok || !answer.data) {
+    const text = answer.ok ? '未能获取到服务须知' : reasonOf(answer);
+    const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
+    return pressed === 1 ? askForConsent() : closeService();
+  }
+  const { content = '', informedTemplateId: templateId } = answer.data;
+  const agreed =
+    EMPTY.includes(content) ||
+    (await show<boolean>(close => <Notice html={content} answer={close} />, { mustAnswer: true }));
+  session.features = 'PatientCounseling';
+  host.reportUsage(`RN_PatientCounseling_${agreed ? 'Agree' : 'Disagree'}`);
+  if (!agreed) closeService();
+  else if (templateId) call('ConfirmUserProtocol', { userId, templateId, appCode, hospitalNo });
+}
+
+const pageOf = (content: string) => `<!doctype html>
+<html lang="en"><head><meta charset="UTF-8">
+<meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=1">
+</head><body>${content}</body></html>`;
+
+function Notice({ html, answer }: { html: string; answer(agreed: boolean): void }) {
+  const look = noticeLook();
+  return (
+    <View style={look.panel}>
+      <HtmlView html={pageOf(html)} />
+      <View style={look.buttons}>
+        <View style={look.button}>
+          <Button text="我要离开" press={() => answer(false)} />
+        </View>
+        <View style={look.button}>
+          <Button text="同意以上内容" kind="main" press={() => answer(true)} />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const noticeLook = themedStyles(() => ({
+  panel: {
+    width: '77.6%',
+    height: 482,
+    maxHeight: '90%',
+    borderRadius: 14,
+    backgroundColor: colors.card,
+    overflow: 'hidden',
+  },
+  buttons: { flexDirection: 'row', gap: 8, padding: 12, borderTopWidth: 1, borderColor: colors.line },
+  button: { flex: 1 },
+}));

@@ -1,0 +1,75 @@
+import Check from 'lucide-react-native/icons/check';
+import Hospital from 'lucide-react-native/icons/hospital';
+import { FlatList, Image, Pressable, StyleSheet, View } from 'react-native';
+import { useHeader, useLeave } from '../../trelliskit/service';
+import { Text } from '../../trelliskit/text';
+import { colors, palette } from '../../trelliskit/theme';
+import { Card, Tag } from '../../trelliskit/views';
+import type { HospitalInfo } from '../hospital';
+import { CardListSpace } from './CardListSpace';
+
+/** The edition's hospitals; the chosen one shows its cards in the catalogue. */
+export function SeleHos() {
+  const { allDataArray, hospitalInfo } = CardListSpace.use();
+  const leave = useLeave();
+  useHeader({ title: '选择医院' });
+  const choose = (hospital: HospitalInfo) => {
+    CardListSpace.choose(hospital);
+    leave();
+  };
+  return (
+    <FlatList
+      data={allDataArray}
+      keyExtractor={({ hospitalNo }) => hospitalNo}
+      contentContainerStyle={styles.list}
+      renderItem={({ item }) => (
+        <HospitalRow
+          hospital={item}
+          chosen={item.hospitalNo === hospitalInfo?.hospitalNo}
+          choose={() => choose(item)}
+        />
+      )}
+    />
+  );
+}
+
+interface HospitalRowProps {
+  hospital: HospitalInfo;
+  chosen: boolean;
+  choose(): void;
+}
+
+function HospitalRow({ hospital, chosen, choose }: HospitalRowProps) {
+  const { ink, tint } = palette();
+  const { hospitalName, hospitalIcon, isOpenService } = hospital;
+  const closed = isOpenService !== '1';
+  return (
+    <Pressable
+      onPress={choose}
+      disabled={closed}
+      accessibilityRole="radio"
+      accessibilityState={{ checked: chosen, disabled: closed }}
+    >
+      <Card style={styles.row}>
+        {hospitalIcon ? (
+          <Image source={{ uri: hospitalIcon }} style={styles.icon} />
+        ) : (
+          <View style={[styles.icon, { backgroundColor: tint }]}>
+            <Hospital size={22} color={ink} strokeWidth={1.8} />
+          </View>
+        )}
+        <Text style={[styles.name, closed && styles.closed]}>{hospitalName}</Text>
+        {closed && <Tag text="未开启" />}
+        {chosen && <Check size={20} color={ink} />}
+      </Card>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { padding: 16, gap: 12 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
+  icon: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
+  name: { flex: 1, fontSize: 16, lineHeight: 22 },
+  closed: { color: colors.hint },
+});

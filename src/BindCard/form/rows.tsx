@@ -1,0 +1,103 @@
+import { useNavigation } from '@react-navigation/native';
+import ScanLine from 'lucide-react-native/icons/scan-line';
+import { useState } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { platform } from '../../trelliskit/device/platform';
+import { type Fault, FormGroup, FormRow } from '../../trelliskit/form';
+import { host } from '../../trelliskit/host';
+import { call } from '../../trelliskit/request';
+import type { Navigation } from '../../trelliskit/service';
+import { variables } from '../../trelliskit/session';
+import { useSmsCode } from '../../trelliskit/smsCode';
+import { mask } from '../../trelliskit/textRules';
+import { palette } from '../../trelliskit/theme';
+import { Button } from '../../trelliskit/views';
+import type { HospitalCardType } from '../hospital';
+import { cardNumberFor, HEALTH_CODE, INSURANCE_CARD } from '../rules';
+import { withoutBlanks } from './values';
+
+interface CardNumberRowProps {
+  card: HospitalCardType;
+  cardNo: string;
+  change?(cardNo: string): void;
+  fault?: Fault;
+}
+
+export function CardNumberRow({ card, cardNo, change, fault }: CardNumberRowProps) {
+  const typed = change && ((text: string) => change(withoutBlanks(text)));
+  if (cardNumberFor(card).ofCertificate) return null;
+  if (card.cardType === HEALTH_CODE) return <HealthCodeRow code={cardNo} change={typed} fault={fault} />;
+  const label = card.cardType === INSURANCE_CARD ? '医保卡号' : `${card.cardName}号`;
+  return <FormRow label={label} value={cardNo} change={typed} hint={`请填写真实的${label}`} fault={fault} />;
+}
+
+interface HealthCodeRowProps {
+  code: string;
+  change?(code: string): void;
+  fault?: Fault;
+}
+
+/** Shows the code covered, except while it is being typed. */
+function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
+  const [typing, setTyping] = useState(false);
+  const navigation = useNavigation<Navigation>();
+  const { ink } = palette();
+  const scan = async () => {
+    if (platform === 'ios') return navigation.navigate('ScanQueryCode', { backTo: 'HealthCodeCard' });
+    const text = await host.app?.startQrcodeScanner?.().catch(() => '');
+    if (text) navigation.setParams({ scanned: { text } });
+  };
+  return (
+    <FormRow
+      label="健康码"
+      value={typing ? code : mask(code, 3, 12)}
+      change={change}
+      onFocus={() => setTyping(true)}
+      onBlur={() => setTyping(false)}
+      hint="请填写健康码"
+      fault={fault}
+      right={
+        <Pressable
+          style={styles.scan}
+          hitSlop={6}
+          onPress={scan}
+          accessibilityRole="button"
+          accessibilityLabel="扫描健康码"
+        >
+          <ScanLine size={22} color={ink} />
+        </Pressable>
+      }
+    />
+  );
+}
+
+interface PhoneRowsProps {
+  mobile: string;
+  code: string;
+  change(code: string): void;
+  fault?: Fault;
+}
+
+/** Proves the phone that the hospital keeps by the code sent to it. */
+export function PhoneRows({ mobile, code, change, fault }: PhoneRowsProps) {
+  const { label, waiting, tap } = useSmsCode(
+    () => call('GetSendcode', { app: variables.app, mobile, type: '5' }),
+    { idle: '获取', again: '重新获取', counting: left => `${left}S`, sent: '验证码获取成功！' },
+  );
+  return (
+    <FormGroup>
+      <FormRow label="预留手机号" value={mobile} />
+      <FormRow
+        label="验证码"
+        value={code}
+        change={text => change(text.replace(/\D/g, ''))}
+        keyboardType="number-pad"
+        hint="请输入验证码"
+        fault={fault}
+        right={<Button text={label} kind="chosen" press={tap} disabled={waiting} />}
+      />
+    </FormGroup>
+  );
+}
+
+const styles = StyleSheet.create({ scan: { padding: 6 } });

@@ -1,0 +1,34 @@
+/** One way in which a hospital knows its patients: a card, a document, a health code. */
+export interface HospitalCardType {
+  cardType: string;
+  cardName: string;
+  cardIcon?: string;
+  /** Picture of a sample card. */
+  cardSample?: string;
+  hospitalNo: string;
+  /** The phone number kept at the hospital, once the user has shown to know it. */
+  mobile?: string;
+}
+
+export interface HospitalInfo {
+  hospitalNo: string;
+  hospitalName: string;
+  hospitalIcon?: string;
+  /** "1": cards can be bound here. */
+  isOpenService?: string;
+  suportCardTypes: HospitalCardType[];
+}
+
+export function readHospital(sent: unknown): HospitalInfo {
+  const hospital = sent as HospitalInfo;
+  const { hospitalNo, isOpenService, suportCardTypes } = hospital;
+  return {
+    ...hospital,
+    isOpenService: String(isOpenService),
+    suportCardTypes: (suportCardTypes ?? []).map(card => ({
+      ...card,
+      cardType: String(card.cardType),
+      hospitalNo,
+    })),
+  };
+}
