@@ -1,0 +1,87 @@
+import type { Page } from 'playwright-core';
+import { askedOfHost, openService } from './browser';
+
+const press = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
+const type = (page: Page, label: string, text: string) =>
+  page.getByLabel(label, { exact: true }).last().fill(text);
+
+/** Opens the cards of the edition's hospital for 周桂芳, who has one card. */
+const openCards = (app: string) => openService('bindCard', { app, currentPid: 'p-1003' });
+
+/** The member list alone is back, with a second card, and the host knows of it. */
+async function expectBound(page: Page) {
+  await page.getByText('绑卡成功!').waitFor();
+  await page.getByText('选择医院和绑卡方式').waitFor({ state: 'detached' });
+  await page.getByText('周桂芳').locator('..').getByText('2张卡').waitFor();
+  expect(await askedOfHost(page, 'addOrDeleteCard')).toEqual(['增加医疗卡']);
+}
+
+test('TIGAM: a visit card by its number, after a wrong one', async () => {
+  const page = await openCards('TIGAM');
+  await press(page, '就诊卡');
+  await press(page, '提交');
+  await page.getByText('请输入正确的就诊卡').waitFor();
+  await type(page, '就诊卡号', '0012345015');
+  await press(page, '提交');
+  await page.getByText('未查询到该卡的就诊信息').waitFor();
+  await type(page, '就诊卡号', '0012345678');
+  await press(page, '提交');
+  await expectBound(page);
+});
+
+test('PAVEK: by the reserved phone, taking the card over from another account', async () => {
+  const page = await openCards('PAVEK');
+  await press(page, '同意以上内容');
+  await press(page, '就诊卡');
+  await type(page, '就诊卡号', '0012345077');
+  await press(page, '下一步');
+  await page.getByText('138****1234').waitFor();
+  await press(page, '获取验证码');
+  await type(page, '短信验证码', '000000');
+  await press(page, '提交');
+  await page.getByText('请输入正确的验证码').waitFor();
+  await type(page, '短信验证码', '123456');
+  await press(page, '提交');
+  await press(page, '确定');
+  await expectBound(page);
+});
+
+test('NAPEL: an ID card by two questions', async () => {
+  const page = await openCards('NAPEL');
+  await press(page, '身份证');
+  await press(page, '下一步');
+  await press(page, '消化内科');
+  await press(page, '下一步');
+  await press(page, '陈思远');
+  await press(page, '提交');
+  await page.getByText('问题回答有误').waitFor();
+  await press(page, '好的');
+  await press(page, '周明');
+  await press(page, '提交');
+  await expectBound(page);
+});
+
+test('VOMAR: a visit card by a phone number that the patient knows', async () => {
+  const page = await openCards('VOMAR');
+  await press(page, '就诊卡');
+  await press(page, '手机号验证');
+  await press(page, '*******5678');
+  await press(page, '确定');
+  await type(page, '手机号', '18612345679');
+  await press(page, '确定');
+  await page.getByText('手机号错误').waitFor();
+  await type(page, '手机号', '18612345678');
+  await press(page, '确定');
+  await press(page, '获取');
+  await type(page, '验证码', '123456');
+  await press(page, '提交');
+  await expectBound(page);
+  expect(await askedOfHost(page, 'sendMobileMessage')).toHaveLength(1);
+});
+
+test('VEKOR: an ID card at once', async () => {
+  const page = await openCards('VEKOR');
+  await press(page, '身份证');
+  await press(page, '提交');
+  await expectBound(page);
+});
