@@ -22,3 +22,11 @@ test('a chart is drawn with our own functions, tells which bar was pressed, and 
   await page.getByText('取图片').click();
   await page.locator('img[src^="data:image/png"]').waitFor({ state: 'attached' });
 });
+
+test('only a member with a hospital card can be picked', async () => {
+  const page = await openPiece('members');
+  await page.getByRole('button', { name: '林小满' }).click();
+  await page.getByText('请绑定医疗卡后使用该功能').waitFor();
+  await page.getByRole('button', { name: '林知夏' }).click();
+  await page.getByText('选了 林知夏').waitFor();
+});

@@ -1,7 +1,7 @@
 import { AppCode, type Edition, themeOf } from '../../src/trelliskit/editions';
 import './gallery.css';
 import { pieces } from './pieces';
-import { showPiece } from './stage';
+import { showPiece } from './showPiece';
 
 // The kit's pieces in every state, each on a phone of its own.
 //   /?gallery=kit&app=PAVEK&width=320   all of them in one edition's colours

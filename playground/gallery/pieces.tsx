@@ -1,10 +1,23 @@
 import type { ComponentType } from 'react';
 import { chartPieces } from './charts';
+import { formPieces } from './forms';
+import { overlayPieces } from './overlays';
 import { pagePieces } from './pages';
+import { viewPieces } from './views';
 
 export interface Piece {
   title: string;
-  View: ComponentType;
+  View?: ComponentType;
+  /** What opens above the screen. */
+  open?: () => unknown;
+  /** In the header. */
+  right?: string;
 }
 
-export const pieces: Record<string, Piece> = { ...pagePieces, ...chartPieces };
+export const pieces: Record<string, Piece> = {
+  ...viewPieces,
+  ...formPieces,
+  ...overlayPieces,
+  ...pagePieces,
+  ...chartPieces,
+};

@@ -2,6 +2,7 @@ import type { Endpoints } from '../../src/trelliskit/endpoints';
 import { endpointVersion } from '../../src/trelliskit/endpoints';
 import { encoded, opened } from '../wire';
 import { type Account, newAccount } from './account';
+import { areaAnswers } from './areas';
 import { cardAnswers, settingAnswers } from './cards';
 import { faceAnswers, hostAnswers } from './faces';
 import { memberAnswers } from './members';
@@ -28,6 +29,7 @@ const services: readonly Answers[] = [
   cardAnswers,
   settingAnswers,
   noticeAnswers,
+  areaAnswers,
   faceAnswers,
   hostAnswers,
   sharingAnswers,

@@ -49,6 +49,7 @@ let added = 0;
 
 export const memberAnswers: Answers = {
   endpoints: memberEndpoints,
+  olderVersions: { GetMemberList: '2.0.0' },
   operations: {
     GetMemberList: (_, { members }) => members.map(listed),
     GetPatientDetail: ({ pid }, account) => {

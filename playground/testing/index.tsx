@@ -1,16 +1,24 @@
 import { render } from '@testing-library/react-native';
-import { Root } from '../../src/shell/Root';
+import { Root, Stage } from '../../src/shell/Root';
+import { startSession } from '../../src/trelliskit/session';
 import { hostLog } from '../host/modules';
 import { launchParameters } from '../launch';
 
 let accounts = 0;
 
-/** Opens a service as a host does, for an account of its own: `await openService('bindCard', { app: 'VOMAR' })`. */
-export function openService(moduleName: string, fields: Record<string, string> = {}) {
+function launch(fields: Record<string, string>) {
   hostLog.length = 0;
-  const query = new URLSearchParams({ moduleName, userId: `test-${++accounts}`, ...fields });
-  return render(<Root {...launchParameters(new URL(`http://host/?${query}`))} />);
+  const query = new URLSearchParams({ userId: `test-${++accounts}`, ...fields });
+  return launchParameters(new URL(`http://host/?${query}`));
 }
+
+/** Opens a service as a host does, for an account of its own: `await openService('bindCard', { app: 'VOMAR' })`. */
+export const openService = (moduleName: string, fields: Record<string, string> = {}) =>
+  render(<Root {...launch({ moduleName, ...fields })} />);
+
+/** A running service without screens, for what shows above them. */
+export const openStage = (fields: Record<string, string> = {}) =>
+  render(<Stage session={startSession(launch(fields))} />);
 
 /** What the host was asked under one name, in order. */
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);

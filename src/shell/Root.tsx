@@ -1,5 +1,5 @@
 import { SafeAreaProviderCompat } from '@react-navigation/elements';
-import { useRef } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SessionContext } from '../trelliskit/data';
 import { OverlayLayer } from '../trelliskit/overlay';
@@ -25,7 +25,15 @@ export function Root(parameters: LaunchRecord) {
   }
   const { session, number } = launched.current;
   const Service = getModuleJs(parameters.moduleName);
+  return (
+    <Stage session={session}>
+      <Service key={number} Parmas={parameters} />
+    </Stage>
+  );
+}
 
+/** Where a service's screens stand: they know their session, and dialogs and messages show above them. */
+export function Stage({ session, children }: { session: Session; children?: ReactNode }) {
   // The host may have a second root open above this one; the one that is touched is the one that runs.
   const touched = () => {
     resumeSession(session);
@@ -35,7 +43,7 @@ export function Root(parameters: LaunchRecord) {
     <SafeAreaProviderCompat>
       <SessionContext value={session}>
         <View style={styles.root} onStartShouldSetResponderCapture={touched}>
-          <Service key={number} Parmas={parameters} />
+          {children}
           <OverlayLayer of={session} />
         </View>
       </SessionContext>

@@ -318,7 +318,7 @@ const styles = StyleSheet.create({
   label: {
     width: 84,
     alignSelf: 'flex-start',
-    paddingTop: 15,
+    paddingVertical: 15,
     fontSize: 15,
     lineHeight: 22,
     color: colors.second,

@@ -5,7 +5,9 @@ import {
   BackHandler,
   Platform,
   Pressable,
+  ScrollView,
   StyleSheet,
+  useWindowDimensions,
   View,
   type ViewInstance,
 } from 'react-native';
@@ -213,22 +215,30 @@ export interface DialogProps {
 export function Dialog({ title, text, buttons = ['取消', '确定'], onPress, ...colours }: DialogProps) {
   const { titleColor, textColor, captionColors } = colours;
   const look = dialogLook();
+  const { height } = useWindowDimensions();
+  const stacked = buttons.length > 2 || buttons.some(caption => caption.length > 7);
   return (
     <View style={look.card} accessibilityRole="alert">
-      <View style={look.words}>
+      <ScrollView style={[look.scroller, { maxHeight: height * 0.6 }]} contentContainerStyle={look.words}>
         {!!title && <Text style={[look.title, !!titleColor && { color: titleColor }]}>{title}</Text>}
         {typeof text === 'string' ? (
-          <Text style={[look.text, !!textColor && { color: textColor }]}>{text}</Text>
+          <Text style={[look.text, text.length > 60 && look.long, !!textColor && { color: textColor }]}>
+            {text}
+          </Text>
         ) : (
           text
         )}
-      </View>
-      <View style={look.buttons}>
+      </ScrollView>
+      <View style={[look.buttons, stacked && look.stack]}>
         {buttons.map((caption, index) => (
           <Pressable
             key={caption}
             accessibilityRole="button"
-            style={({ pressed }) => [look.button, index > 0 && look.next, pressed && look.pressed]}
+            style={({ pressed }) => [
+              stacked ? look.stackedButton : look.button,
+              index > 0 && (stacked ? look.above : look.next),
+              pressed && look.pressed,
+            ]}
             onPress={() => onPress(index)}
           >
             <Text
@@ -291,11 +301,17 @@ const styles = StyleSheet.create({
 
 const dialogLook = themedStyles(({ ink }) => ({
   card: { width: 295, borderRadius: 14, backgroundColor: colors.card, overflow: 'hidden' },
+  scroller: { flexGrow: 0 },
   words: { padding: 24, paddingBottom: 20, gap: 10 },
   title: { fontSize: 18, fontWeight: '600', textAlign: 'center' },
   text: { lineHeight: 23, color: colors.second, textAlign: 'center' },
+  long: { textAlign: 'left' },
   buttons: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line },
   button: { flex: 1, minHeight: 48, padding: 8, alignItems: 'center', justifyContent: 'center' },
+  // The way out is the first caption, and stands at the foot.
+  stack: { flexDirection: 'column-reverse' },
+  stackedButton: { minHeight: 48, padding: 8, alignItems: 'center', justifyContent: 'center' },
+  above: { borderBottomWidth: 1, borderColor: colors.line },
   next: { borderLeftWidth: 1, borderColor: colors.line },
   pressed: { backgroundColor: colors.page },
   caption: { fontSize: 17 },

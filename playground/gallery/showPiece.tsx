@@ -1,17 +1,24 @@
-import { SafeAreaProviderCompat } from '@react-navigation/elements';
 import { useRoute } from '@react-navigation/native';
 import { AppRegistry, type RootTag } from 'react-native';
-import { SessionContext } from '../../src/trelliskit/data';
-import { OverlayLayer } from '../../src/trelliskit/overlay';
+import { Stage } from '../../src/shell/Root';
+import { useMount } from '../../src/trelliskit/data';
 import { defineService, useHeader } from '../../src/trelliskit/service';
 import { startSession } from '../../src/trelliskit/session';
+import { Button, EmptyView } from '../../src/trelliskit/views';
 import { launchParameters } from '../launch';
 import { type Piece, pieces } from './pieces';
 
+const nothing = () => {};
+
 function PieceScreen() {
-  const { title, View } = pieces[useRoute().name] as Piece;
-  useHeader({ title });
-  return <View />;
+  const { title, right, open, View } = pieces[useRoute().name] as Piece;
+  useHeader({ title, right: right ? [right, nothing] : undefined });
+  useMount(() => void open?.());
+  return View ? (
+    <View />
+  ) : (
+    <EmptyView title={title} action={<Button text="再打开" press={() => open?.()} />} />
+  );
 }
 
 /** One piece as a screen of a running service, so that it looks and works as there. */
@@ -20,12 +27,9 @@ export function showPiece(name: string, app: string, element: HTMLElement) {
   const session = startSession(parameters);
   const Service = defineService({ routes: { [name]: PieceScreen } });
   AppRegistry.registerComponent('piece', () => () => (
-    <SafeAreaProviderCompat>
-      <SessionContext value={session}>
-        <Service Parmas={parameters} />
-        <OverlayLayer of={session} />
-      </SessionContext>
-    </SafeAreaProviderCompat>
+    <Stage session={session}>
+      <Service Parmas={parameters} />
+    </Stage>
   ));
   AppRegistry.runApplication('piece', { initialProps: {}, rootTag: element as unknown as RootTag }); // in a browser the element itself
 }

@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import {
+  ChoiceRow,
+  FormGroup,
+  FormPage,
+  FormRow,
+  MoreRow,
+  NextStep,
+  SwitchRow,
+} from '../../src/trelliskit/form';
+import { toast } from '../../src/trelliskit/overlay';
+import { pickDate, pickOne } from '../../src/trelliskit/pickers';
+import type { Piece } from './pieces';
+
+const sexes = [
+  { label: '男', value: '1' },
+  { label: '女', value: '2' },
+];
+const relations = ['本人', '家人', '朋友', '其他'].map(value => ({ label: value, value }));
+
+function Form() {
+  const [name, setName] = useState('');
+  const [note, setNote] = useState('');
+  const [relation, setRelation] = useState('家人');
+  const [birthday, setBirthday] = useState('');
+  const [sex, setSex] = useState('2');
+  const [on, setOn] = useState(true);
+  return (
+    <FormPage foot={<NextStep text="保存" press={() => toast('已保存')} />}>
+      <FormGroup title="请填写与医院就诊信息一致的资料">
+        <FormRow label="姓名" value={name} change={setName} />
+        <FormRow
+          label="关系"
+          value={relation}
+          press={async () => setRelation((await pickOne(relations, relation, '关系')) ?? relation)}
+        />
+        <FormRow
+          label="证件号码"
+          value="11010120180230001X"
+          change={() => {}}
+          fault={{ text: '身份证号码错误，请核对后重试' }}
+        />
+        <FormRow label="港澳居民来往内地通行证" value="Alexandra Konstantinopoulou-Whitfield" />
+      </FormGroup>
+      <FormGroup fault="两次选择的日期不能相同">
+        <ChoiceRow label="性别" options={sexes} selected={sex} choose={setSex} />
+        <ChoiceRow label="关系" options={relations} selected={relation} choose={setRelation} />
+        <FormRow
+          label="出生日期"
+          value={birthday}
+          press={async () => setBirthday((await pickDate(birthday, '出生日期')) ?? birthday)}
+        />
+        <FormRow label="过敏史" value={note} change={setNote} multiline hint="没有请填“无”" />
+      </FormGroup>
+      <FormGroup>
+        <SwitchRow label="设为默认" hint="打开服务时先显示这位成员" on={on} change={setOn} />
+        <MoreRow text="填写更多" press={() => {}} />
+      </FormGroup>
+    </FormPage>
+  );
+}
+
+export const formPieces: Record<string, Piece> = { form: { title: '表单', right: '帮助', View: Form } };

@@ -1,0 +1,49 @@
+import { pickArea } from '../../src/trelliskit/areaPicker';
+import { ask, startWork, toast } from '../../src/trelliskit/overlay';
+import { pickDate, pickOne } from '../../src/trelliskit/pickers';
+import type { Piece } from './pieces';
+
+const idTypes = [
+  '居民身份证',
+  '护照',
+  '港澳居民来往内地通行证',
+  '台湾居民来往内地通行证',
+  '外国人永久居留证',
+];
+const options = idTypes.map(label => ({ label, value: label }));
+const terms = '您提交的资料仅用于本次就诊建档，医院会按照隐私政策保存和使用。'.repeat(30);
+
+export const overlayPieces: Record<string, Piece> = {
+  ask: {
+    title: '询问',
+    open: () => ask({ title: '提示', text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] }),
+  },
+  tell: { title: '告知', open: () => ask({ text: '该服务暂未开放', buttons: ['确定'] }) },
+  choices: {
+    title: '三个选择',
+    open: () => ask({ title: '选择图片', text: '请选择图片的来源', buttons: ['取消', '从相册选择', '拍照'] }),
+  },
+  terms: {
+    title: '很长的说明',
+    open: () => ask({ title: '知情同意书', text: terms, buttons: ['不同意', '同意'] }),
+  },
+  toast: { title: '短消息', open: () => toast('绑卡成功!', 600000) },
+  longToast: {
+    title: '较长的短消息',
+    open: () => toast('该成员已有 5 张医疗卡，如需绑定新卡，请先解绑一张旧卡。', 600000),
+  },
+  busy: { title: '正在处理', open: () => startWork() },
+  busyText: { title: '正在处理，带文字', open: () => startWork('正在生成彩色PDF，请稍候') },
+  one: { title: '单选', open: () => pickOne(options, idTypes[2], '证件类型') },
+  date: { title: '日期', open: () => pickDate('1992-03-14', '出生日期') },
+  area: { title: '地区', open: () => pickArea() },
+  areaAgain: {
+    title: '地区，已选过',
+    open: () =>
+      pickArea({
+        province: { areaCode: '14', areaName: '新疆维吾尔自治区' },
+        city: { areaCode: '1411', areaName: '巴音郭楞蒙古自治州' },
+        district: { areaCode: '141110', areaName: '库尔勒市' },
+      }),
+  },
+};

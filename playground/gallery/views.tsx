@@ -1,0 +1,107 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { MutiRowText } from '../../src/trelliskit/cutText';
+import { SelectMemberRN } from '../../src/trelliskit/memberPicker';
+import { toast } from '../../src/trelliskit/overlay';
+import { Text } from '../../src/trelliskit/text';
+import {
+  AddButton,
+  Button,
+  Card,
+  EmptyView,
+  FailedView,
+  LoadingCanBack,
+  Notice,
+  Tag,
+} from '../../src/trelliskit/views';
+import type { Piece } from './pieces';
+
+const nothing = () => {};
+const long = 'Alexandra Konstantinopoulou-Whitfield';
+
+function Basics() {
+  return (
+    <ScrollView contentContainerStyle={styles.page}>
+      <Notice>如需绑定就诊卡操作，请点击【绑卡】按钮进行绑卡相关设置。</Notice>
+      <Card style={styles.card}>
+        <Text style={styles.name}>{long}</Text>
+        <View style={styles.row}>
+          <Tag text="本人" color="blue" />
+          <Tag text="2张卡" color="green" />
+          <Tag text="家人" color="purple" />
+          <Tag text="未绑卡" />
+          <Tag text="待支付" color="orange" />
+          <Tag text="已过期" color="red" />
+          <Tag text="默认" color="theme" />
+        </View>
+        <View style={styles.row}>
+          <Button text="成员详情" press={nothing} />
+          <Button text="管理授权" press={nothing} kind="chosen" />
+          <Button text="绑卡" press={nothing} kind="main" />
+        </View>
+        <View style={styles.row}>
+          <Button text="不可用" press={nothing} disabled />
+          <Button text="不可用" press={nothing} kind="chosen" disabled />
+          <Button text="不可用" press={nothing} kind="main" disabled />
+        </View>
+      </Card>
+      <AddButton text="创建新成员" press={nothing} />
+      <Button text="保存" press={nothing} kind="main" wide />
+      <Button text="取消预约" press={nothing} wide />
+      <Button text="一个字数很多、在窄屏幕上也要放得下的按钮" press={nothing} kind="main" wide />
+      <CutText />
+    </ScrollView>
+  );
+}
+
+function CutText() {
+  const [cut, setCut] = useState(false);
+  const [open, setOpen] = useState(false);
+  return (
+    <Card>
+      <MutiRowText numberOfLines={open ? 0 : 2} onMutiCallBack={() => setCut(true)}>
+        擅长：冠心病、高血压、心力衰竭、心律失常的诊断与治疗，心脏康复与二级预防；从事心内科临床工作三十余年，发表论文多篇，并参与多项多中心临床研究。
+      </MutiRowText>
+      {cut && <Button text={open ? '收起' : '展开'} press={() => setOpen(!open)} />}
+    </Card>
+  );
+}
+
+const failure = { ok: false, code: '500', message: '系统维护中，请稍后再试' } as const;
+
+export const viewPieces: Record<string, Piece> = {
+  basics: { title: '按钮、标签与卡片', View: Basics },
+  header: {
+    title: '一个很长很长、放不下的页面标题',
+    right: '保存',
+    View: () => <EmptyView title="标题过长时" />,
+  },
+  loading: { title: '加载中', View: LoadingCanBack },
+  empty: { title: '没有内容', View: () => <EmptyView /> },
+  emptyNext: {
+    title: '没有内容，但有下一步',
+    View: () => (
+      <EmptyView
+        title="暂无成员"
+        text="如果你需要绑卡，请先创建1个家庭成员"
+        action={<Button text="创建新成员" kind="main" press={nothing} />}
+      />
+    ),
+  },
+  failed: { title: '医院答复失败', View: () => <FailedView failed={failure} retry={nothing} /> },
+  offline: {
+    title: '没有网络',
+    View: () => <FailedView failed={{ ok: false, code: '', message: '' }} retry={nothing} />,
+  },
+  members: {
+    title: '选择成员',
+    View: () => <SelectMemberRN choose={({ name }) => toast(`选了 ${name}`)} />,
+  },
+};
+
+const styles = StyleSheet.create({
+  page: { padding: 16, gap: 12 },
+  card: { gap: 12 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  name: { fontSize: 18, fontWeight: '600' },
+});
