@@ -16,7 +16,7 @@ async function expectBound(page: Page) {
   expect(await askedOfHost(page, 'addOrDeleteCard')).toEqual(['增加医疗卡']);
 }
 
-test('TIGAM: a visit card by its number, after a wrong one', async () => {
+test('TIGAM: a visit card by its number, after a wrong one and a lost network', async () => {
   const page = await openCards('TIGAM');
   await press(page, '就诊卡');
   await press(page, '提交');
@@ -25,6 +25,10 @@ test('TIGAM: a visit card by its number, after a wrong one', async () => {
   await press(page, '提交');
   await page.getByText('未查询到该卡的就诊信息').waitFor();
   await type(page, '就诊卡号', '0012345678');
+  await page.route('**/bindcard', route => route.abort());
+  await press(page, '提交');
+  await page.getByText('网络异常，请稍后重试').waitFor();
+  await page.unroute('**/bindcard');
   await press(page, '提交');
   await expectBound(page);
 });

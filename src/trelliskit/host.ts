@@ -111,6 +111,14 @@ export interface Events {
   finishCurrentH5Pages: undefined;
 }
 
+/** Those that stay inside: an iOS host's event source refuses names that it doesn't know. */
+const ownEvents: readonly (keyof Events)[] = [
+  'emitterMemberList',
+  'emitterMemberDetail',
+  '接收病历',
+  'FaceRecognitionKey',
+];
+
 type Hear<K extends keyof Events> = (news: Events[K]) => void;
 
 /** The only door to the host app's native code. */
@@ -133,7 +141,7 @@ export const host = {
   },
 
   on<K extends keyof Events>(event: K, hear: Hear<K>): () => void {
-    const ios = platform === 'ios' && nativeModules.IOSSendMsgToRN;
+    const ios = platform === 'ios' && !ownEvents.includes(event) && nativeModules.IOSSendMsgToRN;
     const heard = hear as (news: unknown) => void;
     const subscription = ios
       ? new NativeEventEmitter(ios).addListener(event, heard)

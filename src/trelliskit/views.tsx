@@ -31,7 +31,7 @@ export function Button({ text, press, kind = 'plain', wide, tight, disabled }: B
       accessibilityState={{ disabled }}
       disabled={disabled}
       hitSlop={wide ? 0 : 4}
-      onPress={press}
+      onPress={() => void press()}
       style={({ pressed }) => [
         look.button,
         wide && look.wide,

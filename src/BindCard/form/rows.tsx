@@ -8,10 +8,9 @@ import { host } from '../../trelliskit/host';
 import { call } from '../../trelliskit/request';
 import type { Navigation } from '../../trelliskit/service';
 import { variables } from '../../trelliskit/session';
-import { useSmsCode } from '../../trelliskit/smsCode';
+import { SmsCodeRow, useSmsCode } from '../../trelliskit/smsCode';
 import { mask } from '../../trelliskit/textRules';
 import { palette } from '../../trelliskit/theme';
-import { Button } from '../../trelliskit/views';
 import type { HospitalCardType } from '../hospital';
 import { cardNumberFor, HEALTH_CODE, INSURANCE_CARD } from '../rules';
 import { withoutBlanks } from './values';
@@ -59,7 +58,7 @@ function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
       right={
         <Pressable
           style={styles.scan}
-          hitSlop={6}
+          hitSlop={10}
           onPress={scan}
           accessibilityRole="button"
           accessibilityLabel="扫描健康码"
@@ -80,24 +79,18 @@ interface PhoneRowsProps {
 
 /** Proves the phone that the hospital keeps by the code sent to it. */
 export function PhoneRows({ mobile, code, change, fault }: PhoneRowsProps) {
-  const { label, waiting, tap } = useSmsCode(
-    () => call('GetSendcode', { app: variables.app, mobile, type: '5' }),
-    { idle: '获取', again: '重新获取', counting: left => `${left}S`, sent: '验证码获取成功！' },
-  );
+  const sms = useSmsCode(() => call('GetSendcode', { app: variables.app, mobile, type: '5' }), {
+    idle: '获取',
+    again: '重新获取',
+    counting: left => `${left}S`,
+    sent: '验证码获取成功！',
+  });
   return (
     <FormGroup>
       <FormRow label="预留手机号" value={mobile} />
-      <FormRow
-        label="验证码"
-        value={code}
-        change={text => change(text.replace(/\D/g, ''))}
-        keyboardType="number-pad"
-        hint="请输入验证码"
-        fault={fault}
-        right={<Button text={label} kind="chosen" press={tap} disabled={waiting} />}
-      />
+      <SmsCodeRow label="验证码" value={code} change={change} sms={sms} fault={fault} />
     </FormGroup>
   );
 }
 
-const styles = StyleSheet.create({ scan: { padding: 6 } });
+const styles = StyleSheet.create({ scan: { paddingVertical: 12 } });

@@ -5,8 +5,8 @@ import { ask, busy, toast } from '../../trelliskit/overlay';
 import { call, reasonOf, tell } from '../../trelliskit/request';
 import { useHeader, useLeave } from '../../trelliskit/service';
 import { Api, isEdition, variables } from '../../trelliskit/session';
-import { useSmsCode } from '../../trelliskit/smsCode';
-import { Button, Notice } from '../../trelliskit/views';
+import { SmsCodeRow, useSmsCode } from '../../trelliskit/smsCode';
+import { Notice } from '../../trelliskit/views';
 import { type BindCardRecord, bindCard } from '../BindCardService';
 import { useCardBound } from '../cardBound';
 
@@ -77,20 +77,12 @@ export function NumVerifi({ route }: { route: { params: { otherParam: BindCardRe
     <FormPage foot={<NextStep text="提交" press={submit} />}>
       <FormGroup>
         <FormRow label="医院预留手机号" value={`${mobile.slice(0, 3)}****${mobile.slice(7)}`} />
-        <FormRow
+        <SmsCodeRow
           label="短信验证码"
+          hint="请输入"
           value={typed}
           change={setTyped}
-          max={50}
-          keyboardType="number-pad"
-          right={
-            <Button
-              text={sms.label}
-              kind="chosen"
-              disabled={sms.waiting}
-              press={() => (mobile ? sms.tap() : toast(NO_PHONE))}
-            />
-          }
+          sms={{ ...sms, tap: () => (mobile ? sms.tap() : toast(NO_PHONE)) }}
         />
       </FormGroup>
       <Notice>如果您预留的手机号码已经变更，无法接收验证短信，请到医院建卡窗口更新手机号</Notice>

@@ -1,8 +1,12 @@
 import { useState } from 'react';
+import { Pressable } from 'react-native';
 import { useCountdown, useSubmit } from './data';
+import { type Fault, FormRow } from './form';
 import { host } from './host';
 import { busy, toast } from './overlay';
 import { type Answer, tell } from './request';
+import { Text } from './text';
+import { colors, themedStyles } from './theme';
 
 /** The platform leaves the sending to the host. */
 const HOST_SENDS = '906';
@@ -53,3 +57,37 @@ export function useSmsCode(
   });
   return { label: waiting ? counting(left) : asked ? again : idle, waiting, tap };
 }
+
+interface SmsCodeRowProps {
+  label: string;
+  value: string;
+  change(code: string): void;
+  sms: SmsCode;
+  hint?: string;
+  fault?: Fault;
+}
+
+/** Where the code is typed, with the button that has it sent. */
+export function SmsCodeRow({ change, sms: { label, waiting, tap }, ...row }: SmsCodeRowProps) {
+  const look = buttonLook();
+  return (
+    <FormRow
+      {...row}
+      change={text => change(text.replace(/\D/g, ''))}
+      keyboardType="number-pad"
+      autoComplete="one-time-code"
+      max={10}
+      right={
+        <Pressable style={look.button} onPress={tap} disabled={waiting} accessibilityRole="button">
+          <Text style={[look.text, waiting && look.waiting]}>{label}</Text>
+        </Pressable>
+      }
+    />
+  );
+}
+
+const buttonLook = themedStyles(({ ink }) => ({
+  button: { minHeight: 44, paddingLeft: 8, justifyContent: 'center' },
+  text: { fontSize: 15, lineHeight: 22, fontWeight: '500', color: ink },
+  waiting: { color: colors.hint },
+}));
