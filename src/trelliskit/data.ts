@@ -52,14 +52,12 @@ export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Even
 /** One run of `work` at a time: a second tap does nothing until the first has ended. */
 export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<unknown>) {
   const running = useRef(false);
-  return async (...given: G): Promise<void> => {
+  return (...given: G): void => {
     if (running.current) return;
     running.current = true;
-    try {
-      await work(...given);
-    } finally {
+    work(...given).finally(() => {
       running.current = false;
-    }
+    });
   };
 }
 
