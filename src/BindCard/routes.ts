@@ -1,9 +1,7 @@
-import type { ComponentType } from 'react';
-import { later } from '../trelliskit/later';
+import { screensOf } from '../trelliskit/later';
 
-// The member list stands before all of them: their code is loaded when the first one opens.
-const screen = (name: keyof typeof import('./screens')) =>
-  later(async () => (await import('./screens'))[name] as ComponentType<object>);
+// The member list stands before all of them.
+const screen = screensOf(() => import('./screens'));
 
 /** The screens on which a card is bound. */
 export const cardRoutes = {

@@ -1,20 +1,17 @@
 import { cardRoutes } from '../BindCard/routes';
-import { CreateMemberPage } from './create/CreateMemberPage';
-import { MemberDetailPage } from './detail/MemberDetailPage';
-import { EditPersonDataPage } from './edit/EditPersonDataPage';
+import { screensOf } from '../trelliskit/later';
 import { MemberListPage } from './list/MemberListPage';
-import { FaceRecognitionIntroduce } from './sharing/FaceRecognitionIntroduce';
-import { MRAuthoInformedConsentPage } from './sharing/MRAuthoInformedConsentPage';
-import { MRAuthorizationPage } from './sharing/MRAuthorizationPage';
+
+const screen = screensOf(() => import('./screens'));
 
 /** The screens of members and their cards, the same in both services. */
 export const memberRoutes = {
   MemberListPage,
-  CreateMemberPage,
-  MemberDetailPage,
-  EditPersonDataPage,
-  FaceRecognitionIntroduce,
-  MRAuthorizationPage,
-  MRAuthoInformedConsentPage,
+  CreateMemberPage: screen('CreateMemberPage'),
+  MemberDetailPage: screen('MemberDetailPage'),
+  EditPersonDataPage: screen('EditPersonDataPage'),
+  FaceRecognitionIntroduce: screen('FaceRecognitionIntroduce'),
+  MRAuthorizationPage: screen('MRAuthorizationPage'),
+  MRAuthoInformedConsentPage: screen('MRAuthoInformedConsentPage'),
   ...cardRoutes,
 };

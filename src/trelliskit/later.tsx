@@ -20,6 +20,12 @@ export function later<P extends object>(load: () => Promise<ComponentType<P>>): 
   };
 }
 
+/** Screens whose code comes together, when the first of them opens: `screensOf(() => import('./screens'))('CardList')`. */
+export const screensOf =
+  <T extends object>(load: () => Promise<T>) =>
+  (name: keyof T) =>
+    later(async () => (await load())[name] as ComponentType<object>);
+
 /** Code that is at hand comes within a frame, so a spinner would only flicker. */
 function SlowLoading() {
   const [slow, setSlow] = useState(false);

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { host } from '../../trelliskit/host';
-import { HtmlView } from '../../trelliskit/htmlView';
+import { HtmlView, pageOf } from '../../trelliskit/htmlView';
 import { ask, busy, show } from '../../trelliskit/overlay';
 import { call, reasonOf } from '../../trelliskit/request';
 import { session, variables } from '../../trelliskit/session';
@@ -35,11 +35,6 @@ export async function askForConsent(): Promise<void> {
   if (!agreed) closeService();
   else if (templateId) call('ConfirmUserProtocol', { userId, templateId, appCode, hospitalNo });
 }
-
-const pageOf = (content: string) => `<!doctype html>
-<html lang="en"><head><meta charset="UTF-8">
-<meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=1">
-</head><body>${content}</body></html>`;
 
 function Notice({ html, answer }: { html: string; answer(agreed: boolean): void }) {
   const look = noticeLook();
