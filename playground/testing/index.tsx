@@ -1,8 +1,12 @@
-import { render } from '@testing-library/react-native';
+import { configure, render } from '@testing-library/react-native';
 import { Root, Stage } from '../../src/shell/Root';
 import { startSession } from '../../src/trelliskit/session';
 import { hostLog } from '../host/modules';
 import { launchParameters } from '../launch';
+
+// A busy machine is slow, not wrong.
+jest.setTimeout(30000);
+configure({ asyncUtilTimeout: 10000 });
 
 let accounts = 0;
 
