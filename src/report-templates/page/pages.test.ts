@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import type { Length } from '../../../playground/reports/records';
 import { samplePage, samplePayload } from '../../../playground/reports/samples';
 import { pages as facts } from '../pages.generated';
+import { splitTable } from './blocks';
 import { html } from './html';
 import type { AnyPage, PageFacts } from './page';
 import { payloadFor } from './show';
@@ -46,13 +47,20 @@ const rowsOf = (page: string) =>
     .map(table => table.split('<tr').length - 2);
 
 test.each([
-  ['examineDEF', 0, [0, 0]],
-  ['examineDEF', 1, [1, 0]],
-  ['examineDEF', 7, [4, 3]],
+  ['examineDEF', 40, [40]],
   ['getMUROSExamTemplate', 19, [19]],
   ['getMUROSExamTemplate', 45, [19, 26]],
   ['getRILOMExamTemplate', 20, [19, 1]],
   ['getVOMARExamTemplate', 45, [45]],
 ])('%s lists %i results as %j', (name, count, rows) => {
   expect(rowsOf(drawn(name, 'short', count))).toEqual(rows);
+});
+
+test.each([
+  [0, [0, 0]],
+  [1, [1, 0]],
+  [7, [4, 3]],
+])('%i results in two even tables stand as %j', (count, rows) => {
+  const list = Array.from({ length: count }, () => ({}));
+  expect(rowsOf(splitTable(list, 'half', [['序', (_, position) => position]]).markup)).toEqual(rows);
 });

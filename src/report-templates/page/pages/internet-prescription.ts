@@ -6,6 +6,7 @@ import {
   type Page,
   type Report,
   row,
+  rowOf,
   rule,
   sex,
   textOf,
@@ -31,11 +32,11 @@ const internetPrescription = (hospital: string, { taken = '用药', untagged }: 
   title: '原始处方',
   takes: 'data',
   sheet: 'bordered',
-  text: 0.16,
+  text: 0.2,
   height: { ratio: 0.71 },
   draw: r => [
-    title(`${hospital}互联网医院处方笺`, { size: 0.26 }),
-    thirds(
+    title(`${hospital}互联网医院处方笺`, { size: 0.32 }),
+    rowOf({ width: [38, 20, 39] })(
       ['医疗机构编号：', r.hospitalNo],
       ['费别：', textOf(r.feeType) === '1' ? '自费' : '医保'],
       ['处方号：', r.recipeNo],
@@ -45,7 +46,7 @@ const internetPrescription = (hospital: string, { taken = '用药', untagged }: 
     thirds(['病历号：', r.chargeType], ['科别：', r.deptName], ['开具日期：', r.recipeBillTime]),
     row(['诊断：', r.diagnosis]),
     rule('flush'),
-    heading('RP', 0.2),
+    heading('RP', 0.28),
     each(r.recipeDetailVos, (drug, position) => [
       html`<p class="drug">${position}、${drug.drugName}${drug.drugSpec} *${drug.drugQuantity}${drug.drugQuantityBaseunit}${
         !untagged && drug.drugHealthCategory && html` <mark>${drug.drugHealthCategory}</mark>`
