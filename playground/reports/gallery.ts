@@ -1,5 +1,5 @@
 import { reportSettings } from '../../src/report-templates/settings';
-import { phoneLayout } from '../../src/trelliskit/viewport';
+import { phoneZoom } from '../../src/trelliskit/viewport';
 import { type Length, lengths } from './records';
 import { samplePage, samples } from './samples';
 
@@ -40,10 +40,9 @@ addLinks('page', samples);
 reportSettings.files = `${location.origin}/platform`;
 const page = samplePage(now.page, now.record as Length);
 const screen = document.querySelector('main') as HTMLElement;
-const { width, scale } = phoneLayout(page, Number(now.width));
 const frame = add(screen, 'iframe');
 frame.sandbox.add('allow-scripts');
 frame.title = samples[now.page] ?? now.page;
 screen.style.width = `${now.width}px`;
-frame.style.cssText = `width:${width}px;height:${100 / scale}%;transform:scale(${scale})`;
+frame.style.zoom = String(phoneZoom(page, Number(now.width)));
 frame.srcdoc = page;

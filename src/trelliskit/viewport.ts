@@ -1,7 +1,6 @@
-/** How a phone lays out a page at first: as wide as its viewport line asks for, then shrunk to the screen. */
-export function phoneLayout(html: string, screenWidth: number): { width: number; scale: number } {
+/** How far a phone zooms a page out at first: to what its viewport line says, or until 980 points fit. */
+export function phoneZoom(html: string, screenWidth: number): number {
   const viewport = /<meta name="viewport" content="([^"]*)"/.exec(html)?.[1];
-  const scale =
-    viewport === undefined ? screenWidth / 980 : Number(/initial-scale=([\d.]+)/.exec(viewport)?.[1] ?? 1);
-  return { width: Math.round(screenWidth / scale), scale };
+  if (viewport === undefined) return screenWidth / 980;
+  return Number(/initial-scale=([\d.]+)/.exec(viewport)?.[1] ?? 1);
 }

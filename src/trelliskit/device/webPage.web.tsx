@@ -1,13 +1,12 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
 import type { WebPageProps } from '../htmlView';
-import { phoneLayout } from '../viewport';
+import { phoneZoom } from '../viewport';
 
 /** A frame that lays a page out as a phone's web view does. */
 export function WebPage({ html, url, scripts, hear, loaded, ref }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const [screen, setScreen] = useState(Dimensions.get('window').width);
-  const { width, scale } = html === undefined ? { width: screen, scale: 1 } : phoneLayout(html, screen);
 
   useImperativeHandle(ref, () => ({
     send: message => frame.current?.contentWindow?.postMessage(JSON.stringify(message), '*'),
@@ -31,14 +30,8 @@ export function WebPage({ html, url, scripts, hear, loaded, ref }: WebPageProps)
         srcDoc={html}
         src={html === undefined ? url : undefined}
         onLoad={loaded}
-        style={{
-          width,
-          height: `${100 / scale}%`,
-          flexShrink: 0, // it is taller than its place until it is scaled
-          border: 0,
-          transform: scale === 1 ? undefined : `scale(${scale})`,
-          transformOrigin: '0 0',
-        }}
+        // Unlike a transform, zoom keeps small print sharp.
+        style={{ flex: 1, border: 0, zoom: html === undefined ? 1 : phoneZoom(html, screen) }}
       />
     </View>
   );

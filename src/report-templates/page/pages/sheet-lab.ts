@@ -1,6 +1,7 @@
 import {
   atLeast,
   type Column,
+  type Content,
   html,
   type Item,
   listOf,
@@ -8,6 +9,7 @@ import {
   note,
   type Page,
   quarters,
+  type Report,
   rowOf,
   rule,
   splitTable,
@@ -15,7 +17,7 @@ import {
   title,
 } from '../kit';
 
-const fields = rowOf({ width: [20, 20, 12, 25, 18] });
+const fields = rowOf({ width: [19, 20, 10, 27, 20] });
 
 const tests: Column<Item>[] = [
   ['序列', (_, position) => position],
@@ -29,11 +31,18 @@ const tests: Column<Item>[] = [
 
 const colours: Record<string, string> = { '↑': 'high', '↓': 'green' };
 
+/** Two tables side by side need smaller print. */
+function results(items: Report['inspectItems']): Content {
+  const many = listOf(items).length >= 20;
+  const tables = splitTable(items, 19, tests, { mark: item => colours[textOf(item.tips)] ?? '' });
+  return html`<div style="font-size:${many ? 0.12 : 0.15}rem">${atLeast(many ? 3.5 : 2.8, tables)}</div>`;
+}
+
 export const getRILOMExamTemplate: Page = {
   title: '检验',
   takes: 'response',
   sheet: 'bordered',
-  text: 0.12,
+  text: 0.14,
   height: { ratio: 0.71 },
   mark: logoMark,
   draw: r => [
@@ -60,10 +69,7 @@ export const getRILOMExamTemplate: Page = {
       ['备注：'],
     ),
     rule(),
-    atLeast(
-      listOf(r.inspectItems).length < 20 ? 2.8 : 3.5,
-      splitTable(r.inspectItems, 19, tests, { mark: item => colours[textOf(item.tips)] ?? '' }),
-    ),
+    results(r.inspectItems),
     rule(),
     quarters(
       ['报告时间：', r.reportDateTime],
