@@ -14,7 +14,7 @@ export const cardCases: readonly { title: string; how: string }[] = [
   { title: '医院查不到此卡', how: '卡号以 015 结尾' },
   { title: '卡已被其他账号绑定', how: '卡号以 074 结尾；PAVEK 以 077 结尾时可以继续绑定' },
   { title: '预留手机号有误', how: 'PAVEK 卡号以 000（没有）、104（座机）、069（资料不符）结尾' },
-  { title: '身份问题', how: 'NAPEL 身份证：消化内科、周明' },
+  { title: '身份问题', how: 'NAPEL 身份证：消化内科、周明；陈立的就诊记录查不到' },
   { title: '预留手机号校验', how: 'VOMAR 就诊卡：13800001234；18612345678 的短信由医院 App 发送' },
 ];
 
@@ -119,7 +119,8 @@ export const cardAnswers: Answers = {
     GetValidcode: ({ code }) => (code === SMS_CODE ? 1 : 0),
     Getpatientinhospitalinfo: () => [{ cardNo: '00428710936' }, { cardNo: '00428710999' }],
 
-    Getrandomverifyqs: () => questions,
+    Getrandomverifyqs: ({ patientName }) =>
+      patientName === '陈立' ? refuse('未查询到就诊记录', '25') : questions,
     BindIdentity: (fields, account) => {
       const answers = fields.questionAnswers as { questionAnswer: string }[];
       const given = answers.map(({ questionAnswer }) => questionAnswer).join(' ');

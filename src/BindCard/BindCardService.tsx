@@ -81,10 +81,13 @@ const patientOf = ({ hospitalNo, idNo, patientName, pid, userId }: BindCardRecor
 });
 
 /** Questions that only the patient can answer. */
-export const getrandomverifyqs = (record: BindCardRecord): Promise<Answer<Question[]>> => {
+export async function getrandomverifyqs(record: BindCardRecord): Promise<Answer<Question[]>> {
   const { cardNo, cardType } = record;
-  return call('Getrandomverifyqs', { ...patientOf(record), cardNo, cardType });
-};
+  const answer = await call<Question[]>('Getrandomverifyqs', { ...patientOf(record), cardNo, cardType });
+  return answer.ok
+    ? { ...answer, data: (answer.data ?? []).filter(({ questionSelectes }) => questionSelectes?.length) }
+    : answer;
+}
 
 /** Binds the card when the answers are right. */
 export const bindIdentity = (record: BindCardRecord, questionAnswers: readonly QuestionAnswer[]) => {

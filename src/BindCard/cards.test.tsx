@@ -6,7 +6,7 @@ import { platform } from '../trelliskit/device/platform';
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
 const type = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
-const openCards = (app: string) => openService('bindCard', { app, currentPid: 'p-1003' });
+const openCards = (app: string, currentPid = 'p-1003') => openService('bindCard', { app, currentPid });
 
 /** The last binding that was sent, and how it was signed. */
 const sent = () => hostLog.findLast(({ arg }) => Object(arg).cardType && Object(arg).plat);
@@ -24,6 +24,17 @@ test('a card of another account is explained, the form stays, and the next try b
   await press('提交');
   await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']));
   expect(sent()).toMatchObject({ op: 'signParams', arg: { cardNo: '1234567890', idType: '1' } });
+});
+
+test('another certificate brings its own number, which stays when the hospital has confirmed it', async () => {
+  await openCards('TIGAM', 'p-1002');
+  await press('就诊卡');
+  expect((await screen.findByLabelText('证件号码')).props.value).toBe('R110482206');
+  await press('证件类型');
+  await press('居民户口簿');
+  await press('确定');
+  await screen.findByText('110023871');
+  expect(screen.queryByLabelText('证件号码')).toBeNull();
 });
 
 test('a health code is scanned, with the host on Android, and sent in capitals', async () => {

@@ -25,9 +25,11 @@ export function readHospital(sent: unknown): HospitalInfo {
   return {
     ...hospital,
     isOpenService: String(isOpenService),
-    suportCardTypes: (suportCardTypes ?? []).map(card => ({
-      ...card,
-      cardType: String(card.cardType),
+    suportCardTypes: (suportCardTypes ?? []).map(({ cardType, cardName, cardIcon, cardSample }) => ({
+      cardType: String(cardType),
+      cardName,
+      cardIcon,
+      cardSample,
       hospitalNo,
     })),
   };

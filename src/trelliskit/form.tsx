@@ -214,7 +214,11 @@ export function FormRow({
       </Row>
     );
   return (
-    <Pressable onPress={press} accessibilityRole="button" accessibilityLabel={`${label} ${shown}`}>
+    <Pressable
+      onPress={() => void press()}
+      accessibilityRole="button"
+      accessibilityLabel={`${label} ${shown}`}
+    >
       <Row label={label} fault={fault}>
         {words}
         {right}

@@ -26,7 +26,8 @@ export async function askForConsent(): Promise<void> {
     const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
     return pressed === 1 ? askForConsent() : closeService();
   }
-  const { content = '', informedTemplateId: templateId } = answer.data;
+  const { informedTemplateId: templateId } = answer.data;
+  const content = answer.data.content ?? '';
   const agreed =
     EMPTY.includes(content) ||
     (await show<boolean>(close => <Notice html={content} answer={close} />, { mustAnswer: true }));

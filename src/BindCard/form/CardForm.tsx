@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
-import { useIdTypePicker } from '../../Mine/idTypes';
-import { documentsOf, type MemberInfo } from '../../Mine/member';
+import type { MemberInfo } from '../../Mine/member';
 import { useSubmit } from '../../trelliskit/data';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { useHeader, useOpen } from '../../trelliskit/service';
@@ -10,12 +9,11 @@ import { Notice } from '../../trelliskit/views';
 import { bindCard } from '../BindCardService';
 import { useCardBound } from '../cardBound';
 import type { HospitalCardType } from '../hospital';
-import { choosesCertificate, HEALTH_CODE, ID_CARD, INSURANCE_CARD, proofFor } from '../rules';
+import { cardNumberFor, choosesCertificate, HEALTH_CODE, ID_CARD, INSURANCE_CARD, proofFor } from '../rules';
 import { Advice } from './Advice';
-import { CardNumberRow, PhoneRows } from './rows';
+import { CardNumberRow, CertificateRow, PhoneRows } from './rows';
 import {
   type CardValues,
-  certificateValues,
   checksOf,
   editable,
   recordOf,
@@ -46,11 +44,11 @@ export function CardForm({ route }: { route: { params: CardFormParams } }) {
   };
   const open = useOpen();
   const cardBound = useCardBound();
-  const pickIdType = useIdTypePicker();
   useHeader({ title: titles[card.cardType] ?? card.cardName });
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a scan counts once
   useEffect(() => {
-    if (scanned) setValues(before => ({ ...before, cardNo: scanned.text, scanned: true }));
+    if (scanned) change({ cardNo: scanned.text, scanned: true });
   }, [scanned]);
 
   const proof = proofFor(card);
@@ -65,15 +63,8 @@ export function CardForm({ route }: { route: { params: CardFormParams } }) {
     if (await bindCard(record, { encrypt })) cardBound(ordinary ? 'opener' : 'first');
   });
 
-  const chooseIdType = async () => {
-    const chosen = await pickIdType(values.idType);
-    if (!chosen) return;
-    const known = documentsOf(patient).find(({ idType }) => idType === chosen.idType);
-    change(certificateValues(known ?? chosen));
-  };
-
   const may = editable(card, patient, values);
-  const choosing = choosesCertificate(card);
+  const choosing = choosesCertificate(card) && !cardNumberFor(card).ofCertificate;
   return (
     <FormPage foot={<NextStep text={proof === 'nothing' ? '提交' : '下一步'} press={submit} />}>
       <FormGroup>
@@ -85,7 +76,7 @@ export function CardForm({ route }: { route: { params: CardFormParams } }) {
           fault={faults.at('name')}
         />
         {choosing && (
-          <FormRow label="证件类型" value={values.idTypeName} press={may.idNo ? chooseIdType : undefined} />
+          <CertificateRow patient={patient} values={values} change={may.idNo ? change : undefined} />
         )}
         <FormRow
           label={choosing ? '证件号码' : `${values.idTypeName}号`}

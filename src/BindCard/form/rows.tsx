@@ -2,6 +2,8 @@ import { useNavigation } from '@react-navigation/native';
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
+import { useIdTypePicker } from '../../Mine/idTypes';
+import { documentsOf, type MemberInfo } from '../../Mine/member';
 import { platform } from '../../trelliskit/device/platform';
 import { type Fault, FormGroup, FormRow } from '../../trelliskit/form';
 import { host } from '../../trelliskit/host';
@@ -13,7 +15,25 @@ import { mask } from '../../trelliskit/textRules';
 import { palette } from '../../trelliskit/theme';
 import type { HospitalCardType } from '../hospital';
 import { cardNumberFor, HEALTH_CODE, INSURANCE_CARD } from '../rules';
-import { withoutBlanks } from './values';
+import { type CardValues, certificateValues, withoutBlanks } from './values';
+
+interface CertificateRowProps {
+  patient: MemberInfo;
+  values: CardValues;
+  change?(certificate: Partial<CardValues>): void;
+}
+
+/** With which certificate the hospital knows the patient. */
+export function CertificateRow({ patient, values, change }: CertificateRowProps) {
+  const pickIdType = useIdTypePicker();
+  const choose = async () => {
+    const chosen = await pickIdType(values.idType);
+    if (!chosen) return;
+    const known = documentsOf(patient).find(({ idType }) => idType === chosen.idType);
+    change?.(certificateValues(known ?? chosen));
+  };
+  return <FormRow label="证件类型" value={values.idTypeName} press={change && choose} />;
+}
 
 interface CardNumberRowProps {
   card: HospitalCardType;

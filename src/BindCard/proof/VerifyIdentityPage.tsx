@@ -1,7 +1,7 @@
+import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import { useLoad } from '../../trelliskit/data';
-import { ask } from '../../trelliskit/overlay';
 import { useHeader, useLeave, useOpen } from '../../trelliskit/service';
-import { Loaded, LoadingCanBack } from '../../trelliskit/views';
+import { Button, Loaded, StateView } from '../../trelliskit/views';
 import { type BindCardRecord, getrandomverifyqs } from '../BindCardService';
 import { NOT_BOUND } from './answers';
 import { QuestionPage } from './QuestionPage';
@@ -12,12 +12,16 @@ export function VerifyIdentityPage({ route }: { route: { params: { params: BindC
   const open = useOpen();
   const leave = useLeave();
   useHeader({ title: '核实身份信息' });
-  const questions = useLoad(async () => {
-    const answer = await getrandomverifyqs(record);
-    const refused = answer.ok ? (answer.data?.length ?? 0) < 2 : answer.code !== '';
-    if (refused) ask({ text: NOT_BOUND, buttons: ['好的'] }).then(() => leave());
-    return answer;
-  }, [record]);
+  const questions = useLoad(() => getrandomverifyqs(record), [record]);
+
+  const refusal = (
+    <StateView
+      icon={CircleAlert}
+      title={NOT_BOUND}
+      action={<Button text="好的" kind="main" press={() => leave()} />}
+    />
+  );
+  if (questions.failed?.code) return refusal;
   return (
     <Loaded load={questions}>
       {([first, second]) =>
@@ -36,7 +40,7 @@ export function VerifyIdentityPage({ route }: { route: { params: { params: BindC
             }}
           />
         ) : (
-          <LoadingCanBack />
+          refusal
         )
       }
     </Loaded>
