@@ -3,12 +3,20 @@ import { createRoot } from 'react-dom/client';
 import { services as ready } from '../src/shell/services';
 import { AppCode, themeOf } from '../src/trelliskit/editions';
 import './launchPage.css';
+import { cardCases } from './platform/cards';
+import { memberCases } from './platform/members';
 import { scenarios, services } from './services';
 
 type HostCall = { op: string; arg: unknown };
 type ServiceWindow = Window & {
   hostLog?: HostCall[];
   hostEmit?(event: string, payload?: unknown): void;
+};
+
+/** How to bring about what seldom happens, by service. */
+const cases: Record<string, readonly { title: string; how: string }[]> = {
+  Mine_ManageMember: [...memberCases, ...cardCases],
+  bindCard: [...cardCases, ...memberCases],
 };
 
 function LaunchPage() {
@@ -67,6 +75,19 @@ function LaunchPage() {
             />
           </label>
         </div>
+        {cases[moduleName] && (
+          <details>
+            <summary>怎样遇到不同的结果</summary>
+            <dl>
+              {cases[moduleName].map(({ title, how }) => (
+                <div key={title}>
+                  <dt>{title}</dt>
+                  <dd>{how}</dd>
+                </div>
+              ))}
+            </dl>
+          </details>
+        )}
         <nav>
           {services.map(([name, title]) => (
             <a

@@ -29,7 +29,10 @@ const unknown = () => refuse('未找到该成员', '37');
 const isTaken = (idNo: unknown) => String(idNo).endsWith('015');
 
 /** A person as lists carry it: without what only the detail tells. */
-const listed = ({ listCardVos, idTypeEditFlag, ...person }: Person) => person;
+function listed(person: Person) {
+  const { listCardVos, aboBlood, height, weight, allergicHistory, criticalDiseases, ...rest } = person;
+  return rest;
+}
 
 function describe(person: Person, { app, userId, plat, self, headIcon, ...fields }: Fields) {
   const { idType, idNo, ...rest } = fields as Partial<Person>;

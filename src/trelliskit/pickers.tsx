@@ -15,13 +15,17 @@ interface WheelProps {
 
 /** A column to turn, to tap or to go through with the arrow keys; the middle row is the chosen one. */
 export function Wheel({ items, selected, choose }: WheelProps) {
+  const [start] = useState({ x: 0, y: selected * ROW }); // a phone can't scroll what isn't laid out yet
   const column = useRef<ScrollViewInstance>(null);
   const settle = useRef<ReturnType<typeof setTimeout>>(undefined);
   const turned = useRef(-1);
+  /** The column is on its way to a row by itself: the rows that it passes aren't chosen. */
+  const moving = useRef(false);
 
   useEffect(() => {
     if (turned.current === selected) return;
-    column.current?.scrollTo({ y: selected * ROW, animated: turned.current >= 0 });
+    moving.current = turned.current >= 0;
+    column.current?.scrollTo({ y: selected * ROW, animated: moving.current });
     turned.current = selected;
   }, [selected]);
   useEffect(() => () => clearTimeout(settle.current), []);
@@ -29,12 +33,18 @@ export function Wheel({ items, selected, choose }: WheelProps) {
   const within = (index: number) => Math.min(items.length - 1, Math.max(0, index));
   const turn = (y: number) => {
     const index = within(Math.round(y / ROW));
-    clearTimeout(settle.current);
-    // A browser doesn't snap by itself, so the column is straightened once it rests.
-    settle.current = setTimeout(() => {
-      if (Math.abs(y - index * ROW) > 1) column.current?.scrollTo({ y: index * ROW });
+    const take = () => {
       turned.current = index;
       if (index !== selected) choose(index);
+    };
+    // Chosen at once, since the user may confirm while it still turns.
+    if (!moving.current) take();
+    clearTimeout(settle.current);
+    settle.current = setTimeout(() => {
+      moving.current = false;
+      take();
+      // A browser doesn't snap by itself.
+      if (Math.abs(y - index * ROW) > 1) column.current?.scrollTo({ y: index * ROW });
     }, 80);
   };
   return (
@@ -52,6 +62,7 @@ export function Wheel({ items, selected, choose }: WheelProps) {
       <View style={styles.chosen} pointerEvents="none" />
       <ScrollView
         ref={column}
+        contentOffset={start}
         showsVerticalScrollIndicator={false}
         snapToInterval={ROW}
         decelerationRate="fast"

@@ -38,7 +38,7 @@ export function BirthdayPicker({
   fault,
 }: BirthdayPickerProps) {
   const pick = async () => {
-    const day = await pickDate(birthday, '出生年月日');
+    const day = await pickDate(birthday || '1990-01-01', '出生年月日');
     if (day) onBirthdaySelected(day);
   };
   return (

@@ -11,7 +11,7 @@ import { documentsOf, isHolder, type MemberInfo } from '../member';
 
 interface MemberRowProps {
   member: MemberInfo;
-  /** Where the host asked for one member, the whole row is the button. */
+  /** Where the host asked for one member, the row itself chooses. */
   select?(): void;
   openDetail?(): void;
   bindCard?(): void;
@@ -25,10 +25,11 @@ export function MemberRow({ member, select, openDetail, bindCard, verify, share 
   const checked = member.idType === '1' && launchText('face_switch') === '1';
   const canVerify = checked && member.identityStatus !== '1';
   const tight = !!openDetail && canVerify && shares && !unbound;
-  const card = (
-    <Card>
-      {checked && !unbound && <VerifiedBadge member={member} />}
-      <View style={[styles.names, checked && !unbound && styles.besideBadge]}>
+  const badged = checked && !unbound;
+  const hasButtons = bindCard || canVerify || openDetail || (shares && !unbound);
+  const person = (
+    <>
+      <View style={[styles.names, badged && styles.besideBadge]}>
         <Text style={styles.name}>{member.name}</Text>
         {!!member.relationship && (
           <Tag
@@ -47,19 +48,29 @@ export function MemberRow({ member, select, openDetail, bindCard, verify, share 
           </View>
         ))}
       {shares && unbound && <Text style={styles.warning}>需要绑定医疗卡后才能进行病历授权</Text>}
-      <View style={styles.buttons}>
-        {bindCard && <Button text="绑卡" kind={unbound ? 'main' : 'plain'} press={bindCard} tight={tight} />}
-        {canVerify && <Button text="实人认证" press={verify} tight={tight} />}
-        {openDetail && <Button text={`${memberTitle()}详情`} press={openDetail} tight={tight} />}
-        {shares && !unbound && <Button text="管理授权" kind="chosen" press={share} tight={tight} />}
-      </View>
-    </Card>
+    </>
   );
-  if (!select) return card;
   return (
-    <Pressable onPress={select} accessibilityRole="button">
-      {card}
-    </Pressable>
+    <Card>
+      {badged && <VerifiedBadge member={member} />}
+      {select ? (
+        <Pressable onPress={select} accessibilityRole="button" hitSlop={16}>
+          {person}
+        </Pressable>
+      ) : (
+        person
+      )}
+      {hasButtons && (
+        <View style={styles.buttons}>
+          {bindCard && (
+            <Button text="绑卡" kind={unbound ? 'main' : 'plain'} press={bindCard} tight={tight} />
+          )}
+          {canVerify && <Button text="实人认证" press={verify} tight={tight} />}
+          {openDetail && <Button text={`${memberTitle()}详情`} press={openDetail} tight={tight} />}
+          {shares && !unbound && <Button text="管理授权" kind="chosen" press={share} tight={tight} />}
+        </View>
+      )}
+    </Card>
   );
 }
 
