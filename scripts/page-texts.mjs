@@ -23,10 +23,9 @@ async function textOf(entry, options) {
 }
 
 for (const entry of globSync('src/**/page/index.ts')) {
-  writeFileSync(
-    `${dirname(dirname(entry))}/page.generated.ts`,
-    `export default ${JSON.stringify(await textOf(entry))};\n`,
-  );
+  // One letter beyond ASCII would double what the text takes in bytecode and in memory.
+  const text = await textOf(entry, { charset: 'ascii' });
+  writeFileSync(`${dirname(dirname(entry))}/page.generated.ts`, `export default ${JSON.stringify(text)};\n`);
 }
 
 const reports = 'src/report-templates';
