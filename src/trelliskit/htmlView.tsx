@@ -18,6 +18,8 @@ interface PageSource {
   scripts?: boolean;
   /** It doesn't scroll by itself, so that a drag on it moves the screen around it. */
   still?: boolean;
+  /** What a screen reader calls the page. */
+  label?: string;
   ref?: Ref<PageHandle>;
 }
 

@@ -1,16 +1,44 @@
 import { sha256 } from '@noble/hashes/sha2.js';
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { bytesToHex, hexToBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 
-// Part of every engine that runs this, but not of the types.
-declare const atob: (base64: string) => string;
-declare const btoa: (bytes: string) => string;
+const BASE64 = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
+
+/** Regroups a row of numbers of `from` bits each; bits that are left over are dropped. */
+function regroup(numbers: Iterable<number>, from: number, to: number): number[] {
+  const groups: number[] = [];
+  let [rest, bits] = [0, 0];
+  for (const number of numbers) {
+    rest = (rest << from) | number;
+    for (bits += from; bits >= to; rest &= (1 << bits) - 1) {
+      bits -= to;
+      groups.push(rest >> bits);
+    }
+  }
+  return groups;
+}
+
+const fromBase64 = (text: string) =>
+  Uint8Array.from(
+    regroup(
+      Array.from(text.replace(/[^A-Za-z0-9+/]/g, ''), letter => BASE64.indexOf(letter)),
+      6,
+      8,
+    ),
+  );
+
+const toBase64 = (bytes: Uint8Array) => {
+  const missing = (3 - (bytes.length % 3)) % 3;
+  const groups = regroup([...bytes, ...Array(missing).fill(0)], 8, 6);
+  const text = groups.map(group => BASE64[group]).join('');
+  return text.slice(0, text.length - missing) + '='.repeat(missing);
+};
 
 const INTEGER = 0x02;
 const SEQUENCE = 0x30;
 
 /** The numbers of a PKCS#1 private key: version, modulus, exponents, primes and what helps to calculate. */
 function numbersOf(keyBody: string): bigint[] {
-  const bytes = Uint8Array.from(atob(keyBody.replace(/\s/g, '')), letter => letter.charCodeAt(0));
+  const bytes = fromBase64(keyBody);
   let at = 0;
   const open = (tag: number) => {
     if (bytes[at++] !== tag) throw new Error('not an RSA private key');
@@ -51,6 +79,5 @@ export function rsaSignature(text: string, keyBody: string): string {
   // One half for each prime is four times as fast as the whole.
   const [byP, byQ] = [power(message, dp, p), power(message, dq, q)];
   const signature = byQ + q * (((((byP - byQ) % p) + p) * inverse) % p);
-  const hex = signature.toString(16).padStart(digits, '0');
-  return btoa(hex.replace(/../g, pair => String.fromCharCode(Number.parseInt(pair, 16))));
+  return toBase64(hexToBytes(signature.toString(16).padStart(digits, '0')));
 }

@@ -81,7 +81,7 @@ export function Echarts({
   };
   return (
     <View style={{ width, height: height || 400, backgroundColor }}>
-      <HtmlView html={html} scripts still ref={page} hear={hear} loaded={loaded} />
+      <HtmlView html={html} scripts still label="图表" ref={page} hear={hear} loaded={loaded} />
       {!loads && <View style={styles.waiting}>{renderLoading?.()}</View>}
     </View>
   );

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
 import type { WebPageProps } from '../htmlView';
 
-export function WebPage({ html, url = '', scripts, still, hear, ref, ...told }: WebPageProps) {
+export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...told }: WebPageProps) {
   const view = useRef<WebView>(null);
   const source = useMemo(() => (html === undefined ? { uri: url } : { html }), [html, url]);
   useImperativeHandle(ref, () => ({
@@ -17,6 +17,7 @@ export function WebPage({ html, url = '', scripts, still, hear, ref, ...told }: 
       ref={view}
       source={source}
       style={styles.page}
+      accessibilityLabel={label}
       javaScriptEnabled={!!scripts}
       setSupportMultipleWindows={false}
       textZoom={100}

@@ -4,7 +4,7 @@ import type { WebPageProps } from '../htmlView';
 import { phoneZoom } from '../viewport';
 
 /** A frame that lays a page out as a phone's web view does. */
-export function WebPage({ html, url, scripts, hear, loaded, ref }: WebPageProps) {
+export function WebPage({ html, url, scripts, label = '网页', hear, loaded, ref }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const [screen, setScreen] = useState(Dimensions.get('window').width);
 
@@ -25,7 +25,7 @@ export function WebPage({ html, url, scripts, hear, loaded, ref }: WebPageProps)
     <View style={styles.box} onLayout={({ nativeEvent }) => setScreen(nativeEvent.layout.width)}>
       <iframe
         ref={frame}
-        title="网页"
+        title={label}
         sandbox={rights.filter(Boolean).join(' ')}
         srcDoc={html}
         src={html === undefined ? url : undefined}
