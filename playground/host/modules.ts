@@ -38,6 +38,7 @@ export const nativeModules: HostModules = {
       log('AESDecrypt', data);
       return decryptedText(data);
     },
+    updatePrivacyPolicyIsReadedStatus: code => log('updatePrivacyPolicyIsReadedStatus', code),
     async faceRecognition(token) {
       log('faceRecognition', token);
       return faceRecognition(token);

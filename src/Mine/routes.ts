@@ -10,6 +10,7 @@ export const memberRoutes = {
   CreateMemberPage: screen('CreateMemberPage'),
   MemberDetailPage: screen('MemberDetailPage'),
   EditPersonDataPage: screen('EditPersonDataPage'),
+  PrivacyPolicyAge: screen('ProtocolDocumentPage'),
   FaceRecognitionIntroduce: screen('FaceRecognitionIntroduce'),
   MRAuthorizationPage: screen('MRAuthorizationPage'),
   MRAuthoInformedConsentPage: screen('MRAuthoInformedConsentPage'),

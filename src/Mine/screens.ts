@@ -1,3 +1,4 @@
+export { ProtocolDocumentPage } from '../Agreement/ProtocolDocumentPage';
 export { CreateMemberPage } from './create/CreateMemberPage';
 export { MemberDetailPage } from './detail/MemberDetailPage';
 export { EditPersonDataPage } from './edit/EditPersonDataPage';

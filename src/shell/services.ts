@@ -7,5 +7,7 @@ export type ServiceRoot = ComponentType<{ Parmas: LaunchRecord }>;
 export const services: Record<string, () => Promise<ServiceRoot>> = {
   bindCard: async () => (await import('../BindCard')).BindCardRoot,
   Mine_ManageMember: async () => (await import('../Mine')).ManageMemberRoot,
+  ServiceAgreement: async () => (await import('../Agreement')).AgreementRoot,
+  PrivacyPolicy: async () => (await import('../Agreement')).AgreementRoot,
   Scan_reports: async () => (await import('../ScanReports')).ScanReportsRoot,
 };

@@ -70,6 +70,8 @@ export interface TaveloApp {
   showOnlyMsg?(text: string): void;
   /** Closes the screen that the system runs in (Android). */
   closeScreen?(): void;
+  /** The user has read the document of this code. */
+  updatePrivacyPolicyIsReadedStatus?(templateCode: string): void;
   /** Checks a face with the platform's token (JSON text); "2" is a pass. */
   faceRecognition?(token: string): Promise<{ auditState: string | number }>;
   /** Liveness detection with a signed configuration (Android, JSON text). */

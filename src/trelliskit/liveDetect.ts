@@ -1,28 +1,26 @@
 import { platform } from './device/platform';
 import { host } from './host';
 import { toast } from './overlay';
-import { type ApiResponse, Networking } from './request';
+import { call } from './request';
+import { launchText } from './session';
 
 const HOSPITAL_CODE = '7302';
 
 interface LivePerson {
-  hospitalNo: string;
-  msaHost: string;
-  idType: string;
-  idNo: string;
+  idType?: string;
+  idNo?: string;
   pid: string;
   phoneNumber: string;
   userName: string;
 }
 type Config = Record<string, unknown>;
 
-async function signedConfig({ msaHost, pid, idType, idNo, phoneNumber, userName }: LivePerson) {
+async function signedConfig({ pid, idType, idNo, phoneNumber, userName }: LivePerson) {
   const person = { idType, idNo, loginId: pid, userId: pid, phoneNumber, userName };
   const config: Config = { hospitalCode: HOSPITAL_CODE, ...person, timestamp: String(Date.now()) };
-  const jsonString = JSON.stringify(config);
-  const answer = await Networking.postRequest(`${msaHost}/baseinfo/sign/getsign`, '2.0.0', { jsonString });
-  const { errCode, data } = Object(answer) as ApiResponse;
-  if (String(errCode) === '0') return { ...config, ...Object(data) } as Config;
+  const address = { url: `${launchText('msaHost')}/baseinfo/sign/getsign`, version: '2.0.0' };
+  const answer = await call<Config>(address, { jsonString: JSON.stringify(config) });
+  if (answer.ok) return { ...config, ...answer.data };
   toast('网络错误，请稍后重试');
   return undefined;
 }
@@ -35,10 +33,9 @@ export const LiveDetect = {
 
 /** Liveness detection by the host, with a configuration that the platform has signed. */
 export const LiveDetectTools = {
-  async getConfigAndFaceLiveDetect(person: LivePerson, ready: (config: Config) => void) {
+  async getConfigAndFaceLiveDetect(person: LivePerson) {
     const config = await signedConfig(person);
     if (!config) return;
-    ready(config);
     if (platform === 'ios') LiveDetect.faceLiveDetect(config);
     else host.app?.faceLiveDetect?.(JSON.stringify(config));
   },

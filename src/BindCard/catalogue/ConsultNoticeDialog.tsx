@@ -2,31 +2,23 @@ import { View } from 'react-native';
 import { host } from '../../trelliskit/host';
 import { HtmlView, pageOf } from '../../trelliskit/htmlView';
 import { ask, busy, show } from '../../trelliskit/overlay';
-import { call, reasonOf } from '../../trelliskit/request';
+import { ProtocolTemplateService } from '../../trelliskit/protocolTemplate';
+import { reasonOf } from '../../trelliskit/request';
 import { session, variables } from '../../trelliskit/session';
 import { colors, themedStyles } from '../../trelliskit/theme';
 import { Button } from '../../trelliskit/views';
-
-interface ProtocolTemplate {
-  informedTemplateId?: string;
-  /** The notice as HTML. */
-  content?: string;
-}
 
 const EMPTY = ['', '<p></p>', '<p><br></p>'];
 const closeService = () => host.send('popView', variables.isPush ? 'popView_push' : '');
 
 /** Shows the hospital's notice on consultations; who doesn't agree to it leaves the service. */
 export async function askForConsent(): Promise<void> {
-  const { app: appCode, hospitalNo, userId } = variables;
-  const fields = { appCode, hospitalNo, templateCode: '000001_1' };
-  const answer = await busy(call<ProtocolTemplate>('UserProtocolTemplate', fields));
+  const answer = await busy(ProtocolTemplateService.getUserProtocolTemplate('000001_1'));
   if (!answer.ok || !answer.data) {
     const text = answer.ok ? '未能获取到服务须知' : reasonOf(answer);
     const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
     return pressed === 1 ? askForConsent() : closeService();
   }
-  const { informedTemplateId: templateId } = answer.data;
   const content = answer.data.content ?? '';
   const agreed =
     EMPTY.includes(content) ||
@@ -34,7 +26,7 @@ export async function askForConsent(): Promise<void> {
   session.features = 'PatientCounseling';
   host.reportUsage(`RN_PatientCounseling_${agreed ? 'Agree' : 'Disagree'}`);
   if (!agreed) closeService();
-  else if (templateId) call('ConfirmUserProtocol', { userId, templateId, appCode, hospitalNo });
+  else ProtocolTemplateService.confirmUserProtocolTemplate(answer.data);
 }
 
 function Notice({ html, answer }: { html: string; answer(agreed: boolean): void }) {

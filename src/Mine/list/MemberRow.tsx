@@ -2,12 +2,18 @@ import ShieldAlert from 'lucide-react-native/icons/shield-alert';
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import ShieldOff from 'lucide-react-native/icons/shield-off';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { later } from '../../trelliskit/later';
 import { isEdition, launchText, memberTitle } from '../../trelliskit/session';
 import { Text } from '../../trelliskit/text';
 import { mask } from '../../trelliskit/textRules';
 import { colors } from '../../trelliskit/theme';
 import { Button, Card, Tag } from '../../trelliskit/views';
 import { documentsOf, isHolder, type MemberInfo } from '../member';
+import { MemberFeatureSwitches as switches } from '../switches';
+
+const InsuranceVoucherEntry = later(
+  async () => (await import('./InsuranceVoucherEntry')).InsuranceVoucherEntry,
+);
 
 interface MemberRowProps {
   member: MemberInfo;
@@ -60,6 +66,7 @@ export function MemberRow({ member, select, openDetail, bindCard, verify, share 
       ) : (
         person
       )}
+      {switches.isShowMedicalInsuranceDecardSettlement && <InsuranceVoucherEntry member={member} />}
       {hasButtons && (
         <View style={styles.buttons}>
           {bindCard && (
