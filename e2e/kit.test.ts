@@ -14,11 +14,14 @@ test('a web page of a hospital is shown but not run; our own talks with its scre
 test('a chart is drawn with our own functions, tells which bar was pressed, and gives its picture', async () => {
   const page = await openPiece('charts');
   const bars = page.locator('iframe').nth(1);
-  await bars.contentFrame().locator('canvas').waitFor();
-  const firstBar = { position: { x: 68, y: 160 } };
+  const firstBar = { position: { x: 68, y: 164 } };
+  // Bars grow for a moment after each change, so the first taps may miss.
+  const pressUntil = async (text: string) => {
+    while (!(await page.getByText(text).isVisible())) await bars.click(firstBar);
+  };
+  await pressUntil('点了 1：3.2');
   await page.getByText('换一组数据').click();
-  await bars.click(firstBar);
-  await page.getByText('点了 1：6.5').waitFor();
+  await pressUntil('点了 1：6.5');
   await page.getByText('取图片').click();
   await page.locator('img[src^="data:image/png"]').waitFor({ state: 'attached' });
 });

@@ -3,6 +3,7 @@ import {
   ActivityIndicator,
   Animated,
   BackHandler,
+  Easing,
   Platform,
   Pressable,
   ScrollView,
@@ -143,8 +144,6 @@ export function useBackKey(pressed?: () => unknown) {
   }, [pressed]);
 }
 
-const slides = { fade: 0, bottom: 400, top: -400 };
-
 function SheetFrame({ element, from, dim, back, outside }: Sheet) {
   const [shown] = useState(() => new Animated.Value(0));
   const frame = useRef<ViewInstance>(null);
@@ -152,9 +151,12 @@ function SheetFrame({ element, from, dim, back, outside }: Sheet) {
   useEffect(() => (frame.current ? takeFocus(frame.current) : undefined), []);
   useEffect(() => {
     const useNativeDriver = Platform.OS !== 'web';
-    Animated.timing(shown, { toValue: 1, duration: 250, useNativeDriver }).start();
+    const easing = Easing.out(Easing.cubic);
+    Animated.timing(shown, { toValue: 1, duration: 250, easing, useNativeDriver }).start();
   }, [shown]);
-  const shift = shown.interpolate({ inputRange: [0, 1], outputRange: [slides[from], 0] });
+  const { height } = useWindowDimensions();
+  const start = { fade: 0, bottom: height, top: -height }[from];
+  const shift = shown.interpolate({ inputRange: [0, 1], outputRange: [start, 0] });
   return (
     <View ref={frame} style={StyleSheet.absoluteFill} accessibilityViewIsModal tabIndex={-1}>
       <Animated.View style={[styles.fill, { backgroundColor: `rgba(0, 0, 0, ${dim})`, opacity: shown }]}>
