@@ -77,7 +77,7 @@ export const memberAnswers: Answers = {
       const locked = person.authenticatedIdNos?.find(
         ({ idType, idNo, status }) => status === '1' && idType === fields.idType && idNo !== fields.idNo,
       );
-      if (locked) return refuse('该证件已通过核实，不可修改', '62');
+      if (locked) return refuse('该证件已通过核实，不可修改', '63');
       describe(person, fields);
       return {};
     },

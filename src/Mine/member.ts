@@ -34,6 +34,8 @@ export interface MemberInfo {
   /** "1": that check is still in force. */
   authoritySwitch?: string;
   cardNo?: string;
+  /** "1": sex, birthday and age are entered by hand. Only the detail tells. */
+  idTypeEditFlag?: string;
 }
 
 const idTypes: Record<string, string> = {
@@ -63,6 +65,8 @@ export function documentsOf(member: MemberInfo): IdDocument[] {
     : [{ idType, idNo, status, idTypeName: member.idTypeName }];
   return documents.map(document => ({
     ...document,
+    idType: String(document.idType ?? ''),
+    idNo: document.idNo ?? '',
     idTypeName: document.idTypeName || idTypeName(document.idType),
   }));
 }
@@ -75,12 +79,15 @@ const codes = [
   'isDefault',
   'identityStatus',
   'authoritySwitch',
+  'idTypeEditFlag',
 ] as const;
 
-/** Some platforms send codes as numbers. */
-export function readMember(sent: unknown): MemberInfo {
-  const member = { ...(sent as MemberInfo) };
-  for (const code of codes) if (member[code] != null) member[code] = String(member[code]);
+/** A member as platforms send it: codes may be numbers, and what isn't known may be null. */
+export function readMember<T extends MemberInfo>(sent: unknown): T {
+  const known = Object.entries(Object(sent)).filter(([, value]) => value !== null);
+  const member = Object.fromEntries(known) as unknown as T & { birthDay?: string };
+  for (const code of codes) if (member[code] !== undefined) member[code] = String(member[code]);
+  if (member.birthDay) member.birthday = member.birthDay;
   return member;
 }
 

@@ -1,6 +1,6 @@
 import { useNavigation, useRoute } from '@react-navigation/native';
 import SquarePen from 'lucide-react-native/icons/square-pen';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useHostEvent, useLoad, useSubmit } from '../../trelliskit/data';
@@ -16,20 +16,7 @@ import { MemberListSpace } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
 import { MemberFeatureSwitches as switches } from '../switches';
 import { CardRow, EditStrip, IdentityCard, VerifyBanner } from './DetailViews';
-import type { BoundCard, DetailRecord } from './detailRecord';
-
-/** What the detail knows better than the list. */
-const listedPart = ({ listCardVos = [], ...detail }: DetailRecord): Partial<MemberInfo> => ({
-  bindCardCount: listCardVos.length,
-  bindCardFlag: listCardVos.length ? '1' : '0',
-  name: detail.name,
-  sex: detail.sex,
-  age: detail.age,
-  idNo: detail.idNo,
-  patientSn: detail.idNo,
-  ...(detail.birthday && { birthday: detail.birthday }),
-  ...(detail.relationship && { relationship: detail.relationship }),
-});
+import { type BoundCard, listedPart, loadDetail } from './detailRecord';
 
 const confirmed = async (text: string) => (await ask({ text, buttons: ['取消', '确定'], outside: 0 })) === 1;
 
@@ -45,12 +32,12 @@ export function MemberDetailPage() {
   const title = memberTitle();
   const inVomar = isEdition('VOMAR');
 
-  const detail = useLoad(async () => {
-    const answer = await call<DetailRecord>('GetPatientDetail', { app: variables.app, pid });
-    if (answer.ok && answer.data) MemberListSpace.change(pid, listedPart(answer.data));
-    return answer;
-  }, [pid]);
+  const detail = useLoad(() => loadDetail(pid), [pid]);
+  const { data } = detail;
   useHostEvent('emitterMemberDetail', detail.reload);
+  useEffect(() => {
+    if (data) MemberListSpace.change(pid, listedPart(data));
+  }, [pid, data]);
 
   const changed = () => {
     toast('删除成功!');
@@ -125,15 +112,8 @@ function DefaultPatient({ member }: { member: MemberInfo }) {
     const isDefault = on ? '1' : '0';
     const answer = await busy(call('Editdefaultpatient', { app, userId, pid: member.pid, isDefault }));
     const done = answer.ok && !!Number(answer.data);
-    toast(
-      done
-        ? '设置成功'
-        : answer.ok
-          ? '设置失败'
-          : answer.code
-            ? answer.message || '设置失败'
-            : '设置默认成员接口异常',
-    );
+    if (answer.ok) toast(done ? '设置成功' : '设置失败');
+    else toast(answer.code ? answer.message : '设置默认成员接口异常');
     if (done) {
       MemberListSpace.change(member.pid, { isDefault });
       MemberListSpace.reload();

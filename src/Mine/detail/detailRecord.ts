@@ -1,5 +1,7 @@
+import { type Answer, call } from '../../trelliskit/request';
+import { variables } from '../../trelliskit/session';
 import type { HealthInfo } from '../form/fields';
-import type { MemberInfo } from '../member';
+import { type MemberInfo, readMember } from '../member';
 
 /** A hospital card bound to a member. */
 export interface BoundCard {
@@ -11,8 +13,24 @@ export interface BoundCard {
 }
 
 /** All that the platform tells of one member. */
-export interface DetailRecord extends Partial<MemberInfo>, HealthInfo {
+export interface DetailRecord extends MemberInfo, HealthInfo {
+  /** The member's cards. */
   listCardVos?: BoundCard[];
-  /** "1": sex, birthday and age are entered by hand. */
-  idTypeEditFlag?: string;
+}
+
+export async function loadDetail(pid: string): Promise<Answer<DetailRecord>> {
+  const answer = await call<unknown>('GetPatientDetail', { app: variables.app, pid });
+  if (!answer.ok) return answer;
+  return { ...answer, data: answer.data ? readMember<DetailRecord>(answer.data) : undefined };
+}
+
+/** What the detail knows better than the list. */
+export function listedPart({ listCardVos = [], ...detail }: DetailRecord): Partial<MemberInfo> {
+  const { name, sex, age, idNo, birthday, relationship } = detail;
+  const told = { name, sex, age, idNo, patientSn: idNo, birthday, relationship };
+  return {
+    ...Object.fromEntries(Object.entries(told).filter(([, value]) => value)),
+    bindCardCount: listCardVos.length,
+    bindCardFlag: listCardVos.length ? '1' : '0',
+  };
 }

@@ -25,7 +25,7 @@ const personTold = ({ idType, idNo = '' }: IdDocument) => {
   return told && { ...told, age: String(ageOn(told.birthday)) };
 };
 
-export function startOf(member: MemberInfo, detail: DetailRecord): Changes {
+export function startOf(member: MemberInfo, detail: Partial<DetailRecord>): Changes {
   const documents = documentsOf(member);
   const told = documents.map(personTold).filter(Boolean).at(-1);
   const { sex = '', age = '', birthday = '' } = member;

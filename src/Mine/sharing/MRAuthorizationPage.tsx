@@ -49,7 +49,7 @@ function SharingOf({ member }: { member: MemberInfo }) {
     return answer;
   }, [idNo, patientId]);
   const { authStatus = OFF, hospitalCaseAuthVoList: hospitals = [] } = { ...sharing.data, ...switched };
-  const isOn = authStatus === ON;
+  const isOn = String(authStatus) === ON;
 
   const switchAll = useSubmit(async (on: boolean) => {
     const wanted = on ? ON : OFF;
@@ -103,7 +103,7 @@ function SharingOf({ member }: { member: MemberInfo }) {
                   // biome-ignore lint/suspicious/noArrayIndexKey: two branches may share a name
                   key={index}
                   label={hospital.hospitalName}
-                  on={hospital.status === ON}
+                  on={String(hospital.status) === ON}
                   change={on => switchOne(hospital, on)}
                 />
               ))}
