@@ -171,7 +171,6 @@ interface FormRowProps
   hint?: string;
   max?: number;
   right?: ReactNode;
-  wrong?: boolean;
 }
 
 /** One line of a form: typed, chosen or only shown. */
@@ -184,7 +183,6 @@ export function FormRow({
   hint,
   max,
   right,
-  wrong = !!fault,
   ...input
 }: FormRowProps) {
   if (change)
@@ -194,7 +192,7 @@ export function FormRow({
           autoCorrect={false}
           {...input}
           accessibilityLabel={label}
-          style={[styles.value, styles.input, input.multiline && styles.tall, wrong && styles.wrong]}
+          style={[styles.value, styles.input, input.multiline && styles.tall, fault && styles.wrong]}
           value={value}
           onChangeText={change}
           maxLength={max}
@@ -204,7 +202,7 @@ export function FormRow({
       </Row>
     );
   const shown = value || hint || (press && '请选择');
-  const color = wrong ? styles.wrong : !value ? styles.hint : press ? undefined : styles.fixed;
+  const color = fault ? styles.wrong : !value ? styles.hint : press ? undefined : styles.fixed;
   const words = <Text style={[styles.value, color]}>{shown}</Text>;
   if (!press)
     return (
@@ -298,10 +296,6 @@ export function SwitchRow({ label, hint, on, change }: SwitchRowProps) {
     </View>
   );
 }
-
-/** A form's checks in the order in which they are told; the first that fails decides. */
-export const firstFault = (checks: readonly (readonly [fails: boolean, message: string])[]) =>
-  checks.find(([fails]) => fails)?.[1];
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.page },

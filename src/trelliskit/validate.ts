@@ -1,7 +1,5 @@
 import { toast } from './overlay';
 
-const WRONG_ID = '身份证号码错误，请核对后重试';
-
 const WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
 const PROVINCE = /^(1[1-5]|2[1-3]|3[1-7]|4[1-6]|5[0-4]|6[1-5]|71|8[12]|91)/;
 
@@ -37,7 +35,7 @@ function IdentityCodeValid(idNo: string): boolean {
   const number = idNo.toUpperCase();
   const valid =
     /^\d{15}$/.test(number) || (/^\d{17}[\dX]$/.test(number) && number[17] === checkCharacter(number));
-  if (!valid) toast(WRONG_ID);
+  if (!valid) toast('身份证号码错误，请核对后重试');
   return valid;
 }
 
@@ -45,9 +43,6 @@ function IdentityCodeValid(idNo: string): boolean {
 const validateMobile = (text: string) => /^1\d{10}/.test(text);
 
 export const ValidateTools = { validateIdCard, IdentityCodeValid, validateMobile };
-
-/** What is wrong with a resident's ID number, in the words that every form uses. */
-export const idCardFault = (idNo: string) => (validateIdCard(idNo) ? undefined : WRONG_ID);
 
 /** What a valid resident's ID number tells of its holder. */
 export const IdNumberInfo = {
