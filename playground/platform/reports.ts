@@ -66,7 +66,7 @@ export const reportAnswers: Answers = {
     kDocStreamOC: picture,
     kDoc_Getstream: picture,
     GetPatrecipeorderdetail: () => reportData('5', 'short'),
-    nrGetmedicalrecord: () => reportData('6', 'short'),
+    nrGetmedicalrecord: () => ({ ...reportData('6', 'short'), recipeDetailVos: undefined }),
     updateQueryDetail: ({ orderId }) => reportData(String(orderId).split('-')[1] ?? '1', 'short'),
     kGetmedicalreport: ({ hospitalNo, patientId }, { members }) => ({
       hospitalNo,

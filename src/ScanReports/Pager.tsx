@@ -30,20 +30,27 @@ interface PagerProps {
 export function Pager({ page, turn, fixed, before, after, children }: PagerProps) {
   const strip = useRef<ScrollViewInstance>(null);
   const [width, setWidth] = useState(Dimensions.get('window').width);
-  const rested = useRef(MIDDLE);
+  const place = useRef<number>(undefined);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another page is in the middle at once
-  useLayoutEffect(() => strip.current?.scrollTo({ x: width, animated: false }), [page, width]);
+  useLayoutEffect(() => {
+    if (place.current === MIDDLE) return;
+    strip.current?.scrollTo({ x: width, animated: false });
+    place.current = MIDDLE;
+  }, [page, width]);
 
-  const rest = (place: number) => {
-    if (place !== MIDDLE && !turn(place > MIDDLE ? 1 : -1)) strip.current?.scrollTo({ x: width });
+  const measure = (measured: number) => {
+    if (measured !== width) place.current = undefined;
+    setWidth(measured);
+  };
+  const rest = (reached: number) => {
+    place.current = reached;
+    if (reached !== MIDDLE && !turn(reached > MIDDLE ? 1 : -1)) strip.current?.scrollTo({ x: width });
   };
   // A browser doesn't say when a swipe has ended, but it always ends on a page.
   const watch = (x: number) => {
-    const place = Math.round(x / width);
-    if (Math.abs(x - place * width) > 1 || place === rested.current) return;
-    rested.current = place;
-    rest(place);
+    const reached = Math.round(x / width);
+    if (Math.abs(x - reached * width) <= 1 && reached !== place.current) rest(reached);
   };
 
   const pages = (
@@ -55,7 +62,7 @@ export function Pager({ page, turn, fixed, before, after, children }: PagerProps
       showsHorizontalScrollIndicator={false}
       contentOffset={{ x: width, y: 0 }}
       scrollEventThrottle={16}
-      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      onLayout={({ nativeEvent }) => measure(nativeEvent.layout.width)}
       onMomentumScrollEnd={({ nativeEvent }) => rest(Math.round(nativeEvent.contentOffset.x / width))}
       onScroll={Platform.OS === 'web' ? ({ nativeEvent }) => watch(nativeEvent.contentOffset.x) : undefined}
       style={styles.fill}
@@ -102,7 +109,7 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   arrow: {
     position: 'absolute',
-    top: '50%',
+    bottom: 16,
     width: 30,
     height: 30,
     borderRadius: 15,

@@ -79,10 +79,12 @@ export function ScanReportPage({ route }: Parameters) {
         before={index > 0 && <Coming record={records[index - 1]} />}
         after={index < total - 1 && <Coming record={records[index + 1]} />}
       >
-        {html === undefined ? (
-          <Coming record={record} />
-        ) : (
-          <HtmlView key={index} html={withNotice(html)} scripts />
+        {/* A web view takes long to start, so one stays for all reports, without a page while the next comes. */}
+        <HtmlView html={html === undefined ? '' : withNotice(html)} scripts />
+        {html === undefined && (
+          <View style={StyleSheet.absoluteFill}>
+            <Coming record={record} />
+          </View>
         )}
         {failed && isWorthRetrying(failed) && (
           <View style={styles.retry}>

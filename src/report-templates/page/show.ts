@@ -39,8 +39,14 @@ function lay({ text, logo, through, picture, notice }: Mark, box: HTMLElement, f
 
 const lost = '未能查询到您的报告，请稍候重试';
 
-/** Draws the page that the document names, from the payload that it carries. */
+/** Draws the page that the document names, once there is a size to draw it for: a new web view may have none yet. */
 export function show(pages: Record<string, AnyPage>): void {
+  if (document.body.offsetWidth) draw(pages);
+  else requestAnimationFrame(() => show(pages));
+}
+
+/** Draws it from the payload that the document carries. */
+function draw(pages: Record<string, AnyPage>): void {
   const { page: name = '', ...hosts } = document.documentElement.dataset;
   const page = pages[name] as AnyPage;
   const box = document.getElementById('bodyBox') as HTMLElement;

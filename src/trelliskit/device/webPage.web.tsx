@@ -3,6 +3,16 @@ import { Dimensions, StyleSheet, View } from 'react-native';
 import type { WebPageProps } from '../htmlView';
 import { phoneZoom } from '../viewport';
 
+/** A browser ends the process of sandboxed pages with the last of them. This one keeps it for the next. */
+function keepProcess() {
+  const id = 'sandbox';
+  if (!globalThis.document || document.getElementById(id)) return;
+  const frame = document.createElement('iframe');
+  Object.assign(frame, { id, hidden: true, srcdoc: '' });
+  frame.sandbox.add('allow-scripts');
+  document.body.append(frame);
+}
+
 /** A frame that lays a page out as a phone's web view does. */
 export function WebPage({ html, url, scripts, label = '网页', hear, loaded, ref }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
@@ -20,19 +30,24 @@ export function WebPage({ html, url, scripts, label = '网页', hear, loaded, re
     return () => globalThis.removeEventListener('message', listen);
   }, [hear]);
 
+  useEffect(keepProcess, []);
+
   const rights = [scripts && 'allow-scripts', html === undefined && 'allow-same-origin allow-forms'];
   return (
     <View style={styles.box} onLayout={({ nativeEvent }) => setScreen(nativeEvent.layout.width)}>
-      <iframe
-        ref={frame}
-        title={label}
-        sandbox={rights.filter(Boolean).join(' ')}
-        srcDoc={html}
-        src={html === undefined ? url : undefined}
-        onLoad={loaded}
-        // Unlike a transform, zoom keeps small print sharp.
-        style={{ flex: 1, border: 0, zoom: html === undefined ? 1 : phoneZoom(html, screen) }}
-      />
+      {html !== '' && (
+        <iframe
+          key={html} // a page in the same frame would become a step back in the browser's history
+          ref={frame}
+          title={label}
+          sandbox={rights.filter(Boolean).join(' ')}
+          srcDoc={html}
+          src={html === undefined ? url : undefined}
+          onLoad={loaded}
+          // Unlike a transform, zoom keeps small print sharp.
+          style={{ flex: 1, border: 0, zoom: html === undefined ? 1 : phoneZoom(html, screen) }}
+        />
+      )}
     </View>
   );
 }

@@ -1,0 +1,67 @@
+// How long the next report of a long list takes beside its request, and whether reading them all fills the memory.
+
+const network = 300; // milliseconds to a hospital's platform and back, as on a phone
+
+/** In the page: turns to the next report or the one before, and waits until it stands on the screen. */
+async function turn(label) {
+  const loaded = new Promise(done => {
+    const hear = ({ target }) => {
+      if (!target.srcdoc) return; // the blank page between two reports
+      document.removeEventListener('load', hear, true);
+      done();
+    };
+    document.addEventListener('load', hear, true);
+  });
+  performance.clearResourceTimings();
+  const start = performance.now();
+  document.querySelector(`[aria-label="${label}"]`).click();
+  await loaded;
+  await new Promise(done => requestAnimationFrame(() => setTimeout(done)));
+  const shown = performance.now() - start;
+  const [request] = performance.getEntriesByType('resource').filter(({ name }) => name.includes('/case/'));
+  return { shown, request: request?.duration };
+}
+
+const median = values => values.toSorted((a, b) => a - b)[values.length >> 1];
+
+export async function bench(browser, { url }) {
+  const page = await browser.newPage({ viewport: { width: 375, height: 812 } });
+  await page.route('**/platform/**', async route => {
+    await new Promise(done => setTimeout(done, network));
+    await route.continue();
+  });
+  await page.goto(`${url}?moduleName=Scan_reports&app=VOMAR&hospitalNo=100000001`);
+  await page.getByTitle('网页').waitFor();
+  const devtools = await page.context().newCDPSession(page);
+  const heap = async () => {
+    await devtools.send('HeapProfiler.collectGarbage');
+    return (await devtools.send('Runtime.getHeapUsage')).usedSize;
+  };
+
+  const turns = [];
+  let afterTen = 0;
+  for (let report = 2; report <= 45; report++) {
+    turns.push(await page.evaluate(turn, '下一份报告'));
+    if (report === 10) afterTen = await heap();
+  }
+  for (let report = 44; report >= 1; report--) await page.evaluate(turn, '上一份报告');
+  const atEnd = await heap();
+  await page.close();
+
+  // Uploaded documents need no request, and the first of a page needs two.
+  const asked = turns.filter(({ request }, index) => request && index !== 19 && index !== 39);
+  const shown = median(asked.map(each => each.shown));
+  const request = median(asked.map(each => each.request));
+  const megabytes = bytes => `${(bytes / 2 ** 20).toFixed(1)} MB`;
+  return {
+    title: 'Reading a list of 45 reports',
+    rows: [
+      { name: 'from the turn to the next report', value: `${shown.toFixed(0)} ms` },
+      { name: 'its request', value: `${request.toFixed(0)} ms` },
+      { name: 'ratio, at most 1.3', value: (shown / request).toFixed(2) },
+      { name: 'memory after the first ten', value: megabytes(afterTen) },
+      { name: 'after all of them and back', value: megabytes(atEnd) },
+      { name: 'ratio, at most 1.2', value: (atEnd / afterTen).toFixed(2) },
+    ],
+  };
+}

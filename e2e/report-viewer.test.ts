@@ -1,0 +1,45 @@
+import type { Page } from 'playwright-core';
+import { openService } from './browser';
+
+/** Swipes over the report, as a finger does. */
+async function swipe(page: Page, from: number, to: number) {
+  const touch = await page.context().newCDPSession(page);
+  const move = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...xs: number[]) =>
+    touch.send('Input.dispatchTouchEvent', { type, touchPoints: xs.map(x => ({ x, y: 400 })) });
+  await move('touchStart', from);
+  for (let step = 1; step <= 10; step++) await move('touchMove', from + ((to - from) * step) / 10);
+  await move('touchEnd');
+}
+
+const report = (page: Page) => page.getByTitle('网页').contentFrame();
+
+test('reports are swiped through, and one that fails can be asked for again', async () => {
+  const page = await openService('Scan_reports', { app: 'KILEP', currentIndex: '5' });
+  await page.getByText('十二导联心电图').waitFor();
+  await report(page).locator('img').waitFor();
+  await swipe(page, 330, 40);
+  await report(page).getByText('检验系统正在升级').waitFor();
+  await swipe(page, 40, 330);
+  await report(page).locator('img[src^="data:image/jpeg"]').waitFor();
+
+  await page.route('**/case/report/stream*', route => route.abort());
+  await swipe(page, 330, 40);
+  await page.getByText('7/45').waitFor();
+  await swipe(page, 40, 330);
+  await report(page).getByText('未能查询到您的报告').waitFor();
+  await page.unroute('**/case/report/stream*');
+  await page.getByText('重新加载').click();
+  await report(page).locator('img[src^="data:image/jpeg"]').waitFor();
+});
+
+test('a colour report is saved and opened, and stays saved', async () => {
+  const page = await openService('Scan_reports', { app: 'PAVEK' });
+  await page.getByText('彩色报告下载').click();
+  await page.getByText('下载到本手机').click();
+  await page.getByText('下载成功').waitFor();
+  await page.getByText('查看报告').click();
+  expect(await page.getByTitle('PDF').getAttribute('src')).toMatch(/^blob:/);
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await page.getByText('彩色报告下载').click();
+  await page.getByText('查看报告').waitFor();
+});
