@@ -14,7 +14,7 @@ import {
   type NativeStackHeaderProps,
   type NativeStackNavigationProp,
 } from '@react-navigation/native-stack';
-import { type ComponentType, useLayoutEffect, useState } from 'react';
+import { type ComponentType, useLayoutEffect, useRef, useState } from 'react';
 import type { Endpoints } from './endpoints';
 import { Header, type HeaderContent } from './header';
 import { host } from './host';
@@ -99,14 +99,30 @@ function focusedRoute(state: State): Route | undefined {
 
 export type Navigation = NativeStackNavigationProp<ParamListBase>;
 
+interface ScreenHeader extends HeaderContent {
+  /** The screen brings its own controls. */
+  hidden?: boolean;
+}
+
 /** The header of a screen. A `back` of its own also takes the place of the swipe and the back key. */
-export function useHeader({ hidden, ...content }: HeaderContent & { hidden?: boolean }) {
+export function useHeader({ title, subtitle, ground, right, back, hidden = false }: ScreenHeader) {
   const navigation = useNavigation<Navigation>();
+  const latest = useRef({ right, back });
+  latest.current = { right, back };
+  const [action, hasBack] = [right?.[0], !!back];
+  // Options redraw the whole navigator, so they change only when something to be seen does.
   useLayoutEffect(() => {
-    navigation.setOptions({ header: headerOf(content), headerShown: !hidden, gestureEnabled: !content.back });
-  });
+    const content: HeaderContent = {
+      title,
+      subtitle,
+      ground,
+      right: action === undefined ? undefined : [action, () => latest.current.right?.[1]()],
+      back: hasBack ? () => latest.current.back?.() : undefined,
+    };
+    navigation.setOptions({ header: headerOf(content), headerShown: !hidden, gestureEnabled: !hasBack });
+  }, [navigation, title, subtitle, ground, action, hasBack, hidden]);
   // A screen below another one keeps its header, but the back key is no longer for it.
-  useBackKey(useIsFocused() ? content.back : undefined);
+  useBackKey(useIsFocused() ? back : undefined);
 }
 
 /** Opens a screen of the running service, or puts it in this one's place; one that isn't there yet says so. */
