@@ -67,9 +67,9 @@ export function Pager({ page, turn, fixed, before, after, children }: PagerProps
       onScroll={Platform.OS === 'web' ? ({ nativeEvent }) => watch(nativeEvent.contentOffset.x) : undefined}
       style={styles.fill}
     >
-      {[before, children, after].map((content, place) => (
+      {[before, children, after].map((content, side) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the three places never change
-        <View key={place} style={[styles.fill, { width }]}>
+        <View key={side} style={[styles.fill, { width }]} aria-hidden={side !== MIDDLE}>
           {content}
         </View>
       ))}

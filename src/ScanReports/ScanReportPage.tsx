@@ -83,7 +83,7 @@ export function ScanReportPage({ route }: Parameters) {
         <HtmlView html={html === undefined ? '' : withNotice(html)} scripts />
         {html === undefined && (
           <View style={StyleSheet.absoluteFill}>
-            <Coming record={record} />
+            <Coming record={record} loading />
           </View>
         )}
         {failed && isWorthRetrying(failed) && (
@@ -104,10 +104,10 @@ export function ScanReportPage({ route }: Parameters) {
   );
 }
 
-/** Stands for a report until it has come. */
-const Coming = ({ record }: { record?: ReportRecord }) => (
-  <View style={styles.coming} accessibilityLabel="正在加载">
-    <ActivityIndicator color={colors.hint} />
+/** Stands for a report until it has come, and for those beside it. */
+const Coming = ({ record, loading = false }: { record?: ReportRecord; loading?: boolean }) => (
+  <View style={styles.coming} accessibilityLabel={loading ? '正在加载' : undefined}>
+    <ActivityIndicator color={colors.hint} animating={loading} />
     <Text style={styles.comingTitle}>{record?.reportName || titleOf(record?.reportType)}</Text>
   </View>
 );

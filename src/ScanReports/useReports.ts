@@ -61,7 +61,7 @@ export function useReports() {
   };
 
   const missing = !record && !empty && !failed;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once each time that a report is missing
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a page at a time, until the report is there
   useEffect(() => {
     if (!missing) return;
     let left = false;
@@ -73,7 +73,7 @@ export function useReports() {
     return () => {
       left = true;
     };
-  }, [missing]);
+  }, [missing, records.length]);
 
   /** Goes to the next report or the one before; false when there is none. */
   const go = (step: 1 | -1): boolean => {
@@ -109,7 +109,7 @@ const isSingleVisit = (first?: ReportRecord) =>
 /** The support pages ask for what belongs to the shown report's hospital; all else goes on with the launch's. */
 function useHospitalOf(record?: ReportRecord) {
   useEffect(() => {
-    if (!record || isInternet(record) || isUnderReview(record)) return;
+    if (!record?.hospitalNo || isInternet(record) || isUnderReview(record)) return;
     const launched = variables;
     const { hospitalNo } = launched;
     launched.hospitalNo = record.hospitalNo;
