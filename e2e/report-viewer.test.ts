@@ -15,7 +15,7 @@ const report = (page: Page) => page.getByTitle('网页').contentFrame();
 
 test('reports are swiped through, and one that fails can be asked for again', async () => {
   const page = await openService('Scan_reports', { app: 'KILEP', currentIndex: '5' });
-  await page.getByText('十二导联心电图').waitFor();
+  await page.getByText('6/45').waitFor();
   await report(page).locator('img').waitFor();
   await swipe(page, 330, 40);
   await report(page).getByText('检验系统正在升级').waitFor();

@@ -34,7 +34,7 @@ test('a swipe brings the next report; a broken one leaves the others readable', 
   await open({ currentIndex: '5' });
   expect(askedOfHost('buryPointWithInfo')).toEqual([{ current_page: 'RN_Scanreport_2', features: '' }]);
   await swipe(1);
-  expect(screen.getByText('幽门螺杆菌抗体')).toBeTruthy();
+  expect(await screen.findByText('7/45')).toBeTruthy();
   await waitFor(() => expect(page()).toContain('检验系统正在升级'));
   expect(screen.getByText('重新加载')).toBeTruthy();
   await swipe(-1);
