@@ -22,6 +22,7 @@ test.each([
   ['2.0.0', 'plain text', 'plain text'],
   ['10.0.0', 'plain text', 'plain text'],
   ['4.0.7', null, null],
+  ['4.0.7', '', ''],
 ])('a post to version %s reads its data', async (version, data, read) => {
   answer({ errCode: '0', data });
   expect((await Networking.POST('http://platform/read', version)).data).toEqual(read);

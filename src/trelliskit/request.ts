@@ -12,8 +12,9 @@ export interface ApiResponse {
 
 export const TIMED_OUT = '请求超时';
 
+/** There is something to decode; a refusal may come with an empty text. */
 const isText = (data: unknown): data is string =>
-  data !== undefined && data !== null && typeof data !== 'object';
+  data !== undefined && data !== null && data !== '' && typeof data !== 'object';
 
 /** Which versions send `data` encoded is the platform's convention, not a setting. */
 function decoded(data: unknown, version: string): unknown {
