@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { ask, busy, OverlayLayer, toast } from './overlay';
+import { BackHandler } from 'react-native';
+import { ask, busy, OverlayLayer, toast, useBackKey } from './overlay';
 import { session } from './session';
 
 const layer = () => render(<OverlayLayer of={session} />);
@@ -40,4 +41,27 @@ test('a toast goes after its time; an empty text shows none', async () => {
   await act(async () => toast(''));
   expect(screen.queryByRole('alert')).toBeNull();
   jest.useRealTimers();
+});
+
+function Screen({ back }: { back(): void }) {
+  useBackKey(() => back());
+  return <OverlayLayer of={session} />;
+}
+
+test('the back key is for the dialog on top, however often the screen below is redrawn', async () => {
+  const listeners: (() => unknown)[] = [];
+  jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.push(listener as () => unknown);
+    return { remove: () => void listeners.splice(listeners.indexOf(listener as () => unknown), 1) };
+  });
+  const back = jest.fn();
+  const { rerender } = await render(<Screen back={back} />);
+  let answer: Promise<number> | undefined;
+  await act(async () => {
+    answer = ask({ text: '是否继续？' });
+  });
+  await rerender(<Screen back={back} />);
+  await act(async () => void listeners.at(-1)?.());
+  expect(await answer).toBe(-1);
+  expect(back).not.toHaveBeenCalled();
 });

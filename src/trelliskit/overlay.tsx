@@ -84,7 +84,8 @@ export function show<T>(
       back: () => (mustAnswer ? undefined : close()),
       outside: outside && (() => outside(close)),
     };
-    setState(({ sheets }) => ({ sheets: [...sheets, sheet] }));
+    // A message of what came before would cover the new question.
+    setState(({ sheets }) => ({ sheets: [...sheets, sheet], toast: undefined }));
   });
 }
 
@@ -108,15 +109,15 @@ export function startWork(text = '', look: WorkLook = {}): () => void {
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined;
 
-/** A short message that goes by itself; nothing for an empty text. */
-export function toast(text?: string, duration = 3000, place: 'center' | 'bottom' | 'top' = 'center') {
+/** A message that goes by itself, a longer one later; nothing for an empty text. */
+export function toast(text?: string, duration?: number, place: 'center' | 'bottom' | 'top' = 'center') {
   const words = text?.trim();
   if (!words) return;
   clearTimeout(toastTimer);
   setState({ toast: { of: session, text: words, place } });
-  toastTimer = setTimeout(hideToast, duration);
+  toastTimer = setTimeout(hideToast, duration ?? Math.max(3000, words.length * 150));
 }
-const hideToast = () => setState({ toast: undefined });
+export const hideToast = () => setState({ toast: undefined });
 
 /** The layer above one root's screens. */
 export function OverlayLayer({ of }: { of: Session }) {
@@ -137,11 +138,18 @@ export function OverlayLayer({ of }: { of: Session }) {
 
 /** Takes the Android back key while it is on screen; `pressed` can hand it on by answering false. */
 export function useBackKey(pressed?: () => unknown) {
+  const latest = useRef(pressed);
+  latest.current = pressed;
+  const taken = !!pressed;
+  // The key goes to who asked for it last, so a redraw mustn't ask again: a dialog may have come above.
   useEffect(() => {
-    if (!pressed) return;
-    const subscription = BackHandler.addEventListener('hardwareBackPress', () => pressed() !== false);
+    if (!taken) return;
+    const subscription = BackHandler.addEventListener(
+      'hardwareBackPress',
+      () => latest.current?.() !== false,
+    );
     return () => subscription.remove();
-  }, [pressed]);
+  }, [taken]);
 }
 
 function SheetFrame({ element, from, dim, back, outside }: Sheet) {

@@ -19,7 +19,7 @@ import type { Endpoints } from './endpoints';
 import { Header, type HeaderContent } from './header';
 import { host } from './host';
 import { readJson } from './json';
-import { toast, useBackKey } from './overlay';
+import { hideToast, toast, useBackKey } from './overlay';
 import { installEndpoints, type LaunchRecord, session, variables } from './session';
 import { colors } from './theme';
 
@@ -129,8 +129,9 @@ export function useHeader({ title, subtitle, ground, right, back, hidden = false
 export function useOpen() {
   const navigation = useNavigation<Navigation>();
   return (name: string, params?: object, { instead = false } = {}) => {
-    if (!navigation.getState().routeNames.includes(name)) toast('该服务暂未开放');
-    else if (instead) navigation.replace(name, params);
+    if (!navigation.getState().routeNames.includes(name)) return toast('该服务暂未开放');
+    hideToast(); // it was about the screen before
+    if (instead) navigation.replace(name, params);
     else navigation.navigate(name, params);
   };
 }
