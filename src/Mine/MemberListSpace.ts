@@ -20,21 +20,21 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
   async function reload(): Promise<Answer<unknown>> {
     const mine = ++run;
     set({ loading: true });
-    const { app, userId } = variables;
+    const launch = variables; // another may have begun by the time of the answer
+    const { app, userId } = launch;
     const answer = await call<unknown>('GetMemberList', { app, userId });
     if (mine !== run) return answer;
-    const none = !answer.ok && answer.code === NO_MEMBERS;
-    if (!answer.ok && !none) {
+    if (!answer.ok && answer.code !== NO_MEMBERS) {
       set({ failed: answer, loading: false });
-    } else if (none || Array.isArray(answer.data)) {
-      const dataSource = (none ? [] : (answer.data as unknown[]))
-        .map(readMember)
-        .map(member => ({ ...member, authenticatedIdNos: documentsOf(member) }));
-      variables.isHaveSelf = dataSource.some(isHolder) ? '1' : '0';
-      set({ dataSource, failed: undefined, loading: false });
-    } else {
-      set({ failed: undefined, loading: false });
+      return answer;
     }
+    // A success without a list changes nothing of what is known.
+    const known = answer.ok ? (get().dataSource ?? []) : [];
+    const dataSource = (Array.isArray(answer.data) ? answer.data : known)
+      .map(readMember)
+      .map(member => ({ ...member, authenticatedIdNos: documentsOf(member) }));
+    launch.isHaveSelf = dataSource.some(isHolder) ? '1' : '0';
+    set({ dataSource, failed: undefined, loading: false });
     return answer;
   }
 

@@ -5,11 +5,11 @@ import { memberEndpoints } from './endpoints';
 import { MemberListSpace } from './MemberListSpace';
 import { memberRoutes } from './routes';
 
-const pages: Record<string, string> = {
-  authoInformedConsentForm: 'MRAuthoInformedConsentPage',
-  authoSwitchList: 'MRAuthorizationPage',
-};
-const firstPage = ({ authoPage }: LaunchRecord) => pages[String(authoPage)];
+const pages = new Map([
+  ['authoInformedConsentForm', 'MRAuthoInformedConsentPage'],
+  ['authoSwitchList', 'MRAuthorizationPage'],
+]);
+const firstPage = ({ authoPage }: LaunchRecord) => pages.get(String(authoPage));
 
 export const ManageMemberRoot = defineService({
   endpoints: [memberEndpoints, cardEndpoints],

@@ -19,8 +19,27 @@ test('RILOM calls them patients and explains the list', async () => {
   expect(screen.getByText(/如需绑定/)).toBeTruthy();
 });
 
+const online = globalThis.fetch;
+afterEach(() => {
+  globalThis.fetch = online;
+});
+
+test('an account whose members are missing in the answer can have its first', async () => {
+  globalThis.fetch = (async () => ({ json: async () => ({ errCode: '0', data: null }) })) as never;
+  await openService('bindCard', { app: 'TIGAM' });
+  await screen.findByText('创建新成员');
+});
+
+test('what the host asked for opens after a failure too', async () => {
+  globalThis.fetch = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
+  await openService('bindCard', { app: 'TIGAM', currentPid: 'p-1002' });
+  await screen.findByText('网络异常，请稍候重试');
+  globalThis.fetch = online;
+  await fireEvent.press(screen.getByText('重新加载'));
+  await screen.findByText('选择医院和绑卡方式');
+});
+
 test('a failure can be tried again; a failed reload keeps the members', async () => {
-  const online = globalThis.fetch;
   const offline = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
   globalThis.fetch = offline;
   await openService('Mine_ManageMember');
@@ -32,7 +51,6 @@ test('a failure can be tried again; a failed reload keeps the members', async ()
   await act(async () => void hostEmit('emitterMemberList'));
   await screen.findByText('网络异常，请稍候重试');
   expect(screen.getByText('林知夏')).toBeTruthy();
-  globalThis.fetch = online;
 });
 
 test('in selection mode the host gets a member with a card', async () => {

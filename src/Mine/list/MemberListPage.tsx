@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useHostEvent, useMount } from '../../trelliskit/data';
@@ -33,17 +34,14 @@ export function MemberListPage() {
     if (!answer.ok && MemberListSpace.members().length) tell(answer);
   };
 
-  useMount(() => {
-    MemberListSpace.load().then(({ ok }) => {
-      if (!ok) return;
-      const asked = MemberListSpace.members().find(({ pid }) => pid === launchText('currentPid'));
-      if (asked) bindCard(asked);
-      if (isOn(variables.isCreateNewMember)) createMember();
-    });
-    return () => {
-      variables.mineBarCode = '';
-    };
-  });
+  useMount(() => void MemberListSpace.load());
+  const loaded = !!dataSource;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what the host asked for is opened once
+  useEffect(() => {
+    const asked = dataSource?.find(({ pid }) => pid === launchText('currentPid'));
+    if (asked) bindCard(asked);
+    if (loaded && isOn(variables.isCreateNewMember)) createMember();
+  }, [loaded]);
   useHostEvent('emitterMemberList', reload);
 
   const select = (member: MemberInfo) => {

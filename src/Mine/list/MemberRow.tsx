@@ -1,3 +1,4 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import ShieldAlert from 'lucide-react-native/icons/shield-alert';
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import ShieldOff from 'lucide-react-native/icons/shield-off';
@@ -60,8 +61,9 @@ export function MemberRow({ member, select, openDetail, bindCard, verify, share 
     <Card>
       {badged && <VerifiedBadge member={member} />}
       {select ? (
-        <Pressable onPress={select} accessibilityRole="button" hitSlop={16}>
-          {person}
+        <Pressable style={styles.choice} onPress={select} accessibilityRole="button" hitSlop={16}>
+          <View style={styles.person}>{person}</View>
+          <ChevronRight size={20} color={colors.hint} />
         </Pressable>
       ) : (
         person
@@ -100,6 +102,8 @@ function VerifiedBadge({ member }: { member: MemberInfo }) {
 }
 
 const styles = StyleSheet.create({
+  choice: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  person: { flex: 1 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 10 },
   besideBadge: { marginTop: 4, paddingRight: 76 },
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },
