@@ -314,7 +314,8 @@ const styles = StyleSheet.create({
   fault: { fontSize: 14, lineHeight: 20, color: colors.error, paddingHorizontal: 4 },
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 8 },
   label: {
-    width: 84,
+    minWidth: 84,
+    maxWidth: 112,
     alignSelf: 'flex-start',
     paddingVertical: 15,
     fontSize: 15,

@@ -5,7 +5,7 @@ import { toast } from './overlay';
 import { type Fields, signed } from './request';
 import { launchText } from './session';
 import { rsaSignature } from './signature';
-import { hasEmoji, hasUnusualCharacter } from './textRules';
+import { hasEmoji, hasUnusualCharacter, isMobile } from './textRules';
 
 const two = (part: number) => String(part).padStart(2, '0');
 
@@ -53,7 +53,6 @@ export const Utils = {
 /** What the card list needs of `Utils`. */
 export const CardUtils = { ...timeAndSigning, getBase64EncryptedParams: rsaSignature };
 
-const MOBILE = /^1(3\d|4[5-9]|5[0-35-9]|6[0-8]|7[0-8]|8\d|9\d)\d{8}$/;
 // Letters, digits and other characters, each kind in one run and the runs side by side.
 const PASSWORD =
   /[a-z](\d+[^a-z\d]|[^a-z\d]+\d)|\d([a-z]+[^a-z\d]|[^a-z\d]+[a-z])|[^a-z\d]([a-z]+\d|\d+[a-z])/i;
@@ -67,7 +66,7 @@ export const MemberUtils = {
   isTextEmpty: isBlank,
   isNull: (value: unknown) => value === undefined || value === null,
   isEmojiCharacterInString: hasUnusualCharacter,
-  isPhoneAvailable: (text: string) => MOBILE.test(text),
+  isPhoneAvailable: isMobile,
   isValidPassword: (text: string) => PASSWORD.test(text),
   checkIsHaveNumAndLetter: (text: string) => /[a-z]/i.test(text) && /\d/.test(text),
 };

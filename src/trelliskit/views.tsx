@@ -2,7 +2,7 @@ import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import Inbox from 'lucide-react-native/icons/inbox';
 import Plus from 'lucide-react-native/icons/plus';
 import WifiOff from 'lucide-react-native/icons/wifi-off';
-import { type ComponentType, type ReactElement, type ReactNode, useEffect } from 'react';
+import { Children, type ComponentType, type ReactElement, type ReactNode, useEffect } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View, type ViewProps } from 'react-native';
 import type { Load } from './data';
 import { type Failure, reasonOf, tell } from './request';
@@ -47,6 +47,15 @@ export function Button({ text, press, kind = 'plain', wide, tight, disabled }: B
     </Pressable>
   );
 }
+
+/** Answers side by side, of one width. */
+export const ButtonRow = ({ children }: { children: ReactNode }) => (
+  <View style={styles.buttonRow}>
+    {Children.map(children, button => (
+      <View style={styles.share}>{button}</View>
+    ))}
+  </View>
+);
 
 interface AddButtonProps {
   text: string;
@@ -160,6 +169,8 @@ export function Loaded<T>({ load, children }: { load: Load<T>; children(data: T)
 
 const styles = StyleSheet.create({
   card: { backgroundColor: colors.card, borderRadius: 12, padding: 16 },
+  buttonRow: { flexDirection: 'row', gap: 12 },
+  share: { flex: 1 },
   tag: { borderRadius: 4, paddingHorizontal: 7, paddingVertical: 2 },
   tagText: { fontSize: 12, lineHeight: 17 },
   notice: { borderRadius: 12, padding: 14 },

@@ -23,7 +23,7 @@ export function CardList({ route }: { route: { params: { patient: MemberInfo } }
   const open = useOpen();
   const leave = useLeave();
   const { allDataArray, hospitalInfo, failed } = CardListSpace.use();
-  useHeader({ title: '选择医院和绑卡方式' });
+  useHeader({ title: '选择医院和绑卡方式', subtitle: patient.name });
 
   useMount(() => {
     variables.currentPid = '';

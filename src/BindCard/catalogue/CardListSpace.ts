@@ -1,5 +1,5 @@
 import { defineModel } from '../../trelliskit/data';
-import { type Answer, call, type Failure } from '../../trelliskit/request';
+import { call, type Failure } from '../../trelliskit/request';
 import { variables } from '../../trelliskit/session';
 import { type HospitalInfo, readHospital } from '../hospital';
 
@@ -12,19 +12,20 @@ interface State {
 }
 
 /** The hospitals of the edition with the cards that each accepts. */
-export const CardListSpace = defineModel({} as State, set => ({
-  async requestCardData(): Promise<Answer<unknown>> {
-    set({ allDataArray: undefined, hospitalInfo: undefined, failed: undefined });
-    const fields = { app: variables.app, pageNo: '0', pageSize: '20' };
-    const answer = await call<{ list?: unknown[] }>('GetHospitalcards', fields);
-    if (answer.ok) {
+export const CardListSpace = defineModel({} as State, set => {
+  let run = 0;
+  return {
+    async requestCardData() {
+      const mine = ++run;
+      set({ allDataArray: undefined, hospitalInfo: undefined, failed: undefined });
+      const fields = { app: variables.app, pageNo: '0', pageSize: '20' };
+      const answer = await call<{ list?: unknown[] }>('GetHospitalcards', fields);
+      if (mine !== run) return; // the catalogue was left and opened again
+      if (!answer.ok) return set({ failed: answer });
       const allDataArray = (answer.data?.list ?? []).map(readHospital);
       set({ allDataArray, hospitalInfo: allDataArray[0] });
-    } else {
-      set({ failed: answer });
-    }
-    return answer;
-  },
+    },
 
-  choose: (hospitalInfo: HospitalInfo) => set({ hospitalInfo }),
-}));
+    choose: (hospitalInfo: HospitalInfo) => set({ hospitalInfo }),
+  };
+});

@@ -6,7 +6,7 @@ import { ProtocolTemplateService } from '../../trelliskit/protocolTemplate';
 import { reasonOf } from '../../trelliskit/request';
 import { session, variables } from '../../trelliskit/session';
 import { colors, themedStyles } from '../../trelliskit/theme';
-import { Button } from '../../trelliskit/views';
+import { Button, ButtonRow } from '../../trelliskit/views';
 
 const EMPTY = ['', '<p></p>', '<p><br></p>'];
 const closeService = () => host.send('popView', variables.isPush ? 'popView_push' : '');
@@ -35,12 +35,10 @@ function Notice({ html, answer }: { html: string; answer(agreed: boolean): void 
     <View style={look.panel}>
       <HtmlView html={pageOf(html)} />
       <View style={look.buttons}>
-        <View style={look.button}>
+        <ButtonRow>
           <Button text="我要离开" press={() => answer(false)} />
-        </View>
-        <View style={look.button}>
           <Button text="同意以上内容" kind="main" press={() => answer(true)} />
-        </View>
+        </ButtonRow>
       </View>
     </View>
   );
@@ -55,6 +53,5 @@ const noticeLook = themedStyles(() => ({
     backgroundColor: colors.card,
     overflow: 'hidden',
   },
-  buttons: { flexDirection: 'row', gap: 8, padding: 12, borderTopWidth: 1, borderColor: colors.line },
-  button: { flex: 1 },
+  buttons: { padding: 12, borderTopWidth: 1, borderColor: colors.line },
 }));

@@ -64,6 +64,8 @@ export function CardForm({ route }: { route: { params: CardFormParams } }) {
   });
 
   const may = editable(card, patient, values);
+  // As it was when the form opened: a confirmed certificate that was chosen by a slip can be changed for another.
+  const [mayChoose] = useState(may.idNo);
   const choosing = choosesCertificate(card) && !cardNumberFor(card).ofCertificate;
   return (
     <FormPage foot={<NextStep text={proof === 'nothing' ? '提交' : '下一步'} press={submit} />}>
@@ -76,10 +78,10 @@ export function CardForm({ route }: { route: { params: CardFormParams } }) {
           fault={faults.at('name')}
         />
         {choosing && (
-          <CertificateRow patient={patient} values={values} change={may.idNo ? change : undefined} />
+          <CertificateRow patient={patient} values={values} change={mayChoose ? change : undefined} />
         )}
         <FormRow
-          label={choosing ? '证件号码' : `${values.idTypeName}号`}
+          label={choosing ? '证件号码' : `${values.idTypeName.replace('居民身份证', '身份证')}号`}
           value={values.idNo}
           change={may.idNo ? idNo => change({ idNo: withoutBlanks(idNo) }) : undefined}
           hint={`请填写真实的${values.idTypeName}`}

@@ -1,21 +1,19 @@
 import { useState } from 'react';
 import { Keyboard, KeyboardAvoidingView, View } from 'react-native';
-import { toast } from '../../trelliskit/overlay';
 import { Text, TextInput } from '../../trelliskit/text';
 import { colors, themedStyles } from '../../trelliskit/theme';
-import { Button } from '../../trelliskit/views';
+import { Button, ButtonRow } from '../../trelliskit/views';
+
+const WRONG = '手机号错误，请检查后重试。若原预留手机号已停用，请携带证件到挂号室变更预留手机号后绑定。';
 
 /** Asks for the whole of a number that is shown covered; closes with true when it was known. */
 export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(known?: boolean): void }) {
   const [typed, setTyped] = useState('');
+  const [fault, setFault] = useState('');
   const look = alertLook();
   const compare = () => {
-    if (!typed.trim()) return toast('请输入手机号');
-    if (typed !== mobile) {
-      return toast(
-        '手机号错误，请检查后重试。若原预留手机号已停用，请携带证件到挂号室变更预留手机号后绑定。',
-      );
-    }
+    if (!typed.trim()) return setFault('请输入手机号');
+    if (typed !== mobile) return setFault(WRONG);
     Keyboard.dismiss();
     close(true);
   };
@@ -34,17 +32,21 @@ export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(kn
             maxLength={200}
             autoFocus
             value={typed}
-            onChangeText={setTyped}
+            onChangeText={text => {
+              setTyped(text);
+              setFault('');
+            }}
           />
         </View>
-        <View style={look.buttons}>
-          <View style={look.button}>
-            <Button text="取消" press={() => close()} />
-          </View>
-          <View style={look.button}>
-            <Button text="确定" kind="main" press={compare} />
-          </View>
-        </View>
+        {!!fault && (
+          <Text style={look.fault} accessibilityRole="alert">
+            {fault}
+          </Text>
+        )}
+        <ButtonRow>
+          <Button text="取消" press={() => close()} />
+          <Button text="确定" kind="main" press={compare} />
+        </ButtonRow>
       </View>
     </KeyboardAvoidingView>
   );
@@ -63,7 +65,6 @@ const alertLook = themedStyles(() => ({
     backgroundColor: colors.page,
   },
   label: { color: colors.second },
+  fault: { fontSize: 14, lineHeight: 20, color: colors.error },
   input: { flex: 1, minWidth: 0, height: 44 },
-  buttons: { flexDirection: 'row', gap: 12, marginTop: 4 },
-  button: { flex: 1 },
 }));

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { MemberInfo } from '../../Mine/member';
 import { useMount, useSubmit } from '../../trelliskit/data';
 import { FormGroup, FormPage } from '../../trelliskit/form';
@@ -8,13 +8,12 @@ import { call, tell } from '../../trelliskit/request';
 import { useHeader, useLeave, useOpen } from '../../trelliskit/service';
 import { variables } from '../../trelliskit/session';
 import { Text } from '../../trelliskit/text';
+import { isMobile } from '../../trelliskit/textRules';
 import { colors } from '../../trelliskit/theme';
-import { Button } from '../../trelliskit/views';
+import { Button, ButtonRow } from '../../trelliskit/views';
 import type { HospitalCardType } from '../hospital';
 import { PhoneNumCheckAlert } from './PhoneNumCheckAlert';
 import { Choice } from './QuestionPage';
-
-const MOBILE = /^1(3\d|4[5-9]|5[0-35-9]|6[0-8]|7[0-8]|8\d|9\d)\d{8}$/;
 
 /** All digits but the last four covered. */
 const covered = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
@@ -34,7 +33,7 @@ export function VerifyMobileDUNAKPage({ route }: { route: { params: SecurityChec
   const [selectMobile, setSelectMobile] = useState('');
   const open = useOpen();
   const leave = useLeave();
-  useHeader({ title: '选择安全校验方式' });
+  useHeader({ title: '选择安全校验方式', subtitle: name });
 
   const findMobiles = useSubmit(async () => {
     if (mobiles.length) return;
@@ -53,8 +52,10 @@ export function VerifyMobileDUNAKPage({ route }: { route: { params: SecurityChec
   const goOn = useSubmit(async () => {
     if (!byPhone) return toast('请选择校验方式');
     if (!selectMobile) return toast('请选择手机号');
-    if (!MOBILE.test(selectMobile)) return toast('预留手机号格式不正确，请到医院窗口进行变更');
-    const known = await show<boolean>(close => <PhoneNumCheckAlert mobile={selectMobile} close={close} />);
+    if (!isMobile(selectMobile)) return toast('预留手机号格式不正确，请到医院窗口进行变更');
+    const known = await show<boolean>(close => <PhoneNumCheckAlert mobile={selectMobile} close={close} />, {
+      outside: close => close(),
+    });
     if (!known) return;
     const fields = { hospitalNo, idNo, name, idType: idType?.trim() || '1' };
     const answer = await busy(call<{ cardNo?: string }[]>('Getpatientinhospitalinfo', fields));
@@ -70,14 +71,10 @@ export function VerifyMobileDUNAKPage({ route }: { route: { params: SecurityChec
   return (
     <FormPage
       foot={
-        <View style={styles.buttons}>
-          <View style={styles.button}>
-            <Button text="取消" wide press={() => leave()} />
-          </View>
-          <View style={styles.button}>
-            <Button text="确定" kind="main" wide press={goOn} />
-          </View>
-        </View>
+        <ButtonRow>
+          <Button text="取消" wide press={() => leave()} />
+          <Button text="确定" kind="main" wide press={goOn} />
+        </ButtonRow>
       }
     >
       <Text style={styles.lead}>为了保证您的信息安全，需要您选择以下方式之一完成验证方可继续绑卡</Text>
@@ -110,6 +107,4 @@ export function VerifyMobileDUNAKPage({ route }: { route: { params: SecurityChec
 
 const styles = StyleSheet.create({
   lead: { fontSize: 14, lineHeight: 21, color: colors.third, paddingHorizontal: 4 },
-  buttons: { flexDirection: 'row', gap: 12 },
-  button: { flex: 1 },
 });
