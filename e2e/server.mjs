@@ -26,7 +26,9 @@ export default async function start() {
     };
     server.stdout.on('data', hear);
     server.stderr.on('data', hear);
-    server.on('exit', () => fail(new Error(`npm start ended: ${said}`)));
+    const giveUp = () => fail(new Error(`npm start isn't ready: ${said}`));
+    server.on('exit', giveUp);
+    setTimeout(giveUp, 120000).unref();
   });
   process.env.SITE = `http://localhost:${PORT}`;
   process.env.CHROMIUM = chromium();
