@@ -1,3 +1,4 @@
+import { HeaderHeightContext } from '@react-navigation/elements';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import {
@@ -34,6 +35,7 @@ const Reveal = createContext((_: ViewInstance) => {});
 /** A screen to fill in: its rows scroll, its next step stays in reach above the keyboard. */
 export function FormPage({ children, foot }: { children: ReactNode; foot?: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
+  const header = useContext(HeaderHeightContext); // what stands above counts for the room over the keyboard
   const scroller = useRef<ScrollViewInstance>(null);
   const content = useRef<ViewInstance>(null);
   const seen = useRef({ from: 0, height: 0 });
@@ -45,7 +47,11 @@ export function FormPage({ children, foot }: { children: ReactNode; foot?: React
     });
   }, []);
   return (
-    <KeyboardAvoidingView style={styles.page} behavior={platform === 'ios' ? 'padding' : undefined}>
+    <KeyboardAvoidingView
+      style={styles.page}
+      behavior={platform === 'ios' ? 'padding' : undefined}
+      keyboardVerticalOffset={header}
+    >
       <ScrollView
         ref={scroller}
         style={styles.page}
