@@ -1,4 +1,5 @@
 import { platform } from '../trelliskit/device/platform';
+import { listOf } from '../trelliskit/json';
 import { ask, busy, show } from '../trelliskit/overlay';
 import { type Answer, call, tell } from '../trelliskit/request';
 import { deffines, isEdition, variables } from '../trelliskit/session';
@@ -85,7 +86,10 @@ export async function getrandomverifyqs(record: BindCardRecord): Promise<Answer<
   const { cardNo, cardType } = record;
   const answer = await call<Question[]>('Getrandomverifyqs', { ...patientOf(record), cardNo, cardType });
   return answer.ok
-    ? { ...answer, data: (answer.data ?? []).filter(({ questionSelectes }) => questionSelectes?.length) }
+    ? {
+        ...answer,
+        data: listOf<Question>(answer.data).filter(({ questionSelectes }) => questionSelectes?.length),
+      }
     : answer;
 }
 

@@ -1,3 +1,5 @@
+import { listOf } from '../trelliskit/json';
+
 /** One way in which a hospital knows its patients: a card, a document, a health code. */
 export interface HospitalCardType {
   cardType: string;
@@ -19,18 +21,19 @@ export interface HospitalInfo {
   suportCardTypes: HospitalCardType[];
 }
 
-export function readHospital(sent: unknown): HospitalInfo {
-  const hospital = sent as HospitalInfo;
+export function readHospital(hospital: HospitalInfo): HospitalInfo {
   const { hospitalNo, isOpenService, suportCardTypes } = hospital;
   return {
     ...hospital,
     isOpenService: String(isOpenService),
-    suportCardTypes: (suportCardTypes ?? []).map(({ cardType, cardName, cardIcon, cardSample }) => ({
-      cardType: String(cardType),
-      cardName,
-      cardIcon,
-      cardSample,
-      hospitalNo,
-    })),
+    suportCardTypes: listOf<HospitalCardType>(suportCardTypes).map(
+      ({ cardType, cardName, cardIcon, cardSample }) => ({
+        cardType: String(cardType),
+        cardName,
+        cardIcon,
+        cardSample,
+        hospitalNo,
+      }),
+    ),
   };
 }

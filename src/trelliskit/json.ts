@@ -8,6 +8,10 @@ export function readJson<T = unknown>(value: unknown, otherwise?: T): T | undefi
   }
 }
 
+/** The records of a list. Where a platform has none, it may send an empty text or nothing. */
+export const listOf = <T extends object>(sent: unknown): T[] =>
+  Array.isArray(sent) ? sent.filter(entry => typeof entry === 'object' && entry !== null) : [];
+
 /** JSON that may stand anywhere in a page: no value in it can end a script, start markup or stop an old parser. */
 export const jsonForPage = (value: unknown): string =>
   (JSON.stringify(value) ?? 'null').replace(

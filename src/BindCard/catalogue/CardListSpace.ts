@@ -1,4 +1,5 @@
 import { defineModel } from '../../trelliskit/data';
+import { listOf } from '../../trelliskit/json';
 import { call, type Failure } from '../../trelliskit/request';
 import { variables } from '../../trelliskit/session';
 import { type HospitalInfo, readHospital } from '../hospital';
@@ -19,10 +20,10 @@ export const CardListSpace = defineModel({} as State, set => {
       const mine = ++run;
       set({ allDataArray: undefined, hospitalInfo: undefined, failed: undefined });
       const fields = { app: variables.app, pageNo: '0', pageSize: '20' };
-      const answer = await call<{ list?: unknown[] }>('GetHospitalcards', fields);
+      const answer = await call<{ list?: unknown }>('GetHospitalcards', fields);
       if (mine !== run) return; // the catalogue was left and opened again
       if (!answer.ok) return set({ failed: answer });
-      const allDataArray = (answer.data?.list ?? []).map(readHospital);
+      const allDataArray = listOf<HospitalInfo>(answer.data?.list).map(readHospital);
       set({ allDataArray, hospitalInfo: allDataArray[0] });
     },
 
