@@ -1,10 +1,10 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { host } from '../trelliskit/host';
 import { useHeader, useOpen } from '../trelliskit/service';
 import { isEdition } from '../trelliskit/session';
 import { Text } from '../trelliskit/text';
 import { colors } from '../trelliskit/theme';
-import { Button, Card } from '../trelliskit/views';
+import { Button, Card, ScrollPage } from '../trelliskit/views';
 
 const advice = () => [
   isEdition('RILOM')
@@ -22,7 +22,7 @@ export function HelpToCard() {
   const giveFeedback = () =>
     isEdition('TIGAM', 'VOMAR') ? open('RootPage') : host.send('feedBack', 'feedBack');
   return (
-    <ScrollView contentContainerStyle={styles.page}>
+    <ScrollPage>
       <Card style={styles.advice}>
         {advice().map(text => (
           <Text key={text} style={styles.text}>
@@ -34,12 +34,11 @@ export function HelpToCard() {
         <Text style={styles.text}>如果以上信息仍然无法解决您的问题，请联系我们进行反馈：</Text>
         <Button text="反馈问题" kind="chosen" press={giveFeedback} />
       </Card>
-    </ScrollView>
+    </ScrollPage>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { padding: 16, gap: 12 },
   advice: { gap: 14 },
   text: { fontSize: 17, lineHeight: 27, color: colors.second },
 });

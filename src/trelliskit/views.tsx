@@ -3,9 +3,20 @@ import Inbox from 'lucide-react-native/icons/inbox';
 import Plus from 'lucide-react-native/icons/plus';
 import WifiOff from 'lucide-react-native/icons/wifi-off';
 import { Children, type ComponentType, type ReactElement, type ReactNode, useEffect } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View, type ViewProps } from 'react-native';
+import {
+  ActivityIndicator,
+  Pressable,
+  ScrollView,
+  type ScrollViewProps,
+  StyleSheet,
+  View,
+  type ViewProps,
+} from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Load } from './data';
+import { platform } from './device/platform';
 import { type Failure, reasonOf, tell } from './request';
+import { variables } from './session';
 import { Text } from './text';
 import { colors, palette, themedStyles } from './theme';
 
@@ -76,6 +87,14 @@ export function AddButton({ text, press, icon: Icon = Plus }: AddButtonProps) {
       <Text style={look.addText}>{text}</Text>
     </Pressable>
   );
+}
+
+/** A screen of cards that scrolls, and ends above the device's own buttons. */
+export function ScrollPage(props: ScrollViewProps) {
+  const { bottom } = useSafeAreaInsets();
+  const buttons = platform === 'android' ? Number(variables.navBarHeight) || 0 : 0;
+  const paddingBottom = 24 + Math.max(bottom, buttons);
+  return <ScrollView {...props} contentContainerStyle={[styles.scrollPage, { paddingBottom }]} />;
 }
 
 export const Card = ({ style, ...props }: ViewProps) => <View {...props} style={[styles.card, style]} />;
@@ -168,6 +187,7 @@ export function Loaded<T>({ load, children }: { load: Load<T>; children(data: T)
 }
 
 const styles = StyleSheet.create({
+  scrollPage: { flexGrow: 1, padding: 16, gap: 12 },
   card: { backgroundColor: colors.card, borderRadius: 12, padding: 16 },
   buttonRow: { flexDirection: 'row', gap: 12 },
   share: { flex: 1 },

@@ -2,7 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import CreditCard from 'lucide-react-native/icons/credit-card';
 import Info from 'lucide-react-native/icons/info';
 import { useEffect } from 'react';
-import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../Mine/member';
 import { useHostEvent, useMount, useSubmit } from '../../trelliskit/data';
 import { host } from '../../trelliskit/host';
@@ -10,7 +10,7 @@ import { closeService, useHeader, useLeave, useOpen } from '../../trelliskit/ser
 import { isEdition, variables } from '../../trelliskit/session';
 import { Text } from '../../trelliskit/text';
 import { colors, palette } from '../../trelliskit/theme';
-import { Button, Card, EmptyView, FailedView, LoadingCanBack } from '../../trelliskit/views';
+import { Button, Card, EmptyView, FailedView, LoadingCanBack, ScrollPage } from '../../trelliskit/views';
 import type { HospitalCardType } from '../hospital';
 import { FIRST_VISIT, screenFor } from '../rules';
 import { CardListSpace } from './CardListSpace';
@@ -53,7 +53,7 @@ export function CardList({ route }: { route: { params: { patient: MemberInfo } }
   const cards = hospitalInfo?.suportCardTypes ?? [];
   const changeHospital = allDataArray.length > 1 ? () => open('SeleHos') : undefined;
   return (
-    <ScrollView contentContainerStyle={styles.page}>
+    <ScrollPage>
       {hospitalInfo && (
         <Pressable
           onPress={changeHospital}
@@ -94,7 +94,7 @@ export function CardList({ route }: { route: { params: { patient: MemberInfo } }
           }
         />
       )}
-    </ScrollView>
+    </ScrollPage>
   );
 }
 
@@ -120,7 +120,6 @@ function CardRow({ card: { cardName, cardIcon }, press }: { card: HospitalCardTy
 }
 
 const styles = StyleSheet.create({
-  page: { flexGrow: 1, padding: 16, gap: 12 },
   hospital: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 12 },
   label: { width: 48, color: colors.second },
   name: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '500' },

@@ -1,10 +1,10 @@
 import Check from 'lucide-react-native/icons/check';
 import Hospital from 'lucide-react-native/icons/hospital';
-import { FlatList, Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useHeader, useLeave } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/text';
 import { colors, palette } from '../../trelliskit/theme';
-import { Card, Tag } from '../../trelliskit/views';
+import { Card, ScrollPage, Tag } from '../../trelliskit/views';
 import type { HospitalInfo } from '../hospital';
 import { CardListSpace } from './CardListSpace';
 
@@ -18,18 +18,16 @@ export function SeleHos() {
     leave();
   };
   return (
-    <FlatList
-      data={allDataArray}
-      keyExtractor={({ hospitalNo }) => hospitalNo}
-      contentContainerStyle={styles.list}
-      renderItem={({ item }) => (
+    <ScrollPage>
+      {allDataArray?.map(hospital => (
         <HospitalRow
-          hospital={item}
-          chosen={item.hospitalNo === hospitalInfo?.hospitalNo}
-          choose={() => choose(item)}
+          key={hospital.hospitalNo}
+          hospital={hospital}
+          chosen={hospital.hospitalNo === hospitalInfo?.hospitalNo}
+          choose={() => choose(hospital)}
         />
-      )}
-    />
+      ))}
+    </ScrollPage>
   );
 }
 
@@ -67,7 +65,6 @@ function HospitalRow({ hospital, chosen, choose }: HospitalRowProps) {
 }
 
 const styles = StyleSheet.create({
-  list: { padding: 16, gap: 12 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
   icon: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   name: { flex: 1, fontSize: 16, lineHeight: 22 },

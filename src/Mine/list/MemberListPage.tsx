@@ -1,14 +1,12 @@
 import { useEffect } from 'react';
-import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useHostEvent, useMount } from '../../trelliskit/data';
-import { platform } from '../../trelliskit/device/platform';
 import { host } from '../../trelliskit/host';
 import { ask, toast } from '../../trelliskit/overlay';
 import { tell } from '../../trelliskit/request';
 import { useHeader, useOpen } from '../../trelliskit/service';
 import { isEdition, launchText, memberTitle, variables } from '../../trelliskit/session';
-import { AddButton, FailedView, LoadingCanBack } from '../../trelliskit/views';
+import { AddButton, FailedView, LoadingCanBack, ScrollPage } from '../../trelliskit/views';
 import { useFaceCheck } from '../faceCheck';
 import { MemberListSpace } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
@@ -20,7 +18,6 @@ const isOn = (value: unknown) => value === true || String(value) === '1';
 export function MemberListPage() {
   const open = useOpen();
   const checkFace = useFaceCheck();
-  const { bottom } = useSafeAreaInsets();
   const { dataSource, failed, loading } = MemberListSpace.use();
   const selecting = launchText('mineBarCode') === '1';
   const verifying = launchText('isFace') === '1';
@@ -70,13 +67,8 @@ export function MemberListPage() {
     <SharingNotice />
   ) : undefined;
 
-  const room = platform === 'android' ? Number(variables.navBarHeight) || 0 : bottom;
-
   return (
-    <ScrollView
-      contentContainerStyle={[styles.list, { paddingBottom: 24 + room }]}
-      refreshControl={<RefreshControl refreshing={loading} onRefresh={reload} />}
-    >
+    <ScrollPage refreshControl={<RefreshControl refreshing={loading} onRefresh={reload} />}>
       {header}
       {dataSource.map(member => (
         <MemberRow
@@ -93,11 +85,10 @@ export function MemberListPage() {
         <NoMembers createText={createText} create={selecting ? undefined : createMember} />
       )}
       {!withHint && create}
-    </ScrollView>
+    </ScrollPage>
   );
 }
 
 const styles = StyleSheet.create({
-  list: { flexGrow: 1, padding: 16, gap: 12 },
   header: { gap: 12 },
 });

@@ -36,7 +36,7 @@ export function MemberRow({ member, select, openDetail, bindCard, verify, share 
   const hasButtons = bindCard || canVerify || openDetail || (shares && !unbound);
   const person = (
     <>
-      <View style={[styles.names, badged && styles.besideBadge]}>
+      <View style={[styles.names, badged && styles.besideBadge, badged && !!select && styles.closer]}>
         <Text style={styles.name}>{member.name}</Text>
         {!!member.relationship && (
           <Tag
@@ -106,6 +106,7 @@ const styles = StyleSheet.create({
   person: { flex: 1 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 10 },
   besideBadge: { marginTop: 4, paddingRight: 76 },
+  closer: { paddingRight: 48 },
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },
   document: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, paddingVertical: 3 },
   documentText: { fontSize: 14, lineHeight: 20, color: colors.second },
