@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { MutiRowText } from '../../src/trelliskit/cutText';
 import { SelectMemberRN } from '../../src/trelliskit/memberPicker';
 import { toast } from '../../src/trelliskit/overlay';
@@ -7,11 +7,14 @@ import { Text } from '../../src/trelliskit/text';
 import {
   AddButton,
   Button,
+  ButtonRow,
   Card,
   EmptyView,
   FailedView,
+  Loaded,
   LoadingCanBack,
   Notice,
+  ScrollPage,
   Tag,
 } from '../../src/trelliskit/views';
 import type { Piece } from './pieces';
@@ -21,7 +24,7 @@ const long = 'Alexandra Konstantinopoulou-Whitfield';
 
 function Basics() {
   return (
-    <ScrollView contentContainerStyle={styles.page}>
+    <ScrollPage>
       <Notice>如需绑定就诊卡操作，请点击【绑卡】按钮进行绑卡相关设置。</Notice>
       <Card style={styles.card}>
         <Text style={styles.name}>{long}</Text>
@@ -46,11 +49,13 @@ function Basics() {
         </View>
       </Card>
       <AddButton text="创建新成员" press={nothing} />
-      <Button text="保存" press={nothing} kind="main" wide />
-      <Button text="取消预约" press={nothing} wide />
+      <ButtonRow>
+        <Button text="取消预约" press={nothing} wide />
+        <Button text="保存" press={nothing} kind="main" wide />
+      </ButtonRow>
       <Button text="一个字数很多、在窄屏幕上也要放得下的按钮" press={nothing} kind="main" wide />
       <CutText />
-    </ScrollView>
+    </ScrollPage>
   );
 }
 
@@ -93,6 +98,13 @@ export const viewPieces: Record<string, Piece> = {
     title: '没有网络',
     View: () => <FailedView failed={{ ok: false, code: '', message: '' }} retry={nothing} />,
   },
+  kept: {
+    title: '更新失败，保留已有内容',
+    View: () => {
+      const load = { data: long, failed: failure, loading: false, reload: async () => {} };
+      return <Loaded load={load}>{title => <EmptyView title={title} />}</Loaded>;
+    },
+  },
   members: {
     title: '选择成员',
     View: () => <SelectMemberRN choose={({ name }) => toast(`选了 ${name}`)} />,
@@ -100,7 +112,6 @@ export const viewPieces: Record<string, Piece> = {
 };
 
 const styles = StyleSheet.create({
-  page: { padding: 16, gap: 12 },
   card: { gap: 12 },
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   name: { fontSize: 18, fontWeight: '600' },

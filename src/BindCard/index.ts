@@ -11,7 +11,7 @@ export const BindCardRoot = defineService({
   features: '000001',
   endpoints: [memberEndpoints, cardEndpoints],
   routes: memberRoutes,
-  ready: () => void MemberListSpace.load(),
+  ready: MemberListSpace.load,
   report: ({ name, params }) =>
     name === 'OrdinaryCard' ? `RN_OrdinaryCard_${cardTypeOf(params)}` : `RN_${name}`,
   firstReport: 'RN_MemberListPage',

@@ -1,5 +1,5 @@
 import { defineModel } from '../trelliskit/data';
-import { type Answer, call, type Failure } from '../trelliskit/request';
+import { call, type Failure } from '../trelliskit/request';
 import { variables } from '../trelliskit/session';
 import { documentsOf, isHolder, type MemberInfo, readMember } from './member';
 
@@ -15,19 +15,15 @@ interface State {
 /** The account's members, for the list and for the screens that change them. */
 export const MemberListSpace = defineModel({ loading: false } as State, (set, get) => {
   let run = 0;
-  let first: Promise<Answer<unknown>> | undefined;
 
-  async function reload(): Promise<Answer<unknown>> {
+  async function reload() {
     const mine = ++run;
     set({ loading: true });
     const launch = variables; // another may have begun by the time of the answer
     const { app, userId } = launch;
     const answer = await call<unknown>('GetMemberList', { app, userId });
-    if (mine !== run) return answer;
-    if (!answer.ok && answer.code !== NO_MEMBERS) {
-      set({ failed: answer, loading: false });
-      return answer;
-    }
+    if (mine !== run) return;
+    if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
     // A success without a list changes nothing of what is known.
     const known = answer.ok ? (get().dataSource ?? []) : [];
     const dataSource = (Array.isArray(answer.data) ? answer.data : known)
@@ -35,16 +31,13 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
       .map(member => ({ ...member, authenticatedIdNos: documentsOf(member) }));
     launch.isHaveSelf = dataSource.some(isHolder) ? '1' : '0';
     set({ dataSource, failed: undefined, loading: false });
-    return answer;
   }
 
   return {
-    members: () => get().dataSource ?? [],
     reload,
     /** The first load of a launch; it may be under way before the list is drawn. */
     load() {
-      first ??= reload();
-      return first;
+      if (!run) reload();
     },
 
     /** Puts what another screen learned of a member into the list at once. */

@@ -2,7 +2,7 @@ import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import Inbox from 'lucide-react-native/icons/inbox';
 import Plus from 'lucide-react-native/icons/plus';
 import WifiOff from 'lucide-react-native/icons/wifi-off';
-import { Children, type ComponentType, type ReactElement, type ReactNode, useEffect } from 'react';
+import { Children, type ComponentType, type ReactElement, type ReactNode } from 'react';
 import {
   ActivityIndicator,
   Pressable,
@@ -15,7 +15,7 @@ import {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Load } from './data';
 import { platform } from './device/platform';
-import { type Failure, reasonOf, tell } from './request';
+import { type Failure, reasonOf } from './request';
 import { variables } from './session';
 import { Text } from './text';
 import { colors, palette, themedStyles } from './theme';
@@ -173,14 +173,23 @@ export const LoadingCanBack = () => (
   </View>
 );
 
-/** The states of a load in one place: waiting, failed with a way to retry, or its content. */
+/** The states of a load in one place: waiting, failed with a way to retry, or its content, which a failure leaves. */
 export function Loaded<T>({ load, children }: { load: Load<T>; children(data: T): ReactElement }) {
   const { data, failed, loading, reload } = load;
-  const kept = data !== undefined && failed;
-  useEffect(() => {
-    if (kept) tell(kept);
-  }, [kept]);
-  if (data !== undefined) return children(data);
+  if (data !== undefined)
+    return (
+      <>
+        {failed && (
+          <View style={styles.stale}>
+            <Text style={styles.staleText} accessibilityRole="alert">
+              {reasonOf(failed)}
+            </Text>
+            <Button text="重新加载" press={reload} disabled={loading} />
+          </View>
+        )}
+        {children(data)}
+      </>
+    );
   if (loading) return <LoadingCanBack />;
   if (failed) return <FailedView failed={failed} retry={reload} />;
   return <EmptyView />;
@@ -196,6 +205,15 @@ const styles = StyleSheet.create({
   notice: { borderRadius: 12, padding: 14 },
   noticeText: { fontSize: 13, lineHeight: 20, color: colors.second },
   waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.page },
+  stale: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 8,
+    paddingHorizontal: 16,
+    backgroundColor: tags.orange[0],
+  },
+  staleText: { flex: 1, fontSize: 14, lineHeight: 20, color: tags.orange[1] },
   state: { alignItems: 'center', paddingHorizontal: 32, paddingVertical: 64 },
   stateIcon: { width: 88, height: 88, borderRadius: 44, alignItems: 'center', justifyContent: 'center' },
   stateTitle: { marginTop: 20, fontSize: 16, fontWeight: '600', textAlign: 'center', lineHeight: 24 },

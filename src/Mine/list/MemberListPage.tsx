@@ -1,12 +1,11 @@
 import { useEffect } from 'react';
-import { RefreshControl, StyleSheet, View } from 'react-native';
+import { RefreshControl } from 'react-native';
 import { useHostEvent, useMount } from '../../trelliskit/data';
 import { host } from '../../trelliskit/host';
 import { ask, toast } from '../../trelliskit/overlay';
-import { tell } from '../../trelliskit/request';
 import { useHeader, useOpen } from '../../trelliskit/service';
 import { isEdition, launchText, memberTitle, variables } from '../../trelliskit/session';
-import { AddButton, FailedView, LoadingCanBack, ScrollPage } from '../../trelliskit/views';
+import { AddButton, Loaded, ScrollPage } from '../../trelliskit/views';
 import { useFaceCheck } from '../faceCheck';
 import { MemberListSpace } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
@@ -26,12 +25,9 @@ export function MemberListPage() {
   const createMember = () => open('CreateMemberPage', { item: '' });
   const bindCard = (patient: MemberInfo) => open('CardList', { patient });
 
-  const reload = async () => {
-    const answer = await MemberListSpace.reload();
-    if (!answer.ok && MemberListSpace.members().length) tell(answer);
-  };
-
-  useMount(() => void MemberListSpace.load());
+  useMount(() => {
+    MemberListSpace.load();
+  });
   const loaded = !!dataSource;
   // biome-ignore lint/correctness/useExhaustiveDependencies: what the host asked for is opened once
   useEffect(() => {
@@ -39,7 +35,7 @@ export function MemberListPage() {
     if (asked) bindCard(asked);
     if (loaded && isOn(variables.isCreateNewMember)) createMember();
   }, [loaded]);
-  useHostEvent('emitterMemberList', reload);
+  useHostEvent('emitterMemberList', MemberListSpace.reload);
 
   const select = (member: MemberInfo) => {
     if (member.bindCardFlag === '1') host.send('selectedOne', { ...member });
@@ -49,46 +45,39 @@ export function MemberListPage() {
     if (member.bindCardFlag !== '1') {
       const pressed = await ask({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
       if (pressed === 1) bindCard(member);
-    } else if ((await checkFace(member))?.ok) reload();
+    } else if ((await checkFace(member))?.ok) MemberListSpace.reload();
   };
-
-  if (!dataSource) return failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />;
 
   const withHint = isEdition('RILOM');
   const createText = withHint ? '添加就诊人' : `创建新${memberTitle()}`;
-  const create =
-    selecting || !dataSource.length ? undefined : <AddButton text={createText} press={createMember} />;
-  const header = withHint ? (
-    <View style={styles.header}>
-      <BindingHint />
-      {create}
-    </View>
-  ) : dataSource.length > 0 && isEdition('VOMAR', 'PAVEK') ? (
-    <SharingNotice />
-  ) : undefined;
-
+  const create = !selecting && <AddButton text={createText} press={createMember} />;
+  const refresh = <RefreshControl refreshing={loading} onRefresh={MemberListSpace.reload} />;
   return (
-    <ScrollPage refreshControl={<RefreshControl refreshing={loading} onRefresh={reload} />}>
-      {header}
-      {dataSource.map(member => (
-        <MemberRow
-          key={member.pid + member.name}
-          member={member}
-          select={selecting ? () => select(member) : undefined}
-          openDetail={selecting || verifying ? undefined : () => open('MemberDetailPage', { item: member })}
-          bindCard={selecting || verifying ? undefined : () => bindCard(member)}
-          verify={() => verify(member)}
-          share={() => open('MRAuthorizationPage', member)}
-        />
-      ))}
-      {!dataSource.length && (
-        <NoMembers createText={createText} create={selecting ? undefined : createMember} />
+    <Loaded load={{ data: dataSource, failed, loading, reload: MemberListSpace.reload }}>
+      {members => (
+        <ScrollPage refreshControl={refresh}>
+          {withHint && <BindingHint />}
+          {!members.length && (
+            <NoMembers createText={createText} create={selecting ? undefined : createMember} />
+          )}
+          {members.length > 0 && isEdition('VOMAR', 'PAVEK') && <SharingNotice />}
+          {members.length > 0 && withHint && create}
+          {members.map(member => (
+            <MemberRow
+              key={member.pid + member.name}
+              member={member}
+              select={selecting ? () => select(member) : undefined}
+              openDetail={
+                selecting || verifying ? undefined : () => open('MemberDetailPage', { item: member })
+              }
+              bindCard={selecting || verifying ? undefined : () => bindCard(member)}
+              verify={() => verify(member)}
+              share={() => open('MRAuthorizationPage', member)}
+            />
+          ))}
+          {members.length > 0 && !withHint && create}
+        </ScrollPage>
       )}
-      {!withHint && create}
-    </ScrollPage>
+    </Loaded>
   );
 }
-
-const styles = StyleSheet.create({
-  header: { gap: 12 },
-});
