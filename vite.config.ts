@@ -58,9 +58,15 @@ export default defineConfig(({ command }) => ({
     rolldownOptions: {
       shimMissingExports: true,
       checks: { moduleLevelDirective: false },
-      // What services share comes in one file, not in a dozen.
+      // What services share comes in three files, which browsers read side by side, not in a dozen.
       output: {
-        codeSplitting: { groups: [{ name: 'frame', test: /node_modules|trelliskit/, minShareCount: 2 }] },
+        codeSplitting: {
+          groups: [
+            { name: 'react', test: /node_modules.(react-dom|scheduler)/, priority: 1 },
+            { name: 'navigation', test: /node_modules.@react-navigation/, priority: 1 },
+            { name: 'frame', test: /node_modules|trelliskit/, minShareCount: 2 },
+          ],
+        },
       },
     },
   },

@@ -1,5 +1,6 @@
 import { services } from '../src/shell/services';
 import { launchParameters } from './launch';
+import { start } from './service';
 
 const address = new URL(location.href);
 const rootTag = document.getElementById('root') ?? document.body;
@@ -10,7 +11,6 @@ if (address.searchParams.has('gallery')) {
   showGallery(address, rootTag);
 } else if (moduleName !== null) {
   services[moduleName]?.(); // on its way while the frame loads
-  const { start } = await import('./service');
   start(launchParameters(address), rootTag);
 } else {
   const { showLaunchPage } = await import('./launchPage');

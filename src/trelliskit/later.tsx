@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react';
+import { type ComponentType, useLayoutEffect, useState } from 'react';
 import { LoadingCanBack } from './views';
 
 /**
@@ -16,7 +16,7 @@ export function later<P extends object>(load: () => Promise<ComponentType<P>>): 
     useLayoutEffect(() => {
       loadOnce().then(() => setReady(true));
     }, []);
-    return Loaded ? <Loaded {...props} /> : <SlowLoading />;
+    return Loaded ? <Loaded {...props} /> : <LoadingCanBack />;
   };
 }
 
@@ -25,13 +25,3 @@ export const screensOf =
   <T extends object>(load: () => Promise<T>) =>
   (name: keyof T) =>
     later(async () => (await load())[name] as ComponentType<object>);
-
-/** Code that is at hand comes within a frame, so a spinner would only flicker. */
-function SlowLoading() {
-  const [slow, setSlow] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(setSlow, 200, true);
-    return () => clearTimeout(timer);
-  }, []);
-  return slow ? <LoadingCanBack /> : null;
-}

@@ -2,7 +2,7 @@ import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import Inbox from 'lucide-react-native/icons/inbox';
 import Plus from 'lucide-react-native/icons/plus';
 import WifiOff from 'lucide-react-native/icons/wifi-off';
-import { Children, type ComponentType, type ReactElement, type ReactNode } from 'react';
+import { Children, type ComponentType, type ReactElement, type ReactNode, useEffect, useState } from 'react';
 import {
   ActivityIndicator,
   Pressable,
@@ -166,12 +166,22 @@ export function FailedView({ failed, retry }: { failed: Failure; retry(): void }
   );
 }
 
-/** A page that waits for its first data; the header stays, so the user can leave. */
-export const LoadingCanBack = () => (
-  <View style={styles.waiting} accessibilityLabel="正在加载">
-    <ActivityIndicator color={colors.hint} />
-  </View>
-);
+/**
+ * A page that waits for its first data; the header stays, so the user can leave. What comes at once comes without
+ * a flicker of the spinner.
+ */
+export function LoadingCanBack() {
+  const [slow, setSlow] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(setSlow, 200, true);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <View style={styles.waiting} accessibilityLabel="正在加载">
+      {slow && <ActivityIndicator color={colors.hint} />}
+    </View>
+  );
+}
 
 /** The states of a load in one place: waiting, failed with a way to retry, or its content, which a failure leaves. */
 export function Loaded<T>({ load, children }: { load: Load<T>; children(data: T): ReactElement }) {
