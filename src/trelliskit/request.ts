@@ -6,7 +6,7 @@ import { Api } from './session';
 /** What the platform answers to every request. */
 export interface ApiResponse {
   errCode: string | number;
-  errMsg?: string;
+  errMsg?: string | null;
   data?: unknown;
 }
 
@@ -29,9 +29,9 @@ function decoded(data: unknown, version: string): unknown {
   return data;
 }
 
-function handOverSession({ errCode, errMsg = '' }: ApiResponse) {
-  if (String(errCode) === '43') host.send('ticketError', errMsg);
-  if (String(errCode) === '58') host.send('singleAppLogin', errMsg);
+function handOverSession({ errCode, errMsg }: ApiResponse) {
+  if (String(errCode) === '43') host.send('ticketError', errMsg ?? '');
+  if (String(errCode) === '58') host.send('singleAppLogin', errMsg ?? '');
 }
 
 interface Exchange {

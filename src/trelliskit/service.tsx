@@ -54,9 +54,9 @@ export function defineService(service: Service): ComponentType<{ Parmas: LaunchR
   const setUp = () => {
     for (const field of json) variables[field] = readJson(variables[field]);
     for (const table of endpoints) installEndpoints(table);
-    service.ready?.(variables);
     session.features = features;
     if (firstReport) host.reportUsage(typeof firstReport === 'string' ? firstReport : firstReport(variables));
+    service.ready?.(variables);
     return service.start?.(variables);
   };
 
