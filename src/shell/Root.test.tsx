@@ -1,9 +1,11 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { View } from 'react-native';
 import { askedOfHost } from '../../playground/testing';
 import { AppCode } from '../trelliskit/editions';
-import { Api, deffines, variables } from '../trelliskit/session';
-import { Root } from './Root';
+import { ask } from '../trelliskit/overlay';
+import { Api, deffines, startSession, variables } from '../trelliskit/session';
+import { Text } from '../trelliskit/text';
+import { Root, Stage } from './Root';
 
 const host = { homeStr: 'http://home', msaHost: 'http://platform/x/x/offline' };
 
@@ -39,6 +41,13 @@ test.each([
   expect(screen.getByLabelText('返回')).toBeTruthy();
 });
 
+type Element = ReturnType<typeof screen.getByText>;
+
+/** As on a phone, the views around the touched one hear of it, and may take the touch. */
+function isTaken(touched: Element | null | undefined): boolean {
+  return !!touched && (isTaken(touched.parent) || !!touched.props.onStartShouldSetResponderCapture?.());
+}
+
 test('of two roots, the one that the user touches is the one that runs', async () => {
   await render(
     <View>
@@ -47,7 +56,20 @@ test('of two roots, the one that the user touches is the one that runs', async (
     </View>,
   );
   expect(variables.moduleName).toBe('second');
-  await fireEvent(screen.getAllByLabelText('返回')[0] as never, 'startShouldSetResponderCapture');
+  isTaken(screen.getAllByLabelText('返回')[0]);
   expect(variables.moduleName).toBe('first');
   expect(Api.Getcliniccharges).toContain('http://home');
+});
+
+test('a second tap never reaches the button that a dialog covers by then', async () => {
+  await render(
+    <Stage session={startSession({})}>
+      <Text>实人认证</Text>
+    </Stage>,
+  );
+  const button = screen.getByText('实人认证');
+  expect(isTaken(button)).toBe(false);
+  await act(async () => void ask({ text: '是否继续？' }));
+  expect(isTaken(button)).toBe(true);
+  expect(isTaken(screen.getByText('确定'))).toBe(false);
 });

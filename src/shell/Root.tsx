@@ -2,7 +2,7 @@ import { SafeAreaProviderCompat } from '@react-navigation/elements';
 import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SessionContext } from '../trelliskit/data';
-import { OverlayLayer } from '../trelliskit/overlay';
+import { isCovered, OverlayLayer } from '../trelliskit/overlay';
 import { type LaunchRecord, resumeSession, type Session, startSession } from '../trelliskit/session';
 import { getModuleJs } from './getModuleJs';
 
@@ -43,7 +43,10 @@ export function Stage({ session, children }: { session: Session; children?: Reac
     <SafeAreaProviderCompat>
       <SessionContext value={session}>
         <View style={styles.root} onStartShouldSetResponderCapture={touched}>
-          {children}
+          {/* On a slow phone the second of two taps still goes to the button below the dialog that the first opened. */}
+          <View style={styles.root} onStartShouldSetResponderCapture={() => isCovered(session)}>
+            {children}
+          </View>
           <OverlayLayer of={session} />
         </View>
       </SessionContext>

@@ -119,6 +119,12 @@ export function toast(text?: string, duration?: number, place: 'center' | 'botto
 }
 export const hideToast = () => setState({ toast: undefined });
 
+/** Whether something stands above a root's screens that wants an answer, or work is under way. */
+export const isCovered = (root: Session) => {
+  const { sheets, works } = getState();
+  return [...sheets, ...works].some(({ of }) => of === root);
+};
+
 /** The layer above one root's screens. */
 export function OverlayLayer({ of }: { of: Session }) {
   const { sheets, works, toast } = useLayer();
