@@ -2,7 +2,7 @@ import { createContext, useCallback, useContext, useEffect, useRef, useState } f
 import { createStore, type StoreApi, useStore } from 'zustand';
 import { type Events, host } from './host';
 import type { Answer, Failure } from './request';
-import { type Session, session } from './session';
+import { type Session, session, within } from './session';
 
 /** The session of the root that a screen belongs to. */
 export const SessionContext = createContext<Session | undefined>(undefined);
@@ -42,11 +42,12 @@ export function useMount(start: () => undefined | (() => void)) {
   useEffect(start, []);
 }
 
-/** Hears an event of the host, or of another screen, while the screen lives. */
+/** Hears an event of the host, or of another screen, while the screen lives. Each running service hears it. */
 export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Events[K]) => void) {
+  const own = useContext(SessionContext) ?? session;
   const latest = useRef(hear);
   latest.current = hear;
-  useEffect(() => host.on(event, news => latest.current(news)), [event]);
+  useEffect(() => host.on(event, news => within(own, () => latest.current(news))), [event, own]);
 }
 
 /** One run of `work` at a time: a second tap does nothing until the first has ended. */

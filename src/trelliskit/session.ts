@@ -54,6 +54,17 @@ export function resumeSession(next: Session) {
   ({ variables, Api, deffines, ConstDeffines } = next);
 }
 
+/** Does something in a running service, whichever the user touched last. */
+export function within(service: Session, work: () => void) {
+  const touched = session;
+  resumeSession(service);
+  try {
+    work();
+  } finally {
+    resumeSession(touched);
+  }
+}
+
 export function startSession(parameters: LaunchRecord): Session {
   resumeSession(newSession(parameters, deffines));
   const { homeStr = '', hospitalNo = '' } = parameters;
