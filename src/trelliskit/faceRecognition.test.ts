@@ -57,12 +57,19 @@ test('the notice names the check; the switch carries what the check allowed', as
   expect(asked[2]?.fields).toMatchObject({ pid: 'p1', faceAuthorize: 'f1' });
 });
 
-test('without a token the host is not asked; a refused switch is no success', async () => {
+test('without a token the host is not asked', async () => {
   refused = 'getaudittoken';
   expect(await check(AUDIT, '2')).toMatchObject({
     result: { ok: false, code: '9' },
     road: ['getaudittoken'],
   });
-  refused = 'openprivacy';
-  expect((await check(OPEN_PRIVITE, '2')).result).toBeUndefined();
+});
+
+test.each([
+  ['auditnotify', AUDIT],
+  ['openprivacy', OPEN_PRIVITE],
+  ['authorizenotify', RENEW],
+] as const)('a passed check that %s refuses is no success', async (operation, purpose) => {
+  refused = operation;
+  expect((await check(purpose, '2')).result).toMatchObject({ ok: false, code: '9' });
 });

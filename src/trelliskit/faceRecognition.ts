@@ -65,7 +65,7 @@ async function checkFace({ pid, idNo, idType }: Person, tokenKey: string): Promi
 }
 
 export const FaceRecognition = {
-  /** Verifies a person by the face. Nothing comes back when the check was left or what it is for failed. */
+  /** Verifies a person by the face; nothing comes back when the check was left or opened no road. */
   async getAuthorizeToken(person: Person, purpose: Purpose): Promise<FaceCheck | undefined> {
     const switchKey = switches[purpose];
     const check = await checkFace(person, switchKey ? 'GetAuthorizeToken' : 'GetAuditToken');
@@ -77,15 +77,15 @@ export const FaceRecognition = {
     const passed = check.auditState === AuditState.AUDIT_PASS;
     if (purpose === FaceRecognizeType.AUDIT || (passed && !switchKey)) {
       const openPrivacy = purpose !== FaceRecognizeType.AUDIT;
-      await busy(call('Auditnotify', { ...who, recordId, openPrivacy, hospitalNo }));
-      return check;
+      const noted = await busy(call('Auditnotify', { ...who, recordId, openPrivacy, hospitalNo }));
+      return noted.ok || !passed ? check : noted;
     }
     if (!passed || !switchKey) return undefined;
     const authorized = await busy(call<{ faceAuthorize?: string }>('GetFaceAuthorize', { ...who, recordId }));
-    if (!authorized.ok) return undefined;
+    if (!authorized.ok) return authorized;
     const { faceAuthorize } = authorized.data ?? {};
     const switched = await busy(call(switchKey, { ...who, faceAuthorize }));
-    return switched.ok ? check : undefined;
+    return switched.ok ? check : switched;
   },
 
   bindCard: (fields: Record<string, unknown>) => call('BindCard', fields, { encrypt: false }),
