@@ -8,9 +8,7 @@ test('a child is added in the VOMAR edition and stands in the list', async () =>
   await page.getByText('请填写证件号码').waitFor();
   await page.getByLabel('证件号码').fill('110101201802030016');
   await page.getByText('2018-02-03').waitFor();
-  await page.getByRole('button', { name: /^关系/ }).click();
   await page.getByRole('radio', { name: '家人' }).click();
-  await page.getByText('确定').click();
   await page.getByText('保存').click();
 
   await page.getByText('同意', { exact: true }).click();

@@ -238,7 +238,7 @@ interface ChoiceRowProps<T> extends RowProps {
   choose(value: T): void;
 }
 
-/** A choice between two or three, all of them in sight. */
+/** A choice between a few, all of them in sight. */
 export function ChoiceRow<T extends string>({ label, fault, options, selected, choose }: ChoiceRowProps<T>) {
   const look = choiceLook();
   return (
@@ -249,8 +249,8 @@ export function ChoiceRow<T extends string>({ label, fault, options, selected, c
           return (
             <Pressable
               key={option.value}
-              style={[look.choice, checked && look.checked]}
-              hitSlop={5}
+              style={[look.choice, options.length > 3 && look.narrow, checked && look.checked]}
+              hitSlop={4}
               accessibilityRole="radio"
               accessibilityState={{ checked }}
               onPress={() => choose(option.value)}
@@ -339,7 +339,7 @@ const styles = StyleSheet.create({
   switchWords: { flex: 1, paddingVertical: 12, gap: 4 },
   switchLabel: { fontSize: 15, lineHeight: 22 },
   switchHint: { fontSize: 13, lineHeight: 18, color: colors.third },
-  choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingVertical: 9 },
+  choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingVertical: 9 },
 });
 
 const choiceLook = themedStyles(({ tint, ink }) => ({
@@ -353,6 +353,7 @@ const choiceLook = themedStyles(({ tint, ink }) => ({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  narrow: { minWidth: 48, paddingHorizontal: 8 },
   checked: { borderColor: ink, backgroundColor: tint },
   text: { fontSize: 15 },
   checkedText: { color: ink, fontWeight: '600' },

@@ -1,5 +1,5 @@
 import { ChoiceRow, type Fault, FormGroup, FormRow } from '../../trelliskit/form';
-import { pickDate, pickOne } from '../../trelliskit/pickers';
+import { pickDate } from '../../trelliskit/pickers';
 
 const sexes = [
   { value: '1', label: '男' },
@@ -59,13 +59,10 @@ interface RelationshipPickerProps {
   onSelect(relationship: string): void;
 }
 
-export function RelationshipPicker({ relationship, onSelect }: RelationshipPickerProps) {
-  const pick = async () => {
-    const chosen = await pickOne(relationships, relationship, '关系');
-    if (chosen) onSelect(chosen);
-  };
-  return <FormRow label="关系" value={relationship} press={pick} />;
-}
+/** In sight, since who adds a child mustn't leave it at "本人". */
+export const RelationshipPicker = ({ relationship, onSelect }: RelationshipPickerProps) => (
+  <ChoiceRow label="关系" options={relationships} selected={relationship} choose={onSelect} />
+);
 
 /** What some editions also ask about a member; all of it may stay empty. */
 export interface HealthInfo {
