@@ -40,11 +40,14 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
       if (!run) reload();
     },
 
-    /** Puts what another screen learned of a member into the list at once. */
+    // What another screen learned or did shows at once: the platform's next list may take its time.
     change(pid: string, part: Partial<MemberInfo>) {
       set({
         dataSource: get().dataSource?.map(member => (member.pid === pid ? { ...member, ...part } : member)),
       });
+    },
+    remove(pid: string) {
+      set({ dataSource: get().dataSource?.filter(member => member.pid !== pid) });
     },
   };
 });

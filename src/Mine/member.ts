@@ -67,6 +67,7 @@ export function documentsOf(member: MemberInfo): IdDocument[] {
     ...document,
     idType: String(document.idType ?? ''),
     idNo: document.idNo ?? '',
+    status: String(document.status ?? ''),
     idTypeName: document.idTypeName || idTypeName(document.idType),
   }));
 }

@@ -4,7 +4,7 @@ import { show } from '../../trelliskit/overlay';
 import { memberTitle } from '../../trelliskit/session';
 import { Text } from '../../trelliskit/text';
 import { colors, palette } from '../../trelliskit/theme';
-import { Button } from '../../trelliskit/views';
+import { Button, ButtonRow } from '../../trelliskit/views';
 
 function BindCardPrompt({ name, answer }: { name: string; answer(bindNow: boolean): void }) {
   return (
@@ -15,12 +15,10 @@ function BindCardPrompt({ name, answer }: { name: string; answer(bindNow: boolea
       </View>
       <Text style={styles.question}>{`现在为该${memberTitle()}(${name})绑定医疗卡吗?`}</Text>
       <View style={styles.buttons}>
-        <View style={styles.button}>
+        <ButtonRow>
           <Button text="稍后" press={() => answer(false)} />
-        </View>
-        <View style={styles.button}>
           <Button text="立即绑卡" kind="main" press={() => answer(true)} />
-        </View>
+        </ButtonRow>
       </View>
     </View>
   );
@@ -44,6 +42,5 @@ const styles = StyleSheet.create({
     color: colors.second,
     textAlign: 'center',
   },
-  buttons: { flexDirection: 'row', gap: 12, padding: 16 },
-  button: { flex: 1 },
+  buttons: { padding: 16 },
 });

@@ -1,8 +1,6 @@
 import { useNavigation, useRoute } from '@react-navigation/native';
 import SquarePen from 'lucide-react-native/icons/square-pen';
 import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useHostEvent, useLoad, useSubmit } from '../../trelliskit/data';
 import { FormGroup, SwitchRow } from '../../trelliskit/form';
 import { host } from '../../trelliskit/host';
@@ -10,13 +8,13 @@ import { ask, busy, toast } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
 import { useHeader, useOpen } from '../../trelliskit/service';
 import { isEdition, memberTitle, variables } from '../../trelliskit/session';
-import { AddButton, Loaded } from '../../trelliskit/views';
+import { AddButton, Loaded, ScrollPage } from '../../trelliskit/views';
 import { useFaceCheck } from '../faceCheck';
 import { MemberListSpace } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
 import { MemberFeatureSwitches as switches } from '../switches';
 import { CardRow, EditStrip, IdentityCard, VerifyBanner } from './DetailViews';
-import { type BoundCard, listedPart, loadDetail } from './detailRecord';
+import { type BoundCard, listedPart, loadDetail, withoutCards } from './detailRecord';
 
 const confirmed = async (text: string) => (await ask({ text, buttons: ['取消', '确定'], outside: 0 })) === 1;
 
@@ -27,7 +25,6 @@ export function MemberDetailPage() {
   const navigation = useNavigation();
   const open = useOpen();
   const checkFace = useFaceCheck();
-  const { bottom } = useSafeAreaInsets();
   const [deleted, setDeleted] = useState<readonly string[]>([]);
   const title = memberTitle();
   const inVomar = isEdition('VOMAR');
@@ -36,8 +33,8 @@ export function MemberDetailPage() {
   const { data } = detail;
   useHostEvent('emitterMemberDetail', detail.reload);
   useEffect(() => {
-    if (data) MemberListSpace.change(pid, listedPart(data));
-  }, [pid, data]);
+    if (data) MemberListSpace.change(pid, listedPart(withoutCards(data, deleted)));
+  }, [pid, data, deleted]);
 
   const changed = () => {
     toast('删除成功!');
@@ -51,6 +48,7 @@ export function MemberDetailPage() {
     const fields = { userId: variables.userId, pids: [pid], ...(inVomar && { pid }) };
     const answer = await busy(call('DeletePatient', fields));
     if (!answer.ok) return tell(answer);
+    MemberListSpace.remove(pid);
     changed();
     const { cardNo } = member;
     host.send('changeMemberInfoList', inVomar ? { cardNo, deleteMember: true } : 'deleteMember');
@@ -80,10 +78,10 @@ export function MemberDetailPage() {
   return (
     <Loaded load={detail}>
       {record => {
-        const cards = (record.listCardVos ?? []).filter(({ id }) => !deleted.includes(id));
+        const { listCardVos: cards } = withoutCards(record, deleted);
         const edit = () => open('EditPersonDataPage', { item: member, detail: record });
         return (
-          <ScrollView contentContainerStyle={[styles.page, { paddingBottom: 24 + bottom }]}>
+          <ScrollPage>
             {cards.length > 0 && <VerifyBanner member={member} verify={verify} />}
             <IdentityCard member={member} record={record} cardCount={cards.length}>
               {!switches.isChangeMemberListDetailShowStyle && <EditStrip press={edit} />}
@@ -96,7 +94,7 @@ export function MemberDetailPage() {
             )}
             <AddButton text="绑定医疗卡" press={() => open('CardList', { patient: member })} />
             {inVomar && <DefaultPatient member={member} />}
-          </ScrollView>
+          </ScrollPage>
         );
       }}
     </Loaded>
@@ -113,7 +111,7 @@ function DefaultPatient({ member }: { member: MemberInfo }) {
     const answer = await busy(call('Editdefaultpatient', { app, userId, pid: member.pid, isDefault }));
     const done = answer.ok && !!Number(answer.data);
     if (answer.ok) toast(done ? '设置成功' : '设置失败');
-    else toast(answer.code ? answer.message : '设置默认成员接口异常');
+    else tell(answer, '设置默认成员接口异常', []);
     if (done) {
       MemberListSpace.change(member.pid, { isDefault });
       MemberListSpace.reload();
@@ -132,5 +130,3 @@ function DefaultPatient({ member }: { member: MemberInfo }) {
     </FormGroup>
   );
 }
-
-const styles = StyleSheet.create({ page: { padding: 16, gap: 12 } });

@@ -24,6 +24,12 @@ export async function loadDetail(pid: string): Promise<Answer<DetailRecord>> {
   return { ...answer, data: answer.data ? readMember<DetailRecord>(answer.data) : undefined };
 }
 
+/** A deleted card is gone at once, also where the platform's next answer is slow or missing. */
+export const withoutCards = (record: DetailRecord, deleted: readonly string[]) => ({
+  ...record,
+  listCardVos: (record.listCardVos ?? []).filter(({ id }) => !deleted.includes(id)),
+});
+
 /** What the detail knows better than the list. */
 export function listedPart({ listCardVos = [], ...detail }: DetailRecord): Partial<MemberInfo> {
   const { name, sex, age, idNo, birthday, relationship } = detail;

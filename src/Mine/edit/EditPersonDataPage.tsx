@@ -70,11 +70,11 @@ export function EditPersonDataPage() {
     for (const fields of editPatientRequests(item, changes)) {
       const answer = await busy(call('EditPatient', fields));
       if (!answer.ok) return tell(answer, '网络异常，请稍后重试');
+      MemberListSpace.reload();
+      host.emit('emitterMemberDetail');
     }
     toast('修改成功!');
     MemberListSpace.change(item.pid, { authenticatedIdNos: [...documents] });
-    MemberListSpace.reload();
-    host.emit('emitterMemberDetail');
     host.send('changeMemberInfoList', 'changeMember');
     tellHostOfHolder(changes.relationship);
     navigation.goBack();

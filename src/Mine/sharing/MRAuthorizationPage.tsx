@@ -86,7 +86,7 @@ function SharingOf({ member }: { member: MemberInfo }) {
       }),
     );
     if (!answer.ok) tell(answer);
-    else if (Number(answer.data)) toast('保存授权成功');
+    else toast(Number(answer.data) ? '保存授权成功' : '保存授权失败');
   });
 
   return (
