@@ -25,3 +25,32 @@ test('a sheet wider than the phone is seen whole', async () => {
     0,
   );
 });
+
+/** Of the screen's width: how high a printed name is, and how far the page reaches. */
+const sizes = () => {
+  const { clientWidth, scrollWidth } = document.documentElement;
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  while (texts.nextNode() && !texts.currentNode.textContent?.includes('林知夏'));
+  const name = document.createRange();
+  name.selectNodeContents(texts.currentNode);
+  return { print: name.getBoundingClientRect().height / clientWidth, reach: scrollWidth / clientWidth };
+};
+
+test.each(['examineDEF', 'inspectDEF', 'getRILOMExamTemplate', 'getNAPELMedicalHosTmplate'])(
+  '%s can be read without zooming or moving it, also when its web view changes its width',
+  async name => {
+    const report = await openReport(name, 'long');
+    await report.getByText('林知夏').first().waitFor();
+    const frame = await report.frameElement();
+    for (const width of ['50%', '100%']) {
+      await frame.evaluate(
+        (element, value) => (element as HTMLElement).style.setProperty('width', value),
+        width,
+      );
+      await report.waitForTimeout(100);
+    }
+    const { print, reach } = await report.evaluate(sizes);
+    expect(print).toBeGreaterThan(0.03);
+    expect(reach).toBeLessThan(1.01);
+  },
+);

@@ -1,7 +1,7 @@
-import { readJson } from '../trelliskit/json';
+import { listOf, readJson } from '../trelliskit/json';
 import { useOpen } from '../trelliskit/service';
 import { variables } from '../trelliskit/session';
-import { type Fields, fieldsOf, listOf, type ReportRecord, textOf } from './record';
+import { type Fields, fieldsOf, type ReportRecord, textOf } from './record';
 
 /** What a screen hands to the report viewer. */
 export interface ReportHandOver {
@@ -31,7 +31,7 @@ const wholeNumber = (value: unknown) => Math.max(0, Number.parseInt(textOf(value
 /** What the viewer was given, by a screen or by the host. */
 export function readContext(): Required<ReportHandOver> {
   const { sickModelArray, currentIndex, dataCount, ParmasDic } = variables;
-  const records = listOf(readJson(sickModelArray)) as ReportRecord[];
+  const records = listOf<ReportRecord>(readJson(sickModelArray));
   return {
     records,
     index: Math.min(wholeNumber(currentIndex), Math.max(0, records.length - 1)),

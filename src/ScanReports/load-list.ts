@@ -1,6 +1,7 @@
+import { listOf } from '../trelliskit/json';
 import type { Answer } from '../trelliskit/request';
 import { Api, isEdition, launchText } from '../trelliskit/session';
-import { type Fields, fieldsOf, is, listOf, type ReportRecord } from './record';
+import { type Fields, fieldsOf, is, type ReportRecord } from './record';
 import { askReports } from './request';
 
 const PAGE = 20;
@@ -71,7 +72,7 @@ async function loadExam({ patientId, hospitalNo }: Fields): Promise<Answer<ListP
   const { hospitalNo: hospital, ...exam } = fieldsOf(answer.data);
   const { reportUrl, dataResource, fileType, imageAccNo, patientId: patient, visitId } = exam;
   const { reportDateTime, partFirstClassCode, reportNo, visitDateTime, reportName } = exam;
-  const records = listOf(exam.docrowkeyList).map(picture => ({
+  const records = listOf<Fields>(exam.docrowkeyList).map(picture => ({
     ...picture,
     ...{ reportUrl, dataResource, fileType, imageAccNo, visitId },
     ...{ reportDateTime, partFirstClassCode, reportNo, visitDateTime, reportName },

@@ -1,4 +1,7 @@
 import type { ReportRecord as DrawnRecord } from '../report-templates';
+import type { Fields } from '../trelliskit/request';
+
+export type { Fields };
 
 /** One report document of a visit, as lists have it. Codes are texts; what is missing is absent, not a default. */
 export interface ReportRecord extends DrawnRecord {
@@ -25,16 +28,11 @@ export interface ReportRecord extends DrawnRecord {
   [field: string]: unknown;
 }
 
-export type Fields = Record<string, unknown>;
-
 /** Codes also come as numbers. */
 export const is = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value));
 
 export const fieldsOf = (data: unknown): Fields =>
   typeof data === 'object' && data !== null && !Array.isArray(data) ? (data as Fields) : {};
-
-export const listOf = (data: unknown): Fields[] =>
-  Array.isArray(data) ? data.filter(entry => typeof entry === 'object' && entry !== null) : [];
 
 export const textOf = (value: unknown): string =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : '';

@@ -67,11 +67,10 @@ test('the doctors of the cloud app browse records as patients do', () => {
   });
 });
 
-test('versions are found however their keys are spelt', () => {
+test('a report is asked for in the version of its address', () => {
   startSession({ app: patient });
-  Object.assign(Api, { kGetExamine_listVsersion: '2.0.1', kGetdrug_listVersion: '2.0.0' });
-  const versionOf = (reportType: string) =>
-    getRequestUrl({ reportType }) || { requestUrlHomeStrHeaders: {} as Record<string, string> };
-  expect(versionOf('1').requestUrlHomeStrHeaders['api-version']).toBe('2.0.1');
-  expect(versionOf('5').requestUrlHomeStrHeaders['api-version']).toBe('2.0.0');
+  Object.assign(Api, { kGetExamine_listVersion: '2.0.1' });
+  expect(getRequestUrl({ reportType: '1' })).toMatchObject({
+    requestUrlHomeStrHeaders: { 'api-version': '2.0.1' },
+  });
 });

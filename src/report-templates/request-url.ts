@@ -55,14 +55,12 @@ export interface ReportRequest {
 export function getRequestUrl(record: ReportRecord): ReportRequest | '' {
   const key = keysFor(record)[String(record.reportType)];
   if (key === undefined) return '';
-  const found = (name: string) => (key ? (Api[name] as string) : '');
   return {
-    requestUrlHomeStr: found(key),
+    requestUrlHomeStr: Api[key] ?? '',
     requestUrlHomeStrHeaders: {
       Accept: 'application/json',
       'Content-Type': 'application/json',
-      // Some tables spell the key of a version so.
-      'api-version': found(`${key}Version`) ?? found(`${key}Vsersion`),
+      'api-version': Api[`${key}Version`] ?? '',
     },
   };
 }

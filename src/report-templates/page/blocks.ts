@@ -26,7 +26,7 @@ export const rowOf =
   (...cells: Cell[]): Html =>
     html`<div class="row ${look}">${cells.map(([label, ...value], index) => {
       const own = typeof width === 'object' ? width[index] : width;
-      return html`<div class="cell${own ? '' : ' share'}"${percent(own)}><span>${label}</span><b>${value.map(wholeDates)}</b></div>`;
+      return html`<div class="cell${own ? '' : ' share'}"${own && html` style="--width:${own}%"`}><span>${label}</span><b>${value.map(wholeDates)}</b></div>`;
     })}</div>`;
 
 export const row = rowOf({});
@@ -60,7 +60,7 @@ export const sheet = (...content: Content[]): Html => html`<div class="sheet">${
 
 /** Keeps its height, in root units, however little it holds. */
 export const atLeast = (height: number, ...content: Content[]): Html =>
-  html`<div style="min-height:${height}rem">${content}</div>`;
+  html`<div class="least" style="min-height:${height}rem">${content}</div>`;
 
 /** A heading line over a text of the full width. */
 export const section = (heading: Content, text: Content, least = 0): Html =>
@@ -98,8 +98,8 @@ interface TableStyle<T> {
 
 type Numbered<T> = readonly [entry: T, position: number];
 
-// Numbers, ranges and units read badly when they break.
-const short = /^[^\u2E80-\uFFFF]{1,14}$/;
+// Numbers, ranges, units and the shortest words read badly when they break.
+const short = /^([^\u2E80-\uFFFF]{1,14}|.{1,4})$/;
 
 const cellOf = (content: Content): Html =>
   html`<td${typeof content !== 'object' && short.test(textOf(content)) && html` class="short"`}>${content}</td>`;
@@ -113,7 +113,8 @@ function drawTable<T>(
     ([heading, , width]) => html`<th${percent(width)}>${heading}</th>`,
   )}</tr></thead><tbody>${rows.map(([entry, position]) => [
     html`<tr class="${style.mark?.(entry)} ${style.below && 'paired'}">${columns.map(([, cell]) => cellOf(cell(entry, position)))}</tr>`,
-    style.below && html`<tr class="below">${style.below(entry).map(cellOf)}<td colspan="9"></td></tr>`,
+    style.below &&
+      html`<tr class="below">${style.below(entry).map((text, place) => html`<td colspan="${place ? 4 : 1}">${text}</td>`)}<td colspan="9"></td></tr>`,
   ])}</tbody></table>`;
 }
 

@@ -2,6 +2,7 @@ import { html, textOf } from './html';
 import type { AnyPage, Height, Mark } from './page';
 import { listOf } from './values';
 import { layPicture, layTile } from './watermark';
+import { zoomIn } from './zoom';
 
 type Sent = { data?: unknown; waterMarkId?: string };
 
@@ -18,17 +19,33 @@ export function payloadFor(page: AnyPage, sent: unknown): never {
   return (shapes[page.takes]?.() ?? records(sent)) as never;
 }
 
-/** Heights and the first zoom follow from widths, which are known before anything is drawn: so it is laid out once. */
-function heightOf(box: HTMLElement, { ratio, of, fixed }: Height): { height?: string; minHeight?: string } {
-  const page = document.body.offsetWidth;
-  const widths = { page, page90: page * 0.9, each: box.offsetWidth * 0.9, own: box.offsetWidth };
-  const height = widths[of ?? 'own'] * ratio;
-  return fixed ? { height: `${Math.round(height)}px` } : { minHeight: `${height}px` };
-}
+/** How much wider than its sheet the widest content is. */
+const excessOf = (box: HTMLElement): number =>
+  Math.max(
+    ...[box, ...Array.from(box.querySelectorAll('.sheet'))].map(
+      sheet => sheet.scrollWidth / sheet.clientWidth,
+    ),
+  );
 
-function zoomOut(box: HTMLElement): void {
-  const excess = box.offsetWidth / document.documentElement.clientWidth;
-  if (excess > 1) document.body.style.setProperty('zoom', String(1 / excess));
+/**
+ * Sheets made for paper have small print, and some are wider than the page: they open zoomed so that they can be read
+ * and nothing lies beyond the edge. Heights follow from the widths.
+ */
+function fit(box: HTMLElement, height?: Height): void {
+  const { style, classList } = box;
+  const page = document.body.offsetWidth;
+  // Some 11 points on a phone.
+  const readable = (Math.min(page, 940) * 0.03) / Number.parseFloat(getComputedStyle(box).fontSize);
+  classList.toggle('near', readable > 1);
+  style.setProperty('zoom', '1');
+  const zoom = zoomIn(box, Math.max(readable, Math.min(1, page / box.offsetWidth)), () => excessOf(box));
+  if (!height) return;
+
+  const { ratio, of = 'own', fixed } = height;
+  const own = box.offsetWidth;
+  const widths = { page: page / zoom, page90: (page / zoom) * 0.9, each: own * 0.9, own };
+  style.setProperty(of === 'each' ? '--each' : 'min-height', `${widths[of] * ratio}px`);
+  style.height = fixed && zoom <= 1 ? style.minHeight : '';
 }
 
 function lay({ text, logo, through, picture, notice }: Mark, box: HTMLElement, files = ''): void {
@@ -53,11 +70,11 @@ function draw(pages: Record<string, AnyPage>): void {
   try {
     const payload = payloadFor(page, JSON.parse(document.getElementById('payload')?.textContent ?? ''));
     const height = typeof page.height === 'function' ? page.height(payload) : page.height;
-    const style = height ? heightOf(box, height) : {};
-    zoomOut(box);
+    // Most pages need no other size once they are drawn, so that they are laid out only once.
+    fit(box, height);
     box.innerHTML = html`${page.draw(payload, hosts)}`.markup || lost;
-    const sheets = height?.of === 'each' ? Array.from(box.querySelectorAll<HTMLElement>('.sheet')) : [box];
-    for (const sheet of sheets) Object.assign(sheet.style, style);
+    if (box.classList.contains('near')) fit(box, height);
+    window.addEventListener('resize', () => fit(box, height));
     // The report shows first, then what lies under it.
     requestAnimationFrame(() => setTimeout(lay, 0, page.mark?.(payload) ?? {}, box, hosts.files));
   } catch {

@@ -1,11 +1,18 @@
 import { layPicture } from './watermark';
+import { zoomIn } from './zoom';
 
 // The page is the hospital's own, so what is to be done with it stands on the document's root.
 const { fit = '', picture } = document.documentElement.dataset;
 const devices = ['Android', 'iPhone', 'SymbianOS', 'Windows Phone', 'iPad', 'iPod'];
-const onPhone = devices.some(word => navigator.userAgent.indexOf(word) > 0);
+// In a browser, a frame stands for the phone.
+const onPhone = window.parent !== window || devices.some(word => navigator.userAgent.indexOf(word) > 0);
 
 const all = (tag: string) => Array.from(document.querySelectorAll<HTMLElement>(tag));
+
+function zoomToRead(): void {
+  const { documentElement: page } = document;
+  zoomIn(document.body, Math.max(1, page.clientWidth / 540), () => page.scrollWidth / page.clientWidth);
+}
 
 /** Tables made for paper fill the phone's width, and small print grows where the hospital's is too small. */
 function fitToPhone(): void {
@@ -17,6 +24,8 @@ function fitToPhone(): void {
   }
   const [first] = all('table');
   if (first) first.style.cssText = 'width:90%;border:1px solid #fff;';
+  zoomToRead();
+  window.addEventListener('resize', zoomToRead);
 }
 
 function clearTables(): void {
