@@ -49,6 +49,7 @@ export function useSmsCode(
     if (start === 'tap') count(seconds);
     setAsked(true);
     const answer = await busy(send());
+    if (!answer.ok && !answer.code) count(0); // nothing was sent, so there is nothing to wait for
     const handedOver = !answer.ok && answer.code === HOST_SENDS;
     if (handedOver) host.send('sendMobileMessage', answer.data as Record<string, unknown>);
     if (!answer.ok && !handedOver) return tell(answer);
