@@ -1,6 +1,8 @@
 import { HeaderHeightContext } from '@react-navigation/elements';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import Circle from 'lucide-react-native/icons/circle';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
 import {
   Children,
   createContext,
@@ -264,6 +266,33 @@ export function ChoiceRow<T extends string>({ label, fault, options, selected, c
   );
 }
 
+interface MarkedChoiceProps {
+  text: string;
+  hint?: string;
+  chosen: boolean;
+  choose(): void;
+}
+
+/** One of several sentences, with a mark on the chosen one. */
+export function Choice({ text, hint, chosen, choose }: MarkedChoiceProps) {
+  const { ink } = palette();
+  const Mark = chosen ? CircleCheck : Circle;
+  return (
+    <Pressable
+      style={styles.sentence}
+      onPress={choose}
+      accessibilityRole="radio"
+      accessibilityState={{ checked: chosen }}
+    >
+      <Mark size={22} color={chosen ? ink : colors.hint} />
+      <View style={styles.sentenceWords}>
+        <Text style={[styles.sentenceText, chosen && { color: ink }]}>{text}</Text>
+        {!!hint && <Text style={[styles.sentenceHint, { color: ink }]}>{hint}</Text>}
+      </View>
+    </Pressable>
+  );
+}
+
 /** Brings out the rows that few need. */
 export function MoreRow({ text, press }: { text: string; press(): void }) {
   const { ink } = palette();
@@ -335,6 +364,10 @@ const styles = StyleSheet.create({
   fixed: { color: colors.second },
   wrong: { color: colors.error },
   rowFault: { marginTop: -6, paddingBottom: 12, fontSize: 14, lineHeight: 20, color: colors.error },
+  sentence: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
+  sentenceWords: { flex: 1, gap: 2 },
+  sentenceText: { fontSize: 16, lineHeight: 22 },
+  sentenceHint: { fontSize: 13, lineHeight: 19 },
   more: { minHeight: 48, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4 },
   switchWords: { flex: 1, paddingVertical: 12, gap: 4 },
   switchLabel: { fontSize: 15, lineHeight: 22 },

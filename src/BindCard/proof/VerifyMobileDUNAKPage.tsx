@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { MemberInfo } from '../../Mine/member';
 import { useMount, useSubmit } from '../../trelliskit/data';
-import { FormGroup, FormPage } from '../../trelliskit/form';
+import { Choice, FormGroup, FormPage } from '../../trelliskit/form';
 import { busy, show, toast } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
 import { useHeader, useLeave, useOpen } from '../../trelliskit/service';
@@ -13,7 +13,6 @@ import { colors } from '../../trelliskit/theme';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import type { HospitalCardType } from '../hospital';
 import { PhoneNumCheckAlert } from './PhoneNumCheckAlert';
-import { Choice } from './QuestionPage';
 
 /** All digits but the last four covered. */
 const covered = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');

@@ -1,7 +1,6 @@
-import Circle from 'lucide-react-native/icons/circle';
-import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { Choice } from '../../trelliskit/form';
 import { Dialog, show } from '../../trelliskit/overlay';
 import { useOpen } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/text';
@@ -52,10 +51,10 @@ function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
           </Pressable>
           <View accessibilityRole="radiogroup">
             {offered.map(([consenter, text]) => (
-              <Option
+              <Choice
                 key={consenter}
                 text={text}
-                checked={consenter === chosen}
+                chosen={consenter === chosen}
                 choose={() => choose(consenter)}
               />
             ))}
@@ -68,22 +67,6 @@ function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
         </>
       }
     />
-  );
-}
-
-function Option({ text, checked, choose }: { text: string; checked: boolean; choose(): void }) {
-  const { ink } = palette();
-  const Mark = checked ? CircleCheck : Circle;
-  return (
-    <Pressable
-      style={styles.option}
-      onPress={choose}
-      accessibilityRole="radio"
-      accessibilityState={{ checked }}
-    >
-      <Mark size={20} color={checked ? ink : colors.hint} />
-      <Text style={styles.optionText}>{text}</Text>
-    </Pressable>
   );
 }
 
@@ -111,7 +94,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  option: { minHeight: 44, flexDirection: 'row', gap: 8, paddingVertical: 8 },
   missing: { fontSize: 14, color: colors.error },
-  optionText: { flex: 1, fontSize: 14, lineHeight: 20 },
 });

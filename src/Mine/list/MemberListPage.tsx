@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { RefreshControl } from 'react-native';
 import { useHostEvent, useMount } from '../../trelliskit/data';
 import { host } from '../../trelliskit/host';
@@ -18,8 +18,9 @@ export function MemberListPage() {
   const open = useOpen();
   const checkFace = useFaceCheck();
   const { dataSource, failed, loading } = MemberListSpace.use();
-  const selecting = launchText('mineBarCode') === '1';
-  const verifying = launchText('isFace') === '1';
+  // Read once: this list may be drawn again while another service is the running one.
+  const [selecting] = useState(() => launchText('mineBarCode') === '1');
+  const [verifying] = useState(() => launchText('isFace') === '1');
   useHeader({ title: verifying ? '实人认证' : `${memberTitle()}列表` });
 
   const createMember = () => open('CreateMemberPage', { item: '' });
