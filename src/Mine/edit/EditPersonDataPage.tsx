@@ -39,7 +39,9 @@ export function EditPersonDataPage() {
   const faults = useFaults<Field>();
   const [changes, setChanges] = useState(() => startOf(item, detail));
   const [showsAll, setShowsAll] = useState(false);
-  const { name, sex, birthday, age, byHand, documents } = changes;
+  const { name, sex, birthday, age, documents } = changes;
+  const sendsPerson = switches.isJudgeSexAgeAndBirthdayWhenEditPersonData;
+  const byHand = sendsPerson && changes.byHand; // what isn't sent can't be changed either
   const listed = showsAll ? documents : documents.slice(0, 1);
   const locked = isIdentityLocked(item);
   useHeader({ title: '个人信息' });
@@ -54,7 +56,6 @@ export function EditPersonDataPage() {
 
   const save = useSubmit(async () => {
     Keyboard.dismiss();
-    const asksPerson = switches.isJudgeSexAgeAndBirthdayWhenEditPersonData;
     const faulty = faults.found([
       ['name', !tidyName(name), '请填写姓名'],
       ['name', !locked && hasUnusualCharacter(name), '姓名中不能包含特殊字符'],
@@ -62,9 +63,9 @@ export function EditPersonDataPage() {
         const fault = locked || document.status === '1' ? undefined : documentFault(document);
         return [`document${index}`, !!fault, fault ?? ''] as const;
       }),
-      ['birthday', asksPerson && !birthday, '请选择出生年月日'],
-      ['sex', asksPerson && !sex, '请选择性别'],
-      ['age', asksPerson && !age, '请填写年龄'],
+      ['birthday', sendsPerson && !birthday, '请选择出生年月日'],
+      ['sex', sendsPerson && !sex, '请选择性别'],
+      ['age', sendsPerson && !age, '请填写年龄'],
     ]);
     if (faulty || !(await consent(birthday))) return;
     for (const fields of editPatientRequests(item, changes)) {
