@@ -3,12 +3,13 @@ import { IdNumberInfo, ValidateTools } from '../trelliskit/validate';
 export const RESIDENT_ID = '1';
 const OFFICER_ID = '5';
 
-export const longestIdNo = (idType: string) => (idType === OFFICER_ID ? 30 : 18);
-
-/** A number as it is typed: without blanks, and in capitals where small letters mean nothing. */
+/**
+ * A number as it is typed or pasted: without blanks, which don't count for its length, and in capitals where
+ * small letters mean nothing.
+ */
 export const tidyIdNo = (text: string, idType: string) => {
   const number = text.replace(/\s/g, '');
-  return idType === OFFICER_ID ? number : number.toUpperCase();
+  return idType === OFFICER_ID ? number.slice(0, 30) : number.slice(0, 18).toUpperCase();
 };
 
 /** What a resident's number says of its holder; nothing for other documents and faulty numbers. */

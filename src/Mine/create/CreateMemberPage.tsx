@@ -12,7 +12,7 @@ import { hasUnusualCharacter } from '../../trelliskit/textRules';
 import { BirthdayPicker, HealthRows, RelationshipPicker, SexPicker } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { tellHostOfHolder } from '../hostNews';
-import { isFaultyNumber, longestIdNo, tidyIdNo, toldByNumber } from '../idNumber';
+import { isFaultyNumber, tidyIdNo, toldByNumber } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
 import { MemberListSpace } from '../MemberListSpace';
 import { tidyName } from '../member';
@@ -58,8 +58,10 @@ export function CreateMemberPage() {
     setDraft(before => ({ ...before, ...part }));
   };
   const changeDocument = (part: Partial<Draft>) => {
-    const told = toldByNumber(part.idType ?? idType, part.idNo ?? idNo);
-    change({ ...part, ...(told && { sex: undefined, birthday: undefined }) });
+    const document = { idType, idNo, ...part };
+    document.idNo = tidyIdNo(document.idNo, document.idType);
+    const told = toldByNumber(document.idType, document.idNo);
+    change({ ...document, ...(told && { sex: undefined, birthday: undefined }) });
   };
   const pick = (field: 'sex' | 'birthday', value: string) => {
     const told = toldByNumber(idType, idNo);
@@ -121,8 +123,7 @@ export function CreateMemberPage() {
         <FormRow
           label="证件号码"
           value={idNo}
-          change={text => changeDocument({ idNo: tidyIdNo(text, idType) })}
-          max={longestIdNo(idType)}
+          change={text => changeDocument({ idNo: text })}
           autoCapitalize="characters"
           fault={faults.at('idNo')}
         />

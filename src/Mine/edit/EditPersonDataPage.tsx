@@ -14,7 +14,6 @@ import type { DetailRecord } from '../detail/detailRecord';
 import { BirthdayPicker, HealthRows, RelationshipPicker, SexPicker } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { tellHostOfHolder } from '../hostNews';
-import { longestIdNo } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
 import { MemberListSpace } from '../MemberListSpace';
 import { ageOn, type IdDocument, type MemberInfo, tidyName } from '../member';
@@ -101,7 +100,6 @@ export function EditPersonDataPage() {
         label="证件号码"
         value={idNo}
         change={text => changeDocument(index, { idNo: text })}
-        max={longestIdNo(idType)}
         autoCapitalize="characters"
         fault={faults.at(`document${index}`)}
       />,

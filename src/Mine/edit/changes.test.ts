@@ -53,7 +53,7 @@ test('only a valid resident number tells sex, birthday and age', () => {
   inEdition('VOMAR');
   const asResident = withDocument(startOf(child, { idTypeEditFlag: '1' }), 0, { idType: '1' });
   expect(asResident).toMatchObject({ sex: '1', birthday: '2018-02-03', byHand: false });
-  const valid = withDocument(asResident, 0, { idNo: RESIDENT });
+  const valid = withDocument(asResident, 0, { idNo: '110101 19920314 0029' });
   expect(valid).toMatchObject({ sex: '2', birthday: '1992-03-14' });
   expect(withDocument(valid, 0, { idNo: '' })).toMatchObject({ sex: '2', birthday: '1992-03-14' });
 });
