@@ -54,7 +54,7 @@ test('locked documents stay as they are, and a refused change keeps what was typ
 test('a deleted card is gone from the member and from the list', async () => {
   const page = await openService('Mine_ManageMember', { app: 'VOMAR' });
   await page.getByText('成员详情').first().click();
-  await page.getByRole('button', { name: '删除医保卡' }).click();
+  await page.getByRole('button', { name: '删除医保卡' }).dblclick(); // as unsteady hands do
   await page.getByText('确定', { exact: true }).click();
   await page.getByText('删除成功!').waitFor();
   await page.getByText('102******77X').nth(1).waitFor({ state: 'detached' });

@@ -63,6 +63,9 @@ interface Showing<T> {
   mustAnswer?: boolean;
 }
 
+/** The second of two quick taps comes within this time. */
+const DOUBLE_TAP = 500;
+
 /** Puts an element above all screens; settles after it has gone. The back key closes it without a value. */
 export function show<T>(
   draw: (close: (value?: T) => void) => ReactElement,
@@ -70,6 +73,7 @@ export function show<T>(
 ): Promise<T | undefined> {
   return new Promise(resolve => {
     const id = nextId();
+    const opened = Date.now();
     const close = (value?: T) => {
       if (!getState().sheets.some(sheet => sheet.id === id)) return;
       setState(({ sheets }) => ({ sheets: sheets.filter(sheet => sheet.id !== id) }));
@@ -82,7 +86,8 @@ export function show<T>(
       from,
       dim,
       back: () => (mustAnswer ? undefined : close()),
-      outside: outside && (() => outside(close)),
+      // Who taps a button twice mustn't close what the first tap has opened.
+      outside: outside && (() => Date.now() - opened > DOUBLE_TAP && outside(close)),
     };
     // A message of what came before would cover the new question.
     setState(({ sheets }) => ({ sheets: [...sheets, sheet], toast: undefined }));
