@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import {
+  Choice,
   ChoiceRow,
   FormGroup,
   FormPage,
@@ -51,6 +52,10 @@ function Form() {
           press={async () => setBirthday((await pickDate(birthday, '出生日期')) ?? birthday)}
         />
         <FormRow label="过敏史" value={note} change={setNote} multiline hint="没有请填“无”" />
+      </FormGroup>
+      <FormGroup>
+        <Choice text="我是年满14周岁未成年人本人，我已阅读并同意隐私政策" chosen choose={() => {}} />
+        <Choice text="138****1234" hint="上次使用" chosen={false} choose={() => {}} />
       </FormGroup>
       <FormGroup>
         <SwitchRow label="设为默认" hint="打开服务时先显示这位成员" on={on} change={setOn} />

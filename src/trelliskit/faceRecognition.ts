@@ -65,7 +65,10 @@ async function checkFace({ pid, idNo, idType }: Person, tokenKey: string): Promi
 }
 
 export const FaceRecognition = {
-  /** Verifies a person by the face; nothing comes back when the check was left or opened no road. */
+  /**
+   * Verifies a person by the face. Nothing comes back when the check was left, or failed where a pass was to
+   * switch something.
+   */
   async getAuthorizeToken(person: Person, purpose: Purpose): Promise<FaceCheck | undefined> {
     const switchKey = switches[purpose];
     const check = await checkFace(person, switchKey ? 'GetAuthorizeToken' : 'GetAuditToken');
