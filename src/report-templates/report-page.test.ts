@@ -124,11 +124,16 @@ describe('the joined page', () => {
 
   const textOf = (page: string) => page.slice(page.indexOf('<body>'));
 
-  test("a hospital's own markup is framed, even where the hospital's page takes data", () => {
+  test.each([
+    ['takes data', { hospitalNo: MEKAL, reportType: '2' }],
+    ["doesn't exist", { hospitalNo: DORAV, reportType: '6' }],
+  ])("a hospital's own markup is framed, even where the hospital's page %s", (_, report) => {
+    const record = { ...report, existFlag: '2' };
     const title = '<b style="font-size: 28px;font-weight: bold;">';
-    const page = reportPage({ hospitalNo: MEKAL, reportType: '2', existFlag: '2' }, { data: title + title });
+    const page = reportPage(record, { data: title + title });
     expect(page).toContain(`${title.slice(0, -1)} id="font">${title}`);
     expect(page).not.toContain('application/json');
+    expect(reportPage(record, { data: '' })).toMatch(/该报告暂无电子版|未能查询到您的报告/);
   });
 
   test('orders of an internet hospital without pages for them have the common ones', () => {

@@ -69,13 +69,14 @@ const join = ({ temPre, temEnd }: ReportTemplate, payload: string) => temPre + p
 /** The whole page of a report that the platform has answered for: always something to read. */
 export function reportPage(record: ReportRecord, answer: ReportAnswer): string {
   const { page, title } = pageOf({ ...record, _reportData: answer.data });
-  if (page === undefined && title === undefined) return getErrorPage(unreachable);
-  if (is(record.existFlag, '2') && !isInternet(record)) {
-    // Hospitals send their own markup also where their pages take data.
+  const markup = is(record.existFlag, '2') && !isInternet(record) && textOf(answer.data);
+  if (markup) {
+    // Hospitals send their own markup also where their pages take data, or where they have none.
     const wrapper = wrapperTemplate(page ?? '') ?? wrapperTemplate('getNAPELMedicalHosTmplate');
-    return join(wrapper as ReportTemplate, markTitle(textOf(answer.data)));
+    return join(wrapper as ReportTemplate, markTitle(markup));
   }
+  if (page === undefined && title === undefined) return getErrorPage(unreachable);
   const name = orderPage(record, answer) ?? page;
-  if (!name) return getErrorPage(noElectronicVersion);
+  if (!name || markup === '') return getErrorPage(noElectronicVersion);
   return join(template(name), getPreDataForTemWithDocDic(record, answer));
 }
