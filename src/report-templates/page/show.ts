@@ -33,11 +33,11 @@ const excessOf = (box: HTMLElement): number =>
  */
 function fit(box: HTMLElement, height?: Height): void {
   const { style, classList } = box;
+  style.setProperty('zoom', '1');
   const page = document.body.offsetWidth;
   // Some 11 points on a phone.
   const readable = (Math.min(page, 940) * 0.03) / Number.parseFloat(getComputedStyle(box).fontSize);
   classList.toggle('near', readable > 1);
-  style.setProperty('zoom', '1');
   const zoom = zoomIn(box, Math.max(readable, Math.min(1, page / box.offsetWidth)), () => excessOf(box));
   if (!height) return;
 
