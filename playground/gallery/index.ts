@@ -1,5 +1,6 @@
 import { AppCode, type Edition, themeOf } from '../../src/trelliskit/editions';
 import './gallery.css';
+import { add, addLinks } from '../elements';
 import { pieces } from './pieces';
 import { showPiece } from './showPiece';
 
@@ -19,30 +20,13 @@ const editions = (Object.keys(AppCode) as Edition[]).filter((edition, index, all
   return all.findIndex(other => colours(other) === colours(edition)) === index;
 });
 
-function add<Tag extends keyof HTMLElementTagNameMap>(
-  to: Element,
-  tag: Tag,
-  text = '',
-): HTMLElementTagNameMap[Tag] {
-  const element = document.createElement(tag);
-  element.textContent = text;
-  to.append(element);
-  return element;
-}
-
 export function showGallery({ searchParams }: URL, root: HTMLElement) {
   const { gallery = '', piece = '', app = 'VOMAR', width = '375' } = Object.fromEntries(searchParams);
   if (Object.hasOwn(pieces, gallery)) return showPiece(gallery, app, root);
 
   root.className = 'gallery';
-  const choices = (name: string, values: Record<string, string>, now: string) => {
-    const list = add(root, 'nav');
-    for (const [value, text] of Object.entries(values)) {
-      const link = add(list, 'a', text);
-      link.href = `?${new URLSearchParams({ gallery: 'kit', piece, app, width, [name]: value })}`;
-      if (value === now) link.setAttribute('aria-current', 'true');
-    }
-  };
+  const choices = (name: string, values: Record<string, string>, now: string) =>
+    addLinks(add(root, 'nav'), values, now, value => ({ gallery: 'kit', piece, app, width, [name]: value }));
   const named = (names: readonly string[]) => Object.fromEntries(names.map(name => [name, name]));
   const titles = Object.entries(pieces).map(([name, { title }]) => [name, title]);
   choices('piece', { '': '全部', ...Object.fromEntries(titles) }, piece);

@@ -1,5 +1,6 @@
 import { reportSettings } from '../../src/report-templates/settings';
 import { phoneZoom } from '../../src/trelliskit/viewport';
+import { add, addLinks } from '../elements';
 import { type Length, lengths } from './records';
 import { samplePage, samples } from './samples';
 
@@ -12,30 +13,12 @@ const now = {
   width: asked.get('width') ?? '375',
 };
 
-function add<Tag extends keyof HTMLElementTagNameMap>(
-  to: Element,
-  tag: Tag,
-  text = '',
-): HTMLElementTagNameMap[Tag] {
-  const element = document.createElement(tag);
-  element.textContent = text;
-  to.append(element);
-  return element;
-}
-
-function addLinks(name: keyof typeof now, choices: Record<string, string>): void {
+const choices = { record: lengths, width: { '320': '320', '375': '375', '430': '430' }, page: samples };
+for (const [name, values] of Object.entries(choices)) {
   const list = add(document.querySelector('nav') as Element, 'div');
   list.className = name;
-  for (const [value, text] of Object.entries(choices)) {
-    const link = add(list, 'a', text);
-    link.href = `?${new URLSearchParams({ ...now, [name]: value })}`;
-    if (value === now[name]) link.setAttribute('aria-current', 'true');
-  }
+  addLinks(list, values, now[name as keyof typeof now], value => ({ ...now, [name]: value }));
 }
-
-addLinks('record', lengths);
-addLinks('width', { '320': '320', '375': '375', '430': '430' });
-addLinks('page', samples);
 
 reportSettings.files = `${location.origin}/platform`;
 const page = samplePage(now.page, now.record as Length);
