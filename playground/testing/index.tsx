@@ -1,5 +1,6 @@
 import { configure, render } from '@testing-library/react-native';
 import { Root, Stage } from '../../src/shell/Root';
+import { hideToast } from '../../src/trelliskit/overlay';
 import { startSession } from '../../src/trelliskit/session';
 import { hostLog } from '../host/modules';
 import { launchParameters } from '../launch';
@@ -7,6 +8,8 @@ import { launchParameters } from '../launch';
 // A busy machine is slow, not wrong.
 jest.setTimeout(30000);
 configure({ asyncUtilTimeout: 10000 });
+
+afterEach(hideToast);
 
 let accounts = 0;
 

@@ -1,9 +1,12 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppCode, type Edition } from '../trelliskit/editions';
+import { hideToast } from '../trelliskit/overlay';
 import { pickOne } from '../trelliskit/pickers';
 import { installEndpoints, startSession } from '../trelliskit/session';
 import { memberEndpoints } from './endpoints';
 import { useIdTypePicker } from './idTypes';
+
+afterEach(hideToast);
 
 jest.mock('../trelliskit/pickers', () => ({ pickOne: jest.fn() }));
 

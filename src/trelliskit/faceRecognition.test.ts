@@ -1,6 +1,7 @@
 import { nativeModules } from '../../playground/host/modules';
 import { memberEndpoints } from '../Mine/endpoints';
 import { FaceRecognition, FaceRecognizeType } from './faceRecognition';
+import { hideToast } from './overlay';
 import { installEndpoints, startSession, variables } from './session';
 
 const member = { pid: 'p1', idNo: '110101199203140029', idType: '1' };
@@ -8,6 +9,8 @@ const { AUDIT, OPEN_PRIVITE, CLOSEP_PRIVITE, AUDIT_AND_OPEN_PRIVITE, RENEW } = F
 
 let asked: { operation: string; version: string; fields: Record<string, unknown> }[];
 let refused: string;
+
+afterEach(hideToast);
 
 beforeEach(() => {
   startSession({ app: 'x_1', userId: '7', hospitalNo: 'x', msaHost: 'http://platform' });

@@ -122,7 +122,10 @@ export function toast(text?: string, duration?: number, place: 'center' | 'botto
   setState({ toast: { of: session, text: words, place } });
   toastTimer = setTimeout(hideToast, duration ?? Math.max(3000, words.length * 150));
 }
-export const hideToast = () => setState({ toast: undefined });
+export const hideToast = () => {
+  clearTimeout(toastTimer);
+  setState({ toast: undefined });
+};
 
 /** Whether something stands above a root's screens that wants an answer, or work is under way. */
 export const isCovered = (root: Session) => {

@@ -1,6 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { hideToast } from './overlay';
 import type { Answer } from './request';
 import { useSmsCode } from './smsCode';
+
+afterEach(hideToast);
 
 test.each([
   ['was sent', { ok: true, code: '0', message: '' }, true],
