@@ -1,3 +1,5 @@
+import { dayOf, readDay } from '../trelliskit/dates';
+
 /** A document that proves who a member is. */
 export interface IdDocument {
   idType: string;
@@ -103,9 +105,9 @@ export const tidyName = (name: string) => name.replaceAll('\u00A0', ' ').trim();
 
 /** Completed years today of somebody born on "2018-02-03"; nothing for a text that is no day. */
 export function ageOn(birthday = ''): number | undefined {
-  const [, year, month, day] = /^(\d{4})-(\d{1,2})-(\d{1,2})/.exec(birthday) ?? [];
-  if (!year) return undefined;
-  const today = new Date();
-  const toCome = today.getMonth() + 1 - Number(month) || today.getDate() - Number(day);
-  return today.getFullYear() - Number(year) - (toCome < 0 ? 1 : 0);
+  const born = readDay(birthday);
+  if (!born) return undefined;
+  const [year, month, day] = dayOf(new Date());
+  const toCome = month - born[1] || day - born[2];
+  return year - born[0] - (toCome < 0 ? 1 : 0);
 }

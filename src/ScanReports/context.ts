@@ -1,7 +1,7 @@
-import { listOf, readJson } from '../trelliskit/json';
+import { listOf, readJson, textOf } from '../trelliskit/json';
 import { useOpen } from '../trelliskit/service';
 import { variables } from '../trelliskit/session';
-import { type Fields, fieldsOf, type ReportRecord, textOf } from './record';
+import { type Fields, fieldsOf, type ReportRecord } from './record';
 
 /** What a screen hands to the report viewer. */
 export interface ReportHandOver {

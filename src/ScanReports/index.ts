@@ -1,10 +1,11 @@
+import { textOf } from '../trelliskit/json';
 import { defineService, type Route } from '../trelliskit/service';
 import { readContext } from './context';
 import { reportEndpoints } from './endpoints';
 import { LookDcimWebview } from './pages/LookDcimWebview';
 import { PDFDisplayPage } from './pages/PDFDisplayPage';
 import { SelectPdfReportPage } from './pages/SelectPdfReportPage';
-import { textOf } from './record';
+
 import { ScanReportPage } from './ScanReportPage';
 
 export { useOpenReports } from './context';

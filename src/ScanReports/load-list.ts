@@ -1,7 +1,7 @@
-import { listOf } from '../trelliskit/json';
+import { is, listOf } from '../trelliskit/json';
 import type { Answer } from '../trelliskit/request';
 import { Api, isEdition, launchText } from '../trelliskit/session';
-import { type Fields, fieldsOf, is, type ReportRecord } from './record';
+import { type Fields, fieldsOf, type ReportRecord } from './record';
 import { askReports } from './request';
 
 const PAGE = 20;

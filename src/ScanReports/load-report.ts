@@ -6,19 +6,11 @@ import {
   unreachable,
 } from '../report-templates';
 import { HospitalNo } from '../trelliskit/editions';
+import { is, textOf } from '../trelliskit/json';
 import type { Answer, Failure } from '../trelliskit/request';
 import { isEdition, launchText } from '../trelliskit/session';
 import { AuditStatusImages, jpegOf, picturePage } from './picture-page';
-import {
-  documentKey,
-  type Fields,
-  fieldsOf,
-  is,
-  isInternet,
-  isUnderReview,
-  type ReportRecord,
-  textOf,
-} from './record';
+import { documentKey, type Fields, fieldsOf, isInternet, isUnderReview, type ReportRecord } from './record';
 import { askReports } from './request';
 
 export interface LoadedReport {

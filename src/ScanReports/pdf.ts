@@ -1,6 +1,7 @@
 import { saveFile } from '../trelliskit/device/files';
+import { textOf } from '../trelliskit/json';
 import { call } from '../trelliskit/request';
-import { type ReportRecord, textOf } from './record';
+import type { ReportRecord } from './record';
 
 /** A part of a file's name: nothing in it can lead to another folder, and no two texts give the same one. */
 const nameOf = (value: unknown) =>

@@ -1,4 +1,5 @@
 import type { ReportRecord as DrawnRecord } from '../report-templates';
+import { is, textOf } from '../trelliskit/json';
 import type { Fields } from '../trelliskit/request';
 
 export type { Fields };
@@ -28,14 +29,8 @@ export interface ReportRecord extends DrawnRecord {
   [field: string]: unknown;
 }
 
-/** Codes also come as numbers. */
-export const is = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value));
-
 export const fieldsOf = (data: unknown): Fields =>
   typeof data === 'object' && data !== null && !Array.isArray(data) ? (data as Fields) : {};
-
-export const textOf = (value: unknown): string =>
-  typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 
 export const isInternet = (record: ReportRecord) => is(record.treatmentPlat, '2');
 

@@ -1,11 +1,11 @@
 import { askPermission, hasPermission } from '../trelliskit/device/permissions';
 import { host } from '../trelliskit/host';
-import { listOf } from '../trelliskit/json';
+import { is, listOf, textOf } from '../trelliskit/json';
 import { ask, busy, toast } from '../trelliskit/overlay';
 import { call, tell } from '../trelliskit/request';
 import { useOpen } from '../trelliskit/service';
 import { isEdition, variables } from '../trelliskit/session';
-import { fieldsOf, is, textOf } from './record';
+import { fieldsOf } from './record';
 import type { ShownReport, ToolBarButton } from './toolBar/buttons';
 import { offerPdf } from './toolBar/PdfSheet';
 import { askShareRoad } from './toolBar/ShareSheet';

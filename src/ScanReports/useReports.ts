@@ -3,13 +3,14 @@ import { useLoad } from '../trelliskit/data';
 import { platform } from '../trelliskit/device/platform';
 import { HospitalNo } from '../trelliskit/editions';
 import { host } from '../trelliskit/host';
+import { is } from '../trelliskit/json';
 import { ask, toast } from '../trelliskit/overlay';
 import { type Failure, reasonOf, SESSION_ENDED, tell } from '../trelliskit/request';
 import { launchText, variables } from '../trelliskit/session';
 import { readContext } from './context';
 import { type ListPage, loadListPage, turn } from './load-list';
 import { type LoadedReport, loadReport } from './load-report';
-import { is, isInternet, isUnderReview, type ReportRecord } from './record';
+import { isInternet, isUnderReview, type ReportRecord } from './record';
 
 const ends =
   platform === 'ios'

@@ -1,4 +1,5 @@
 import { HospitalNo as known } from '../trelliskit/editions';
+import { is } from '../trelliskit/json';
 import { data, drugPages, itemPages, marked, prescription, response, type Shape } from './payload';
 import type { ReportRecord, ReportType } from './records';
 import { reportSettings } from './settings';
@@ -36,9 +37,6 @@ interface Hospital {
 }
 
 const none = () => undefined;
-
-/** Codes also come as numbers. */
-export const is = (value: unknown, code: string): boolean => String(value) === code;
 
 /** Class of a report as the list of reports has it, and as the platform's answer says it. */
 const listed = (record: ReportRecord) => record.reportClass;

@@ -1,8 +1,8 @@
-import { jsonForPage } from '../trelliskit/json';
+import { is, jsonForPage, textOf } from '../trelliskit/json';
 import { getErrorPage, noElectronicVersion, unreachable } from './error-page';
 import { markTitle, wrapperTemplate } from './hospital-html';
-import { hospitalOf, is } from './hospitals';
-import { textOf } from './page/html';
+import { hospitalOf } from './hospitals';
+
 import { data, internetOrder, outpatientRecord, recordItems, type Shape } from './payload';
 import {
   getReportNameWithReportType,

@@ -1,6 +1,7 @@
 import { AppCode } from '../trelliskit/editions';
+import { is } from '../trelliskit/json';
 import { Api, launchText } from '../trelliskit/session';
-import { hospitalOf, is } from './hospitals';
+import { hospitalOf } from './hospitals';
 import type { ReportRecord } from './records';
 
 /** Endpoint keys by report type. */

@@ -8,6 +8,15 @@ export function readJson<T = unknown>(value: unknown, otherwise?: T): T | undefi
   }
 }
 
+/** A value as text; platforms and hosts also send nulls, numbers and things that are no text at all. */
+export function textOf(value: unknown): string {
+  if (typeof value === 'string') return value;
+  return typeof value === 'number' && Number.isFinite(value) ? String(value) : '';
+}
+
+/** Whether a value is one of these codes, which also come as numbers. */
+export const is = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value));
+
 /** The records of a list. Where a platform has none, it may send an empty text or nothing. */
 export const listOf = <T extends object>(sent: unknown): T[] =>
   Array.isArray(sent) ? sent.filter(entry => typeof entry === 'object' && entry !== null) : [];

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Keyboard, Pressable, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { type Day, dayOf, dayText, readDay } from './dates';
 import { show } from './overlay';
 import { Text } from './text';
 import { colors, themedStyles } from './theme';
@@ -165,19 +166,6 @@ function Column({ options, answer }: { options: readonly Option<unknown>[]; answ
   );
 }
 
-type Day = readonly [year: number, month: number, day: number];
-
-const two = (part: number) => String(part).padStart(2, '0');
-const dayText = ([year, month, day]: Day) => `${year}-${two(month)}-${two(day)}`;
-const dayOf = (date: Date): Day => [date.getFullYear(), date.getMonth() + 1, date.getDate()];
-const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
-
-/** Reads the day at the start of a text as "2026-12-25". */
-const readDay = (text?: string): Day | undefined => {
-  const [, year, month, day] = /^(\d{4})-(\d{1,2})-(\d{1,2})/.exec(text ?? '') ?? [];
-  return year ? [Number(year), Number(month), Number(day)] : undefined;
-};
-
 interface DateLimits {
   first?: string;
   /** Today when not given. */
@@ -196,6 +184,8 @@ export async function pickDate(
   const day = await pick<Day>(answer => <DayColumns from={from} to={to} answer={answer} />, start, title);
   return day && dayText(day);
 }
+
+const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
 
 function DayColumns({ from, to, answer }: { from: Day; to: Day; answer: { current: Day } }) {
   const [chosen, setChosen] = useState(answer.current);

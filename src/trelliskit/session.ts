@@ -2,6 +2,7 @@ import { Dimensions } from 'react-native';
 import { platform } from './device/platform';
 import { type Edition, editionOf, type Theme, themeOf } from './editions';
 import { type Endpoints, endpointVersion } from './endpoints';
+import { textOf } from './json';
 
 /** What the host started the service with, as it came, and what screens leave there for the next one. */
 export type LaunchRecord = Record<string, unknown>;
@@ -81,10 +82,7 @@ export function SeviceConfig(app: unknown) {
 }
 
 /** A launch field as text; empty when it is missing or isn't one. */
-export function launchText(field: string): string {
-  const value = variables[field];
-  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
-}
+export const launchText = (field: string): string => textOf(variables[field]);
 
 export const isEdition = (...editions: Edition[]): boolean => {
   const edition = editionOf(variables.app);
@@ -95,10 +93,8 @@ export const isEdition = (...editions: Edition[]): boolean => {
 export const memberTitle = () => (isEdition('RILOM') ? '就诊人' : '成员');
 
 /** Adds a service's operations to `Api`: the address under the key, the version under key + "Version". */
-export function installEndpoints(
-  table: Endpoints,
-  base = table.server?.(variables) ?? launchText('msaHost'),
-) {
+export function installEndpoints(table: Endpoints) {
+  const base = table.server?.(variables) ?? launchText('msaHost');
   for (const [key, [path]] of Object.entries(table.rows)) {
     Api[key] = `${base}${path}`;
     Api[`${key}Version`] = endpointVersion(table, key, variables.app);

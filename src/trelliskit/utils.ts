@@ -1,3 +1,4 @@
+import { timeStamp } from './dates';
 import { platform } from './device/platform';
 import { host } from './host';
 import { readJson } from './json';
@@ -6,15 +7,6 @@ import { type Fields, signed } from './request';
 import { launchText } from './session';
 import { rsaSignature } from './signature';
 import { hasEmoji, hasUnusualCharacter, isMobile } from './textRules';
-
-const two = (part: number) => String(part).padStart(2, '0');
-
-/** Now as "20261225093000", in local time. */
-function getCurrentTimeStr(): string {
-  const now = new Date();
-  const parts = [now.getMonth() + 1, now.getDate(), now.getHours(), now.getMinutes(), now.getSeconds()];
-  return now.getFullYear() + parts.map(two).join('');
-}
 
 const isBlank = (value: unknown) => String(value ?? '').trim() === '';
 
@@ -32,8 +24,8 @@ const sexes = new Map([
 const sexCodes = new Map(Array.from(sexes, ([code, sex]) => [sex, code]));
 
 const timeAndSigning = {
-  getCurrentTimeStr,
-  time2string: getCurrentTimeStr,
+  getCurrentTimeStr: timeStamp,
+  time2string: timeStamp,
   getSignParamsWithApiParams: (fields: Fields) => signed(fields, false),
 };
 

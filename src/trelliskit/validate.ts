@@ -1,3 +1,4 @@
+import { timeStamp } from './dates';
 import { toast } from './overlay';
 
 const WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
@@ -6,12 +7,6 @@ const PROVINCE = /^(1[1-5]|2[1-3]|3[1-7]|4[1-6]|5[0-4]|6[1-5]|71|8[12]|91)/;
 /** The last character of an 18-character number, which the 17 digits before it decide. */
 const checkCharacter = (digits: string) =>
   '10X98765432'[WEIGHTS.reduce((sum, weight, i) => sum + weight * Number(digits[i]), 0) % 11] ?? '';
-
-const two = (part: number) => String(part).padStart(2, '0');
-const today = () => {
-  const now = new Date();
-  return `${now.getFullYear()}${two(now.getMonth() + 1)}${two(now.getDate())}`;
-};
 
 /** Whether a text can be a resident's ID number, of 18 characters or the older 15. */
 function validateIdCard(idNo: string): boolean {
@@ -24,7 +19,7 @@ function validateIdCard(idNo: string): boolean {
     /^\d{17}$/.test(digits) &&
     !/^(\d)\1{14}$/.test(digits.slice(0, 6) + digits.slice(8)) &&
     /^(19|20)\d\d(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])$/.test(birth) &&
-    birth <= today() &&
+    birth <= timeStamp().slice(0, 8) &&
     PROVINCE.test(digits) &&
     (old || number === digits + checkCharacter(digits))
   );

@@ -1,10 +1,11 @@
 import { useLoad } from '../../trelliskit/data';
 import { HtmlView } from '../../trelliskit/htmlView';
+import { textOf } from '../../trelliskit/json';
 import { useHeader } from '../../trelliskit/service';
 import { EmptyView, Loaded } from '../../trelliskit/views';
 import { askPicture } from '../load-report';
 import { jpegOf, picturePage, withNotice } from '../picture-page';
-import { fieldsOf, type ReportRecord, textOf } from '../record';
+import { fieldsOf, type ReportRecord } from '../record';
 
 interface Parameters {
   route: { params: { parmas: ReportRecord } };

@@ -7,9 +7,10 @@ import MessageCircle from 'lucide-react-native/icons/message-circle';
 import Pill from 'lucide-react-native/icons/pill';
 import Share from 'lucide-react-native/icons/share';
 import Star from 'lucide-react-native/icons/star';
+import { is, textOf } from '../../trelliskit/json';
 import { isEdition, variables } from '../../trelliskit/session';
 import type { LoadedReport } from '../load-report';
-import { is, type ReportRecord, textOf } from '../record';
+import type { ReportRecord } from '../record';
 
 export const ToolBarButtons = {
   Share: { title: '分享', icon: Share },

@@ -1,4 +1,5 @@
-import { type Content, type Html, html, type Text, textOf } from './html';
+import { textOf } from '../../trelliskit/json';
+import { type Content, type Html, html, type Text } from './html';
 import type { Hosts } from './page';
 import { listOf } from './values';
 

@@ -1,3 +1,4 @@
+import { textOf } from '../../trelliskit/json';
 export type Text = string | number | null | undefined;
 /** False shows nothing, so that a part can stand after its condition. */
 export type Content = Html | Text | false | readonly Content[];
@@ -14,12 +15,6 @@ const entities: Record<string, string> = {
   '"': '&quot;',
   "'": '&#39;',
 };
-
-/** A report's value as text; hospitals also send nulls, numbers and things that are no text at all. */
-export function textOf(value: unknown): string {
-  if (typeof value === 'string') return value;
-  return typeof value === 'number' && Number.isFinite(value) ? String(value) : '';
-}
 
 const special = /[&<>"']/;
 

@@ -1,5 +1,6 @@
+export { textOf } from '../../trelliskit/json';
 export * from './blocks';
-export { type Content, type Html, html, rich, type Text, textOf } from './html';
+export { type Content, type Html, html, rich, type Text } from './html';
 export * from './marks';
 export type { Mark, Page } from './page';
 export type { Drug, Item, RecordItem, Report } from './records';

@@ -1,4 +1,5 @@
-import { textOf } from './html';
+import { textOf } from '../../trelliskit/json';
+
 import type { Mark } from './page';
 import type { Report } from './records';
 

@@ -1,4 +1,5 @@
-import { html, textOf } from './html';
+import { textOf } from '../../trelliskit/json';
+import { html } from './html';
 import type { AnyPage, Height, Mark } from './page';
 import { listOf } from './values';
 import { layPicture, layTile } from './watermark';

@@ -1,4 +1,4 @@
-import { textOf } from './html';
+import { textOf } from '../../trelliskit/json';
 
 /** The entries of a list as records, whatever the platform sent in its place. */
 export function listOf<T extends object>(list: readonly T[] | undefined): T[] {

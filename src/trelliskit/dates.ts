@@ -1,0 +1,20 @@
+export type Day = readonly [year: number, month: number, day: number];
+
+const two = (part: number) => String(part).padStart(2, '0');
+
+export const dayOf = (date: Date): Day => [date.getFullYear(), date.getMonth() + 1, date.getDate()];
+
+export const dayText = ([year, month, day]: Day) => `${year}-${two(month)}-${two(day)}`;
+
+/** Reads the day at the start of a text as "2026-12-25". */
+export const readDay = (text = ''): Day | undefined => {
+  const [, year, month, day] = /^(\d{4})-(\d{1,2})-(\d{1,2})/.exec(text) ?? [];
+  return year ? [Number(year), Number(month), Number(day)] : undefined;
+};
+
+/** Now as "20261225093000", in local time. */
+export function timeStamp(): string {
+  const now = new Date();
+  const time = [now.getHours(), now.getMinutes(), now.getSeconds()];
+  return dayText(dayOf(now)).replaceAll('-', '') + time.map(two).join('');
+}
