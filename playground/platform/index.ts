@@ -1,5 +1,4 @@
-import type { Endpoints } from '../../src/trelliskit/endpoints';
-import { endpointVersion } from '../../src/trelliskit/endpoints';
+import { type Endpoints, endpointVersion } from '../../src/trelliskit/endpoints';
 import { encoded, opened } from '../wire';
 import { type Account, newAccount } from './account';
 import { areaAnswers } from './areas';
@@ -10,8 +9,6 @@ import { noticeAnswers } from './notices';
 import { Refusal, refuse } from './refuse';
 import { reportAnswers } from './reports';
 import { sharingAnswers } from './sharing';
-
-export { refuse };
 
 type Fields = Record<string, unknown>;
 

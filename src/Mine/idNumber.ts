@@ -1,3 +1,4 @@
+import { withoutBlanks } from '../trelliskit/textRules';
 import { IdNumberInfo, ValidateTools } from '../trelliskit/validate';
 
 export const RESIDENT_ID = '1';
@@ -8,7 +9,7 @@ const OFFICER_ID = '5';
  * small letters mean nothing.
  */
 export const tidyIdNo = (text: string, idType: string) => {
-  const number = text.replace(/\s/g, '');
+  const number = withoutBlanks(text);
   return idType === OFFICER_ID ? number.slice(0, 30) : number.slice(0, 18).toUpperCase();
 };
 

@@ -14,17 +14,15 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type Area, areaEndpoints, type ChosenArea } from './areas';
 import { useLoad } from './data';
 import { show } from './overlay';
-import { type Answer, call } from './request';
+import { type Answer, addressAt, call } from './request';
 import { launchText } from './session';
 import { Text } from './text';
 import { colors, palette } from './theme';
 import { Button, EmptyView, Loaded } from './views';
 
-const [path, version] = areaEndpoints.rows.SearchAreas;
-
 const searchareas = (msaHost: string, level: number, parentAreaCode: string) => {
   const fields = { areaCode: '', areaNameCn: '', level: String(level), parentAreaCode };
-  return call<Area[]>({ url: msaHost + path, version }, fields);
+  return call<Area[]>(addressAt(areaEndpoints.rows.SearchAreas, msaHost), fields);
 };
 
 interface Source {

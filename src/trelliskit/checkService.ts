@@ -2,13 +2,8 @@ import { AppCode } from './editions';
 import { settingOperations } from './endpoints';
 import { host } from './host';
 import { busy } from './overlay';
-import { type Address, call } from './request';
+import { addressAt, call } from './request';
 import { launchText, variables } from './session';
-
-const addressOf = (setting: keyof typeof settingOperations): Address => {
-  const [path, version] = settingOperations[setting];
-  return { url: launchText('msaHost') + path, version };
-};
 
 /** Services whose code isn't simply their name; "" has nothing to check. */
 const serviceCodes: Record<string, string> = {
@@ -47,7 +42,7 @@ export const CheckServiceTool = {
     const { app, plat } = variables;
     const appVersion = (await host.app?.getAppVersion?.().catch(() => '')) || launchText('appVersion');
     const fields = { appCode: app, appVersion, hospitalNo, plat, serviceCode };
-    const answer = await busy(call<unknown>(addressOf('checkhospitalappservice'), fields));
+    const answer = await busy(call<unknown>(addressAt(settingOperations.checkhospitalappservice), fields));
     return answer.ok ? { ...answer, data: String(answer.data) === '1' } : answer;
   },
 };
@@ -55,11 +50,15 @@ export const CheckServiceTool = {
 export const HospitalConfig = {
   /** How cards are bound at a hospital; "2" is by integration. */
   gethospbindmode: (hospitalNo: string) =>
-    call<{ bindMode?: string }>(addressOf('gethospbindmode'), { hospitalNo }),
+    call<{ bindMode?: string }>(addressAt(settingOperations.gethospbindmode), { hospitalNo }),
 
   /** The account's patients at a hospital that binds by integration. */
   querypatientinfolist: (hospitalNo: string) => {
     const { app: appCode, userId } = variables;
-    return call<unknown[]>(addressOf('querypatientinfolist'), { appCode, hospitalNo, userId });
+    return call<unknown[]>(addressAt(settingOperations.querypatientinfolist), {
+      appCode,
+      hospitalNo,
+      userId,
+    });
   },
 };

@@ -72,6 +72,13 @@ export interface Load<T> {
 const same = (a: readonly unknown[], b: readonly unknown[]) =>
   a.length === b.length && a.every((value, i) => Object.is(value, b[i]));
 
+/** One and the same list for as long as its values are the same. */
+function useSameKey(key: readonly unknown[]) {
+  const known = useRef(key);
+  if (!same(known.current, key)) known.current = key;
+  return known.current;
+}
+
 /**
  * Loads what belongs to `key` (a member, a tab, a date). What another key brought is never shown under this one,
  * however late it comes; a failed reload keeps what is on the screen.
@@ -88,9 +95,7 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
   });
   const latest = useRef({ load, run: 0 });
   latest.current.load = load;
-  const keyRef = useRef(key);
-  if (!same(keyRef.current, key)) keyRef.current = key;
-  const current = keyRef.current;
+  const current = useSameKey(key);
 
   const reload = useCallback(async () => {
     latest.current.run++;
@@ -141,9 +146,7 @@ export function usePages<D, R>(
   key: readonly unknown[],
   first = 1,
 ): Pages<R> {
-  const keyRef = useRef(key);
-  if (!same(keyRef.current, key)) keyRef.current = key;
-  const current = keyRef.current;
+  const current = useSameKey(key);
   const fresh: PageState<R> = { key: current, next: first, loading: true };
   const [kept, setState] = useState(fresh);
   const state = kept.key === current ? kept : fresh;

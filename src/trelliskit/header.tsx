@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { platform } from './device/platform';
 import { Text } from './text';
-import { colors, contrast, themedStyles } from './theme';
+import { colors, textOn, themedStyles } from './theme';
 
 export interface HeaderContent {
   title?: string;
@@ -18,7 +18,7 @@ export interface HeaderContent {
 export function Header({ title, subtitle, right, back, ground }: HeaderContent) {
   const { top } = useSafeAreaInsets();
   const look = headerLook();
-  const ink = ground ? { color: contrast(ground) > 2.6 ? '#FFFFFF' : colors.text } : undefined;
+  const ink = ground ? { color: textOn(ground) } : undefined;
   const side = !right ? look.narrowSide : right[0].length > 4 ? look.wideSide : look.side;
   return (
     <View style={[look.bar, { paddingTop: top }, !!ground && { backgroundColor: ground }]}>

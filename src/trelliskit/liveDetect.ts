@@ -1,8 +1,7 @@
 import { platform } from './device/platform';
 import { host } from './host';
 import { toast } from './overlay';
-import { call } from './request';
-import { launchText } from './session';
+import { addressAt, call } from './request';
 
 const HOSPITAL_CODE = '7302';
 
@@ -18,7 +17,7 @@ type Config = Record<string, unknown>;
 async function signedConfig({ pid, idType, idNo, phoneNumber, userName }: LivePerson) {
   const person = { idType, idNo, loginId: pid, userId: pid, phoneNumber, userName };
   const config: Config = { hospitalCode: HOSPITAL_CODE, ...person, timestamp: String(Date.now()) };
-  const address = { url: `${launchText('msaHost')}/baseinfo/sign/getsign`, version: '2.0.0' };
+  const address = addressAt(['/baseinfo/sign/getsign', '2.0.0']);
   const answer = await call<Config>(address, { jsonString: JSON.stringify(config) });
   if (answer.ok) return { ...config, ...answer.data };
   toast('网络错误，请稍后重试');

@@ -2,9 +2,9 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { FlatList, Pressable, StyleSheet } from 'react-native';
 import { useLoad } from './data';
 import { toast } from './overlay';
-import { call } from './request';
+import { addressAt, call } from './request';
 import { useHeader } from './service';
-import { launchText, variables } from './session';
+import { variables } from './session';
 import { Text } from './text';
 import { colors } from './theme';
 import { EmptyView, Loaded } from './views';
@@ -18,8 +18,8 @@ interface Member {
 
 const members = () => {
   const { userId, app } = variables;
-  const url = `${launchText('msaHost')}/patientuser/patient/querypatientlist`;
-  return call<Member[]>({ url, version: '2.0.0' }, { userId, app });
+  const address = addressAt(['/patientuser/patient/querypatientlist', '2.0.0']);
+  return call<Member[]>(address, { userId, app });
 };
 
 /** The account's members, to pick one who has a hospital card. */

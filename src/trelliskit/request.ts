@@ -1,7 +1,7 @@
 import { platform } from './device/platform';
 import { host } from './host';
 import { toast } from './overlay';
-import { Api } from './session';
+import { Api, launchText } from './session';
 
 /** What the platform answers to every request. */
 export interface ApiResponse {
@@ -126,6 +126,12 @@ export const addressOf = (key: string): Address => ({
   url: Api[key] ?? '',
   version: Api[`${key}Version`] ?? '',
 });
+
+/** Where an operation is that no service's table has. */
+export const addressAt = (
+  [path, version]: readonly [path: string, version: string],
+  server = launchText('msaHost'),
+): Address => ({ url: server + path, version });
 
 /** Asks the platform for an operation, by its key in `Api` or its address. Never rejects. */
 export async function call<T>(

@@ -18,7 +18,6 @@ import { type ComponentType, useLayoutEffect, useRef, useState } from 'react';
 import type { Endpoints } from './endpoints';
 import { Header, type HeaderContent } from './header';
 import { host } from './host';
-import { readJson } from './json';
 import { hideToast, toast, useBackKey } from './overlay';
 import { installEndpoints, type LaunchRecord, session, variables } from './session';
 import { colors } from './theme';
@@ -32,8 +31,6 @@ interface Service {
   /** Usage code, sent with every usage report. */
   features?: string;
   endpoints?: readonly Endpoints[];
-  /** Launch fields that arrive as JSON text. */
-  json?: readonly string[];
   /** What else has to stand before the first screen. */
   ready?(launch: LaunchRecord): void;
   // biome-ignore lint/suspicious/noExplicitAny: each screen names its own parameters
@@ -49,10 +46,9 @@ interface Service {
 /** A service's root: it sets itself up once for each launch, then shows its screens. */
 export function defineService(service: Service): ComponentType<{ Parmas: LaunchRecord }> {
   const Stack = createNativeStackNavigator<ParamListBase>();
-  const { features = '', endpoints = [], json = [], routes, report, firstReport } = service;
+  const { features = '', endpoints = [], routes, report, firstReport } = service;
 
   const setUp = () => {
-    for (const field of json) variables[field] = readJson(variables[field]);
     for (const table of endpoints) installEndpoints(table);
     session.features = features;
     if (firstReport) host.reportUsage(typeof firstReport === 'string' ? firstReport : firstReport(variables));

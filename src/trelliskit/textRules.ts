@@ -14,6 +14,8 @@ export const hasUnusualCharacter = (text: string) => UNUSUAL.test(text) || hasEm
 /** A whole mobile number, of a range that operators use. */
 export const isMobile = (text: string) => /^1(3\d|4[5-9]|5[0-35-9]|6[0-8]|7[0-8]|8\d|9\d)\d{8}$/.test(text);
 
+export const withoutBlanks = (text: string) => text.replace(/\s/g, '');
+
 /** Covers the middle of a number: `mask('110101199203140029', 3, 6)` is "110******029". */
 export const mask = (text: unknown, head: number, stars: number, tail = head) => {
   const whole = String(text ?? '');

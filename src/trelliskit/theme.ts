@@ -29,13 +29,16 @@ const mix = (color: string, other: Rgb, share: number) =>
     .join('')}`;
 
 /** Contrast with white, from 1 (none) to 21. */
-export const contrast = (color: string) => {
+const contrast = (color: string) => {
   const [r = 0, g = 0, b = 0] = rgb(color).map(part => {
     const share = part / 255;
     return share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4;
   });
   return 1.05 / (0.2126 * r + 0.7152 * g + 0.0722 * b + 0.05);
 };
+
+/** The colour of text that can be read on another. */
+export const textOn = (ground: string) => (contrast(ground) > 2.6 ? '#FFFFFF' : colors.text);
 
 const darkenedTo = (color: string, wanted: number): string =>
   contrast(color) >= wanted ? color : darkenedTo(mix(color, [0, 0, 0], 0.06), wanted);
@@ -55,7 +58,7 @@ export interface Palette {
 
 const paletteOf = ({ mainColor, secondaryColor, TitleColor }: typeof deffines): Palette => ({
   main: mainColor,
-  onMain: contrast(mainColor) > 2.6 ? '#FFFFFF' : colors.text,
+  onMain: textOn(mainColor),
   ink: darkenedTo(mainColor, 4.5),
   tint: contrast(secondaryColor) < 1.2 ? secondaryColor : mix(mainColor, [255, 255, 255], 0.92),
   title: contrast(TitleColor) > 4.5 && TitleColor !== '#000000' ? TitleColor : colors.text,

@@ -110,10 +110,10 @@ const tags = {
 
 export function Tag({ text, color = 'grey' }: { text: string; color?: keyof typeof tags | 'theme' }) {
   const { tint, ink } = palette();
-  const [ground, ink_] = color === 'theme' ? [tint, ink] : tags[color];
+  const [ground, words] = color === 'theme' ? [tint, ink] : tags[color];
   return (
     <View style={[styles.tag, { backgroundColor: ground }]}>
-      <Text style={[styles.tagText, { color: ink_ }]}>{text}</Text>
+      <Text style={[styles.tagText, { color: words }]}>{text}</Text>
     </View>
   );
 }

@@ -5,6 +5,7 @@ import { useSubmit } from '../../trelliskit/data';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { useHeader, useOpen } from '../../trelliskit/service';
 import { isEdition } from '../../trelliskit/session';
+import { withoutBlanks } from '../../trelliskit/textRules';
 import { Notice } from '../../trelliskit/views';
 import { bindCard } from '../BindCardService';
 import { useCardBound } from '../cardBound';
@@ -12,15 +13,7 @@ import type { HospitalCardType } from '../hospital';
 import { cardNumberFor, choosesCertificate, HEALTH_CODE, ID_CARD, INSURANCE_CARD, proofFor } from '../rules';
 import { Advice } from './Advice';
 import { CardNumberRow, CertificateRow, PhoneRows } from './rows';
-import {
-  type CardValues,
-  checksOf,
-  editable,
-  recordOf,
-  startValues,
-  takesOrdinaryForm,
-  withoutBlanks,
-} from './values';
+import { type CardValues, checksOf, editable, recordOf, startValues, takesOrdinaryForm } from './values';
 
 interface CardFormParams {
   otherParam: HospitalCardType;

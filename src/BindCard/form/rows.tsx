@@ -11,11 +11,11 @@ import { call } from '../../trelliskit/request';
 import type { Navigation } from '../../trelliskit/service';
 import { variables } from '../../trelliskit/session';
 import { SmsCodeRow, useSmsCode } from '../../trelliskit/smsCode';
-import { mask } from '../../trelliskit/textRules';
+import { mask, withoutBlanks } from '../../trelliskit/textRules';
 import { palette } from '../../trelliskit/theme';
 import type { HospitalCardType } from '../hospital';
 import { cardNumberFor, HEALTH_CODE, INSURANCE_CARD } from '../rules';
-import { type CardValues, certificateValues, withoutBlanks } from './values';
+import { type CardValues, certificateValues } from './values';
 
 interface CertificateRowProps {
   patient: MemberInfo;

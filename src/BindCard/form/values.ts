@@ -1,11 +1,10 @@
+import { RESIDENT_ID } from '../../Mine/idNumber';
 import { documentsOf, type IdDocument, type MemberInfo, tidyName } from '../../Mine/member';
 import { variables } from '../../trelliskit/session';
 import { ValidateTools } from '../../trelliskit/validate';
 import type { BindCardRecord } from '../BindCardService';
 import type { HospitalCardType } from '../hospital';
 import { cardNumberFault, cardNumberFor, choosesCertificate, HEALTH_CODE, ID_CARD } from '../rules';
-
-const RESIDENT_ID = '1';
 
 /** What stands in a card's form. */
 export interface CardValues {
@@ -23,8 +22,6 @@ export interface CardValues {
 
 export const takesOrdinaryForm = ({ cardType }: HospitalCardType) =>
   cardType !== ID_CARD && cardType !== HEALTH_CODE;
-
-export const withoutBlanks = (text: string) => text.replace(/\s/g, '');
 
 /** What a certificate puts into the form. */
 export const certificateValues = ({ idNo, idType, idTypeName, status }: IdDocument) => ({

@@ -1,5 +1,6 @@
 import { ChoiceRow, type Fault, FormGroup, FormRow } from '../../trelliskit/form';
 import { pickDate } from '../../trelliskit/pickers';
+import { withoutBlanks } from '../../trelliskit/textRules';
 
 const sexes = [
   { value: '1', label: '男' },
@@ -93,7 +94,7 @@ export function HealthRows({ info, change }: { info: HealthInfo; change(info: He
           label={label}
           hint="（选填）"
           value={info[field]}
-          change={text => change({ ...info, [field]: text.replace(/\s/g, '') })}
+          change={text => change({ ...info, [field]: withoutBlanks(text) })}
           multiline={long}
           max={long ? 200 : 20}
         />

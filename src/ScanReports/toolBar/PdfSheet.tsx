@@ -17,16 +17,11 @@ import { downloadPdf, isMailAddress, mailPdf, pdfFile } from '../pdf';
 import type { ReportRecord } from '../record';
 
 /** Offers to save or mail a report's colour PDF; answers with the saved file that the user wants to read. */
-export function offerPdf(record: ReportRecord): Promise<string | undefined> {
-  let close = (_?: string) => {};
-  return show<string>(
-    done => {
-      close = done;
-      return <PdfSheet record={record} close={done} />;
-    },
-    { from: 'bottom', outside: () => close() },
-  );
-}
+export const offerPdf = (record: ReportRecord) =>
+  show<string>(close => <PdfSheet record={record} close={close} />, {
+    from: 'bottom',
+    outside: close => close(),
+  });
 
 interface SheetProps {
   record: ReportRecord;

@@ -17,16 +17,8 @@ const roads = [
 ] as const;
 
 /** Asks where a report is to be shared; answers with the host's word for it. */
-export function askShareRoad(): Promise<string | undefined> {
-  let close = (_?: string) => {};
-  return show<string>(
-    done => {
-      close = done;
-      return <ShareSheet answer={done} />;
-    },
-    { from: 'bottom', outside: () => close() },
-  );
-}
+export const askShareRoad = () =>
+  show<string>(close => <ShareSheet answer={close} />, { from: 'bottom', outside: close => close() });
 
 function ShareSheet({ answer }: { answer(sharePlat?: string): void }) {
   const { bottom } = useSafeAreaInsets();
