@@ -49,7 +49,8 @@ function tell(types: ChartMessage['types'], payload: string) {
   else parent.postMessage(text, '*');
 }
 
-const chart = init(document.getElementById('main'));
+const main = document.getElementById('main');
+const chart = init(main);
 
 /** Hints are drawn as text, as everything else: a name from outside can't bring markup along. */
 const plainHints = ({ tooltip, ...option }: ChartOption) =>
@@ -64,5 +65,9 @@ const obey = ({ option, notMerge, lazyUpdate, clear, picture }: ChartOrder) => {
 // The browser's own event is the page's whole tree, and of no use outside.
 chart.on('click', ({ event, ...point }) => tell('ON_PRESS', JSON.stringify(point)));
 addEventListener('message', ({ data }) => obey(read(data)));
-addEventListener('resize', () => chart.resize());
+// A frame may run this script before the chart's place has a size, and then tells of none.
+if (main)
+  new ResizeObserver(() => {
+    if (chart.getWidth() !== main.clientWidth || chart.getHeight() !== main.clientHeight) chart.resize();
+  }).observe(main);
 obey(read(document.getElementById('start')?.textContent ?? '{}'));
