@@ -16,7 +16,7 @@ const option = {
 };
 
 const { outputFiles } = await build({
-  stdin: { contents: `export { ChartHostPage } from './src/trelliskit/chart/hostPage'`, resolveDir: '.' },
+  stdin: { contents: `export { ChartHostPage } from './src/trelliskit/web/chart/hostPage'`, resolveDir: '.' },
   bundle: true,
   write: false,
   format: 'iife',

@@ -5,7 +5,7 @@ import { build } from 'esbuild';
 const { outputFiles } = await build({
   stdin: {
     contents: `
-      export { reportPage } from './src/report-templates';
+      export { reportPage } from './src/reports/pages';
       export { reportData } from './playground/reports/records';`,
     resolveDir: '.',
   },

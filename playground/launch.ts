@@ -1,4 +1,4 @@
-import { AppCode, type Edition } from '../src/trelliskit/editions';
+import { AppCode, type Edition } from '../src/trelliskit/session/editions';
 import { reportLaunch } from './platform/reportList';
 
 /** What the host hands to a service beside what it hands to all of them. */

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { services as ready } from '../src/shell/services';
-import { AppCode, themeOf } from '../src/trelliskit/editions';
+import { AppCode, themeOf } from '../src/trelliskit/session/editions';
 import './launchPage.css';
 import { cardCases } from './platform/cards';
 import { memberCases } from './platform/members';

@@ -28,7 +28,7 @@ for (const entry of globSync('src/**/page/index.ts')) {
   writeFileSync(`${dirname(dirname(entry))}/page.generated.ts`, `export default ${JSON.stringify(text)};\n`);
 }
 
-const reports = 'src/report-templates';
+const reports = 'src/reports/pages';
 
 /** Families find the kit on the page instead of bringing it along. */
 const sharedKit = {

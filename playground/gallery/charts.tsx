@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { Image, ScrollView, StyleSheet } from 'react-native';
-import { type ChartHandle, type ChartOption, Echarts, inPage } from '../../src/trelliskit/chart';
-import { Text } from '../../src/trelliskit/text';
 import { Button, Card } from '../../src/trelliskit/views';
+import { Text } from '../../src/trelliskit/views/text';
+import { type ChartHandle, type ChartOption, Echarts, inPage } from '../../src/trelliskit/web/chart';
 import type { Piece } from './pieces';
 
 const [low, normal, high] = ['#75B4FF', '#74C8B5', '#6E81FA'];

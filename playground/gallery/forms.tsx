@@ -10,7 +10,7 @@ import {
   SwitchRow,
 } from '../../src/trelliskit/form';
 import { toast } from '../../src/trelliskit/overlay';
-import { pickDate, pickOne } from '../../src/trelliskit/pickers';
+import { pickDate, pickOne } from '../../src/trelliskit/overlay/pickers';
 import type { Piece } from './pieces';
 
 const sexes = [

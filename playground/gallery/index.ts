@@ -1,4 +1,4 @@
-import { AppCode, type Edition, themeOf } from '../../src/trelliskit/editions';
+import { AppCode, type Edition, themeOf } from '../../src/trelliskit/session/editions';
 import './gallery.css';
 import { add, addLinks } from '../elements';
 import { pieces } from './pieces';

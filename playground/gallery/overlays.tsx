@@ -1,6 +1,6 @@
-import { pickArea } from '../../src/trelliskit/areaPicker';
+import { pickArea } from '../../src/trelliskit/form/areaPicker';
 import { ask, startWork, toast } from '../../src/trelliskit/overlay';
-import { pickDate, pickOne } from '../../src/trelliskit/pickers';
+import { pickDate, pickOne } from '../../src/trelliskit/overlay/pickers';
 import type { Piece } from './pieces';
 
 const idTypes = [

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { HtmlView, type PageHandle } from '../../src/trelliskit/htmlView';
-import { Text } from '../../src/trelliskit/text';
 import { Button } from '../../src/trelliskit/views';
+import { Text } from '../../src/trelliskit/views/text';
+import { HtmlView, type PageHandle } from '../../src/trelliskit/web/htmlView';
 import type { Piece } from './pieces';
 
 const phone = '<meta name="viewport" content="width=device-width, initial-scale=1">';

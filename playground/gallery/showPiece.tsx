@@ -1,8 +1,8 @@
 import { useRoute } from '@react-navigation/native';
 import { AppRegistry, type RootTag } from 'react-native';
 import { Stage } from '../../src/shell/Root';
-import { useMount } from '../../src/trelliskit/data';
-import { defineService, useHeader } from '../../src/trelliskit/service';
+import { useMount } from '../../src/trelliskit/screens/data';
+import { defineService, useHeader } from '../../src/trelliskit/screens/service';
 import { startSession } from '../../src/trelliskit/session';
 import { Button, EmptyView } from '../../src/trelliskit/views';
 import { launchParameters } from '../launch';

@@ -1,9 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { MutiRowText } from '../../src/trelliskit/cutText';
-import { SelectMemberRN } from '../../src/trelliskit/memberPicker';
+import { SelectMemberRN } from '../../src/trelliskit/names/memberPicker';
 import { toast } from '../../src/trelliskit/overlay';
-import { Text } from '../../src/trelliskit/text';
 import {
   AddButton,
   Button,
@@ -17,6 +15,8 @@ import {
   ScrollPage,
   Tag,
 } from '../../src/trelliskit/views';
+import { MutiRowText } from '../../src/trelliskit/views/cutText';
+import { Text } from '../../src/trelliskit/views/text';
 import type { Piece } from './pieces';
 
 const nothing = () => {};

@@ -1,5 +1,5 @@
-import type { BoundCard, DetailRecord } from '../../src/Mine/detail/detailRecord';
-import type { MemberInfo } from '../../src/Mine/member';
+import type { BoundCard, DetailRecord } from '../../src/patients/members/detail/detailRecord';
+import type { MemberInfo } from '../../src/patients/members/member';
 import { people } from './people';
 
 export interface Person extends MemberInfo, Omit<DetailRecord, keyof MemberInfo> {}

@@ -1,6 +1,6 @@
-import { cardEndpoints } from '../../src/BindCard/endpoints';
-import { themeOf } from '../../src/trelliskit/editions';
-import { settingOperations } from '../../src/trelliskit/endpoints';
+import { cardEndpoints } from '../../src/patients/cards/endpoints';
+import { themeOf } from '../../src/trelliskit/session/editions';
+import { settingOperations } from '../../src/trelliskit/session/endpoints';
 import { type Account, bindCard } from './account';
 import type { Answers } from './index';
 import { refuse } from './refuse';

@@ -1,4 +1,4 @@
-import { memberEndpoints } from '../../src/Mine/endpoints';
+import { memberEndpoints } from '../../src/patients/members/endpoints';
 import type { Account } from './account';
 import type { Answers } from './index';
 import { refuse } from './refuse';

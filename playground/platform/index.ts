@@ -1,4 +1,4 @@
-import { type Endpoints, endpointVersion } from '../../src/trelliskit/endpoints';
+import { type Endpoints, endpointVersion } from '../../src/trelliskit/session/endpoints';
 import { encoded, opened } from '../wire';
 import { type Account, newAccount } from './account';
 import { areaAnswers } from './areas';

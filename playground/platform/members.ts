@@ -1,5 +1,5 @@
-import { memberEndpoints } from '../../src/Mine/endpoints';
-import { ageOn } from '../../src/Mine/member';
+import { memberEndpoints } from '../../src/patients/members/endpoints';
+import { ageOn } from '../../src/patients/members/member';
 import { type Account, type Person, setCards } from './account';
 import type { Answers } from './index';
 import { refuse } from './refuse';

@@ -1,4 +1,4 @@
-import { cardEndpoints } from '../../src/BindCard/endpoints';
+import { cardEndpoints } from '../../src/patients/cards/endpoints';
 import type { Answers } from './index';
 import { refuse } from './refuse';
 

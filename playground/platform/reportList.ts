@@ -1,4 +1,4 @@
-import type { ReportRecord } from '../../src/ScanReports/record';
+import type { ReportRecord } from '../../src/reports/viewer/record';
 
 const hospital = { treatmentPlat: '1', dataResource: '1', existFlag: '0' };
 const internet = { treatmentPlat: '2', dataResource: '1', existFlag: '0' };

@@ -1,5 +1,5 @@
-import { reportSettings } from '../../src/report-templates/settings';
-import { phoneZoom } from '../../src/trelliskit/viewport';
+import { reportSettings } from '../../src/reports/pages/settings';
+import { phoneZoom } from '../../src/trelliskit/web/viewport';
 import { add, addLinks } from '../elements';
 import { type Length, lengths } from './records';
 import { samplePage, samples } from './samples';

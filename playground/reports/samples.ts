@@ -1,7 +1,7 @@
-import { getErrorPage } from '../../src/report-templates/error-page';
-import { markTitle, wrappers, wrapperTemplate } from '../../src/report-templates/hospital-html';
-import type { PageFacts } from '../../src/report-templates/page/page';
-import { pages } from '../../src/report-templates/pages.generated';
+import { getErrorPage } from '../../src/reports/pages/error-page';
+import { markTitle, wrappers, wrapperTemplate } from '../../src/reports/pages/hospital-html';
+import type { PageFacts } from '../../src/reports/pages/page/page';
+import { pages } from '../../src/reports/pages/pages.generated';
 import {
   data,
   drugPages,
@@ -9,10 +9,10 @@ import {
   recordItems,
   response,
   type Shape,
-} from '../../src/report-templates/payload';
-import type { ReportTemplate } from '../../src/report-templates/records';
-import { template } from '../../src/report-templates/templates';
-import { jsonForPage } from '../../src/trelliskit/json';
+} from '../../src/reports/pages/payload';
+import type { ReportTemplate } from '../../src/reports/pages/records';
+import { template } from '../../src/reports/pages/templates';
+import { jsonForPage } from '../../src/trelliskit/rules/json';
 import { hospitalMarkup, type Length, oddMarkup, reportData } from './records';
 
 const shapes: Record<Shape['takes'], Shape> = {

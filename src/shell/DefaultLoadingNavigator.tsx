@@ -1,6 +1,6 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { Header } from '../trelliskit/header';
 import { host } from '../trelliskit/host';
+import { Header } from '../trelliskit/screens/header';
 
 const close = () => host.send('popView', 'popView');
 

@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { View } from 'react-native';
 import { askedOfHost } from '../../playground/testing';
-import { AppCode } from '../trelliskit/editions';
 import { ask } from '../trelliskit/overlay';
 import { Api, deffines, startSession, variables } from '../trelliskit/session';
-import { Text } from '../trelliskit/text';
+import { AppCode } from '../trelliskit/session/editions';
+import { Text } from '../trelliskit/views/text';
 import { Root, Stage } from './Root';
 
 const host = { homeStr: 'http://home', msaHost: 'http://platform/x/x/offline' };

@@ -1,8 +1,8 @@
 import { SafeAreaProviderCompat } from '@react-navigation/elements';
 import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { SessionContext } from '../trelliskit/data';
 import { isCovered, OverlayLayer } from '../trelliskit/overlay';
+import { SessionContext } from '../trelliskit/screens/data';
 import { type LaunchRecord, resumeSession, type Session, startSession } from '../trelliskit/session';
 import { getModuleJs } from './getModuleJs';
 

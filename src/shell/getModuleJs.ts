@@ -1,4 +1,4 @@
-import { later } from '../trelliskit/later';
+import { later } from '../trelliskit/screens/later';
 import { DefaultLoadingNavigator } from './DefaultLoadingNavigator';
 import { type ServiceRoot, services } from './services';
 

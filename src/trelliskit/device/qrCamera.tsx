@@ -1,6 +1,6 @@
 import { Suspense, useRef } from 'react';
 import { Camera, type CameraApi, CameraType } from 'react-native-camera-kit';
-import type { QrCameraProps } from '../qrCamera';
+import type { QrCameraProps } from './qrCameraProps';
 
 /** The back camera's picture; tells each QR code that it sees. */
 export function QrCamera({ read, style }: QrCameraProps) {

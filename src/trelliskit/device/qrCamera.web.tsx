@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { QrCameraProps } from '../qrCamera';
-import { TextInput } from '../text';
 import { Button } from '../views';
+import { TextInput } from '../views/text';
+import type { QrCameraProps } from './qrCameraProps';
 
 /** A text box: what is typed counts as the code that the camera sees. */
 export function QrCamera({ read, style }: QrCameraProps) {

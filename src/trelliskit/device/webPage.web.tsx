@@ -1,7 +1,7 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
-import type { WebPageProps } from '../htmlView';
-import { phoneZoom } from '../viewport';
+import type { WebPageProps } from '../web/htmlView';
+import { phoneZoom } from '../web/viewport';
 
 /** A browser ends the process of sandboxed pages with the last of them. This one keeps it for the next. */
 function keepProcess() {

@@ -1,0 +1,36 @@
+import { useEffect } from 'react';
+import { host } from '../../trelliskit/host';
+import { ProtocolTemplateService } from '../../trelliskit/request/protocolTemplate';
+import { useLoad } from '../../trelliskit/screens/data';
+import { useHeader } from '../../trelliskit/screens/service';
+import { isEdition, launchText } from '../../trelliskit/session';
+import { EmptyView, Loaded } from '../../trelliskit/views';
+import { colors } from '../../trelliskit/views/theme';
+import { HtmlView, pageOf } from '../../trelliskit/web/htmlView';
+
+/** The service agreement in the service of that name, the privacy policy anywhere else. */
+export function ProtocolDocumentPage() {
+  const isAgreement = launchText('moduleName') === 'ServiceAgreement';
+  const templateCode = isAgreement ? '10133_1' : '10133_2';
+  useHeader({ title: isAgreement ? '用户服务协议' : '隐私政策' });
+
+  const template = useLoad(
+    () => ProtocolTemplateService.getUserProtocolTemplate(templateCode),
+    [templateCode],
+  );
+  const { data } = template;
+  useEffect(() => {
+    if (!data?.content || isEdition('RILOM') || !launchText('userId')) return;
+    ProtocolTemplateService.confirmUserProtocolTemplate(data).then(confirmed => {
+      if (confirmed) host.app?.updatePrivacyPolicyIsReadedStatus?.(templateCode);
+    });
+  }, [data, templateCode]);
+
+  return (
+    <Loaded load={template}>
+      {({ content }) =>
+        content ? <HtmlView html={pageOf(content)} style={{ backgroundColor: colors.card }} /> : <EmptyView />
+      }
+    </Loaded>
+  );
+}

@@ -1,0 +1,100 @@
+import { platform } from '../../trelliskit/device/platform';
+import { ask, busy, show } from '../../trelliskit/overlay';
+import { type Answer, call, tell } from '../../trelliskit/request';
+import { listOf } from '../../trelliskit/rules/json';
+import { deffines, isEdition, variables } from '../../trelliskit/session';
+import { BindFailDialog } from './form/BindFailDialog';
+
+/** A card and whose it is, as the platform takes it. */
+export interface BindCardRecord {
+  app: unknown;
+  hospitalNo: string;
+  plat: unknown;
+  userId: unknown;
+  cardNo: string;
+  cardType: string;
+  idNo: string;
+  patientName: string;
+  pid: string;
+  idType?: string;
+  recordId?: '';
+  /** The phone that the hospital keeps, and the code that it was sent. */
+  mobile?: string;
+  code?: string;
+  /** "1": take the card over from the account that holds it. */
+  forceFlag?: '1';
+}
+
+const HELD_ELSEWHERE = '77';
+const BOUND_ELSEWHERE = ['3314', '74'];
+const NOT_MATCHED = ['4345', '15', '25'];
+
+interface Binding {
+  /** Encrypts the fields; one edition wants that from the ordinary card form alone. */
+  encrypt?: boolean;
+  /** The user may take the card over from another account. */
+  takesOver?: boolean;
+}
+
+/** Binds a card, and tells why when it can't be bound. */
+export async function bindCard(
+  record: BindCardRecord,
+  { encrypt = isEdition('RILOM'), takesOver }: Binding = {},
+): Promise<boolean> {
+  const key = isEdition('RILOM') ? 'BindCardRILOM' : 'BindCard';
+  const answer = await busy(call(key, { ...record }, { encrypt }));
+  if (answer.ok) return true;
+  if (takesOver && answer.code === HELD_ELSEWHERE) {
+    const text = answer.message || '该卡已被其他账号绑定，是否继续绑定？';
+    if ((await ask({ title: '提示', text })) !== 1) return false;
+    const { idType: _, ...forced } = record;
+    return bindCard({ ...forced, forceFlag: '1' }, { encrypt });
+  }
+  if (BOUND_ELSEWHERE.includes(answer.code)) {
+    const text = '您的卡已经被其他手机账号绑定，您需要在已绑定账号上解除绑定后才能继续。';
+    await ask({ text, buttons: ['确定'] });
+  } else if (NOT_MATCHED.includes(answer.code) && isEdition('QUNOR')) {
+    await show(close => <BindFailDialog onConfirm={close} />);
+  } else {
+    tell(answer, '网络异常，请稍后重试');
+  }
+  return false;
+}
+
+export interface Question {
+  title: string;
+  questionSelectes: string[];
+  questionNo: string;
+}
+
+export interface QuestionAnswer {
+  questionNo: string;
+  questionAnswer: string;
+}
+
+const patientOf = ({ hospitalNo, idNo, patientName, pid, userId }: BindCardRecord) => ({
+  hospitalName: deffines.HospitalName,
+  hospitalNo,
+  idNo,
+  patientName,
+  pid,
+  userId,
+});
+
+/** Questions that only the patient can answer. */
+export async function getrandomverifyqs(record: BindCardRecord): Promise<Answer<Question[]>> {
+  const { cardNo, cardType } = record;
+  const answer = await call<Question[]>('Getrandomverifyqs', { ...patientOf(record), cardNo, cardType });
+  return answer.ok
+    ? {
+        ...answer,
+        data: listOf<Question>(answer.data).filter(({ questionSelectes }) => questionSelectes?.length),
+      }
+    : answer;
+}
+
+/** Binds the card when the answers are right. */
+export const bindIdentity = (record: BindCardRecord, questionAnswers: readonly QuestionAnswer[]) => {
+  const plat = platform === 'android' ? 'AD' : 'IP';
+  return busy(call('BindIdentity', { ...patientOf(record), app: variables.app, plat, questionAnswers }));
+};

@@ -1,0 +1,133 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import CreditCard from 'lucide-react-native/icons/credit-card';
+import Info from 'lucide-react-native/icons/info';
+import { useEffect } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { host } from '../../../trelliskit/host';
+import { useHostEvent, useMount, useSubmit } from '../../../trelliskit/screens/data';
+import { closeService, useHeader, useLeave, useOpen } from '../../../trelliskit/screens/service';
+import { isEdition, variables } from '../../../trelliskit/session';
+import { Button, Card, EmptyView, FailedView, LoadingCanBack, ScrollPage } from '../../../trelliskit/views';
+import { Text } from '../../../trelliskit/views/text';
+import { colors, palette } from '../../../trelliskit/views/theme';
+import type { MemberInfo } from '../../members/member';
+import type { HospitalCardType } from '../hospital';
+import { FIRST_VISIT, screenFor } from '../rules';
+import { CardListSpace } from './CardListSpace';
+import { askForConsent } from './ConsultNoticeDialog';
+import { registerFirstVisit } from './firstVisit';
+
+/** The cards by which a hospital knows its patients, to bind one of them to a member. */
+export function CardList({ route }: { route: { params: { patient: MemberInfo } } }) {
+  const { patient } = route.params;
+  const open = useOpen();
+  const leave = useLeave();
+  const { allDataArray, hospitalInfo, failed } = CardListSpace.use();
+  useHeader({ title: '选择医院和绑卡方式', subtitle: patient.name });
+
+  useMount(() => {
+    variables.currentPid = '';
+    CardListSpace.requestCardData();
+  });
+  useHostEvent('finishCurrentH5Pages', () => {
+    host.emit('emitterMemberList');
+    leave();
+  });
+  const shown = hospitalInfo?.hospitalNo;
+  useEffect(() => {
+    if (shown && isEdition('PAVEK')) askForConsent();
+  }, [shown]);
+
+  const choose = useSubmit(async (card: HospitalCardType) => {
+    const screen = screenFor(card);
+    if (!screen) return;
+    if (card.cardType === FIRST_VISIT) {
+      await registerFirstVisit(card, patient, params => open(screen, params));
+    } else {
+      open(screen, { otherParam: card, patient });
+    }
+  });
+
+  if (failed) return <FailedView failed={failed} retry={CardListSpace.requestCardData} />;
+  if (!allDataArray) return <LoadingCanBack />;
+  const cards = hospitalInfo?.suportCardTypes ?? [];
+  const changeHospital = allDataArray.length > 1 ? () => open('SeleHos') : undefined;
+  return (
+    <ScrollPage>
+      {hospitalInfo && (
+        <Pressable
+          onPress={changeHospital}
+          disabled={!changeHospital}
+          accessibilityRole={changeHospital && 'button'}
+        >
+          <Card style={styles.hospital}>
+            <Text style={styles.label}>医院</Text>
+            <Text style={styles.name}>{hospitalInfo.hospitalName}</Text>
+            {changeHospital && <Text style={styles.change}>更换</Text>}
+            {changeHospital && <ChevronRight size={18} color={colors.hint} />}
+          </Card>
+        </Pressable>
+      )}
+      {cards.length > 0 ? (
+        <>
+          <Text style={styles.caption}>卡类型 (请选择您在就医挂号时使用的卡)</Text>
+          {cards.map(card => (
+            <CardRow key={card.cardType} card={card} press={() => choose(card)} />
+          ))}
+          <View style={styles.tip}>
+            <Info size={16} color={colors.third} />
+            <Text style={styles.tipText}>
+              请选择您在医院挂号就诊时使用的卡；门急诊患者，就诊结束后第二日可绑卡；住院患者出院后第二日可绑卡。
+            </Text>
+          </View>
+        </>
+      ) : (
+        <EmptyView
+          icon={CreditCard}
+          title="目前暂时无法进行绑卡操作，请等待后续版本更新"
+          action={
+            changeHospital ? (
+              <Button text="更换医院" kind="main" press={changeHospital} />
+            ) : (
+              <Button text="好的" kind="main" press={closeService} />
+            )
+          }
+        />
+      )}
+    </ScrollPage>
+  );
+}
+
+function CardRow({ card: { cardName, cardIcon }, press }: { card: HospitalCardType; press(): void }) {
+  const { ink, tint } = palette();
+  return (
+    <Pressable onPress={press} accessibilityRole="button">
+      {({ pressed }) => (
+        <Card style={[styles.card, pressed && styles.pressed]}>
+          {cardIcon ? (
+            <Image source={{ uri: cardIcon }} style={styles.icon} resizeMode="contain" />
+          ) : (
+            <View style={[styles.icon, { backgroundColor: tint }]}>
+              <CreditCard size={22} color={ink} strokeWidth={1.8} />
+            </View>
+          )}
+          <Text style={styles.name}>{cardName}</Text>
+          <ChevronRight size={18} color={colors.hint} />
+        </Card>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  hospital: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 12 },
+  label: { width: 48, color: colors.second },
+  name: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '500' },
+  change: { color: colors.third },
+  caption: { marginTop: 4, paddingHorizontal: 4, fontSize: 14, lineHeight: 20, color: colors.third },
+  card: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
+  pressed: { opacity: 0.6 },
+  icon: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
+  tip: { flexDirection: 'row', gap: 6, padding: 4 },
+  tipText: { flex: 1, fontSize: 13, lineHeight: 20, color: colors.third },
+});

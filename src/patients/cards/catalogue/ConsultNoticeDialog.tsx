@@ -1,0 +1,57 @@
+import { View } from 'react-native';
+import { host } from '../../../trelliskit/host';
+import { ask, busy, show } from '../../../trelliskit/overlay';
+import { reasonOf } from '../../../trelliskit/request';
+import { ProtocolTemplateService } from '../../../trelliskit/request/protocolTemplate';
+import { session, variables } from '../../../trelliskit/session';
+import { Button, ButtonRow } from '../../../trelliskit/views';
+import { colors, themedStyles } from '../../../trelliskit/views/theme';
+import { HtmlView, pageOf } from '../../../trelliskit/web/htmlView';
+
+const EMPTY = ['', '<p></p>', '<p><br></p>'];
+const closeService = () => host.send('popView', variables.isPush ? 'popView_push' : '');
+
+/** Shows the hospital's notice on consultations; who doesn't agree to it leaves the service. */
+export async function askForConsent(): Promise<void> {
+  const answer = await busy(ProtocolTemplateService.getUserProtocolTemplate('000001_1'));
+  if (!answer.ok || !answer.data) {
+    const text = answer.ok ? '未能获取到服务须知' : reasonOf(answer);
+    const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
+    return pressed === 1 ? askForConsent() : closeService();
+  }
+  const content = answer.data.content ?? '';
+  const agreed =
+    EMPTY.includes(content) ||
+    (await show<boolean>(close => <Notice html={content} answer={close} />, { mustAnswer: true }));
+  session.features = 'PatientCounseling';
+  host.reportUsage(`RN_PatientCounseling_${agreed ? 'Agree' : 'Disagree'}`);
+  if (!agreed) closeService();
+  else ProtocolTemplateService.confirmUserProtocolTemplate(answer.data);
+}
+
+function Notice({ html, answer }: { html: string; answer(agreed: boolean): void }) {
+  const look = noticeLook();
+  return (
+    <View style={look.panel}>
+      <HtmlView html={pageOf(html)} />
+      <View style={look.buttons}>
+        <ButtonRow>
+          <Button text="我要离开" press={() => answer(false)} />
+          <Button text="同意以上内容" kind="main" press={() => answer(true)} />
+        </ButtonRow>
+      </View>
+    </View>
+  );
+}
+
+const noticeLook = themedStyles(() => ({
+  panel: {
+    width: '77.6%',
+    height: 482,
+    maxHeight: '90%',
+    borderRadius: 14,
+    backgroundColor: colors.card,
+    overflow: 'hidden',
+  },
+  buttons: { padding: 12, borderTopWidth: 1, borderColor: colors.line },
+}));

@@ -1,0 +1,72 @@
+import Check from 'lucide-react-native/icons/check';
+import Hospital from 'lucide-react-native/icons/hospital';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useHeader, useLeave } from '../../../trelliskit/screens/service';
+import { Card, ScrollPage, Tag } from '../../../trelliskit/views';
+import { Text } from '../../../trelliskit/views/text';
+import { colors, palette } from '../../../trelliskit/views/theme';
+import type { HospitalInfo } from '../hospital';
+import { CardListSpace } from './CardListSpace';
+
+/** The edition's hospitals; the chosen one shows its cards in the catalogue. */
+export function SeleHos() {
+  const { allDataArray, hospitalInfo } = CardListSpace.use();
+  const leave = useLeave();
+  useHeader({ title: '选择医院' });
+  const choose = (hospital: HospitalInfo) => {
+    CardListSpace.choose(hospital);
+    leave();
+  };
+  return (
+    <ScrollPage>
+      {allDataArray?.map(hospital => (
+        <HospitalRow
+          key={hospital.hospitalNo}
+          hospital={hospital}
+          chosen={hospital.hospitalNo === hospitalInfo?.hospitalNo}
+          choose={() => choose(hospital)}
+        />
+      ))}
+    </ScrollPage>
+  );
+}
+
+interface HospitalRowProps {
+  hospital: HospitalInfo;
+  chosen: boolean;
+  choose(): void;
+}
+
+function HospitalRow({ hospital, chosen, choose }: HospitalRowProps) {
+  const { ink, tint } = palette();
+  const { hospitalName, hospitalIcon, isOpenService } = hospital;
+  const closed = isOpenService !== '1';
+  return (
+    <Pressable
+      onPress={choose}
+      disabled={closed}
+      accessibilityRole="radio"
+      accessibilityState={{ checked: chosen, disabled: closed }}
+    >
+      <Card style={styles.row}>
+        {hospitalIcon ? (
+          <Image source={{ uri: hospitalIcon }} style={styles.icon} />
+        ) : (
+          <View style={[styles.icon, { backgroundColor: tint }]}>
+            <Hospital size={22} color={ink} strokeWidth={1.8} />
+          </View>
+        )}
+        <Text style={[styles.name, closed && styles.closed]}>{hospitalName}</Text>
+        {closed && <Tag text="未开启" />}
+        {chosen && <Check size={20} color={ink} />}
+      </Card>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
+  icon: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
+  name: { flex: 1, fontSize: 16, lineHeight: 22 },
+  closed: { color: colors.hint },
+});

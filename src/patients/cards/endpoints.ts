@@ -1,0 +1,35 @@
+import type { Endpoints } from '../../trelliskit/session/endpoints';
+
+export const cardEndpoints: Endpoints = {
+  rows: {
+    GetHospitalcards: ['/appinfo/hospital/hospitalcards', '2.0.1'],
+    BindCard: ['/patientuser/patient/bindcard', '2.0.0'],
+    BindCardRILOM: ['/patientuser/patient/bindrilomcard', '4.0.0'],
+    BindIdentity: ['/patientuser/patient/bindidentity', '2.0.0'],
+    GetBindPhone: ['/patientuser/patient/getbingcardpatientmobile', '2.0.2'],
+    GetSendcode: ['/patientuser/user/sendcode', '2.6.0'],
+    GetValidcode: ['/push/sms/validcode', '2.0.0'],
+    QuestionType: ['/feedback/class/getfeedclass', '4.0.0'],
+    AddFeedBackQustion: ['/feedback/question/add', '2.0.0'],
+    QuestionRecoder: ['/feedback/question/list', '2.0.0'],
+    QuestionDetail: ['/feedback/question/detail', '2.0.0'],
+    QuestionGoOnCommit: ['/feedback/question/addanswer', '2.0.0'],
+    GetBackMemberList: ['/patientuser/patient/getpatientbindcardlistbyuserid', '2.0.0'],
+    QuestionAutoFeed: ['/feedback/class/getautofeedclass', '4.0.0'],
+    QuestionTypeDetail: ['/feedback/replytemplate/getquestion', '4.0.0'],
+    QuestionCommitAss: ['/feedback/question/assess', '4.0.0'],
+    Getrandomverifyqs: ['/patientuser/patient/getrandomverifyqs', '2.0.0'],
+    UserProtocolTemplate: ['/appinfo/informed/selecttemplate', '2.0.0'],
+    ConfirmUserProtocol: ['/patientuser/user/confirminformed', '2.0.1'],
+    Getpatientinhospitalinfo: ['/patientuser/patient/getpatientinhospitalinfo', '4.0.0'],
+  },
+  editions: {
+    TIGAM: { BindCard: '2.0.4' },
+    RILOM: { BindCard: '2.0.3' },
+    PAVEK: { BindCard: '2.0.9', GetBindPhone: '4.0.0' },
+    VOMAR: { BindCard: '4.0.7', GetBindPhone: '2.0.3' },
+    QUNOR: { BindCard: '2.0.9' },
+    RUVEM: { GetBindPhone: '4.0.0' },
+    NAPEL: { BindCard: '2.0.7' },
+  },
+};

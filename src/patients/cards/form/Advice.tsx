@@ -1,0 +1,96 @@
+import CircleHelp from 'lucide-react-native/icons/circle-question-mark';
+import { useEffect, useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useOpen } from '../../../trelliskit/screens/service';
+import { isEdition } from '../../../trelliskit/session';
+import { Text } from '../../../trelliskit/views/text';
+import { colors, palette } from '../../../trelliskit/views/theme';
+import type { HospitalCardType } from '../hospital';
+import { choosesCertificate, HEALTH_CODE, ID_CARD } from '../rules';
+
+const NEXT_DAY = '如果您是第一次在医院就诊，数据处理需要一定的时间，请在第二日再进行绑卡验证。';
+
+function hintsFor(card: HospitalCardType): readonly string[] {
+  if (card.cardType === ID_CARD) {
+    return [
+      '请检查您填写的成员姓名、身份证号，确保信息填写正确；',
+      '请确保您在该医院就诊过，医院有您的就诊记录；',
+      NEXT_DAY,
+    ];
+  }
+  if (card.cardType === HEALTH_CODE) {
+    return [
+      '请检查您填写的成员姓名、身份证号码、健康码，确保信息填写正确；',
+      '请确保您使用该卡在医院就诊过，医院有您的就诊记录；',
+      NEXT_DAY,
+    ];
+  }
+  return [
+    choosesCertificate(card)
+      ? '请检查您填写的成员姓名、身份证号、就诊卡号，确保信息填写正确；'
+      : '请检查您填写的成员姓名、身份证号、医保卡号(或区域就诊卡号、就诊卡号），确保信息填写正确；',
+    '请确保您在绑卡医院就诊过，医院有您的就诊记录；',
+    NEXT_DAY,
+    '如您的证件号码有括号，首次未匹配成功，请尝试切换中英文括号，重新输入',
+  ];
+}
+
+/** What helps when the hospital doesn't find the patient. */
+export function Advice({ card }: { card: HospitalCardType }) {
+  const open = useOpen();
+  const { ink } = palette();
+  return (
+    <>
+      {!!card.cardSample && !isEdition('RILOM') && (
+        <SampleCard name={card.cardName} picture={card.cardSample} />
+      )}
+      <View style={styles.hints}>
+        {hintsFor(card).map((hint, index) => (
+          <View key={hint} style={styles.hint}>
+            <Text style={styles.hintText}>{index + 1}.</Text>
+            <Text style={[styles.hintText, styles.grows]}>{hint}</Text>
+          </View>
+        ))}
+      </View>
+      <Pressable style={styles.help} onPress={() => open('HelpToCard')} accessibilityRole="button">
+        <CircleHelp size={18} color={ink} />
+        <Text style={{ color: ink }}>问题反馈</Text>
+      </Pressable>
+    </>
+  );
+}
+
+function SampleCard({ name, picture }: { name: string; picture: string }) {
+  const [aspectRatio, setAspectRatio] = useState(0);
+  useEffect(() => {
+    Image.getSize(
+      picture,
+      (width, height) => setAspectRatio(width / height),
+      () => {},
+    );
+  }, [picture]);
+  if (!aspectRatio) return null;
+  return (
+    <View style={styles.sample}>
+      <Text style={styles.hintText}>{name}示例</Text>
+      <Image source={{ uri: picture }} style={[styles.picture, { aspectRatio }]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  sample: { gap: 8, paddingHorizontal: 4 },
+  picture: { width: '100%', borderRadius: 12 },
+  help: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 6,
+    minHeight: 44,
+    padding: 4,
+  },
+  hints: { gap: 6, paddingHorizontal: 4 },
+  hint: { flexDirection: 'row', gap: 6 },
+  hintText: { fontSize: 14, lineHeight: 21, color: colors.third },
+  grows: { flex: 1 },
+});

@@ -1,0 +1,105 @@
+import { useEffect, useState } from 'react';
+import { Keyboard } from 'react-native';
+import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trelliskit/form';
+import { withoutBlanks } from '../../../trelliskit/rules/text';
+import { useSubmit } from '../../../trelliskit/screens/data';
+import { useHeader, useOpen } from '../../../trelliskit/screens/service';
+import { isEdition } from '../../../trelliskit/session';
+import { Notice } from '../../../trelliskit/views';
+import type { MemberInfo } from '../../members/member';
+import { bindCard } from '../BindCardService';
+import { useCardBound } from '../cardBound';
+import type { HospitalCardType } from '../hospital';
+import { cardNumberFor, choosesCertificate, HEALTH_CODE, ID_CARD, INSURANCE_CARD, proofFor } from '../rules';
+import { Advice } from './Advice';
+import { CardNumberRow, CertificateRow, PhoneRows } from './rows';
+import { type CardValues, checksOf, editable, recordOf, startValues, takesOrdinaryForm } from './values';
+
+interface CardFormParams {
+  otherParam: HospitalCardType;
+  patient: MemberInfo;
+  /** The patient's card number, where the hospital has told it. */
+  cardNo?: string;
+  /** What the scanner has read. */
+  scanned?: { text: string };
+}
+
+const titles: Record<string, string> = { [ID_CARD]: '绑定身份证', [HEALTH_CODE]: '绑定健康码' };
+
+/** Binds a card of any type: whose it is, its number, and what the hospital wants to know besides. */
+export function CardForm({ route }: { route: { params: CardFormParams } }) {
+  const { otherParam: card, patient, cardNo, scanned } = route.params;
+  const [values, setValues] = useState(() => startValues(card, patient, cardNo));
+  const faults = useFaults<'name' | 'idNo' | 'cardNo' | 'code'>();
+  const change = (part: Partial<CardValues>) => {
+    faults.clear();
+    setValues(before => ({ ...before, ...part }));
+  };
+  const open = useOpen();
+  const cardBound = useCardBound();
+  useHeader({ title: titles[card.cardType] ?? card.cardName });
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a scan counts once
+  useEffect(() => {
+    if (scanned) change({ cardNo: scanned.text, scanned: true });
+  }, [scanned]);
+
+  const proof = proofFor(card);
+  const submit = useSubmit(async () => {
+    Keyboard.dismiss();
+    if (faults.found(checksOf(card, values))) return;
+    const record = recordOf(card, patient, values);
+    if (proof === 'questions') return open('VerifyIdentityPage', { params: record });
+    if (proof === 'phone') return open('NumVerifi', { otherParam: record });
+    const ordinary = takesOrdinaryForm(card);
+    const encrypt = isEdition('RILOM') || (ordinary && isEdition('VOMAR'));
+    if (await bindCard(record, { encrypt })) cardBound(ordinary ? 'opener' : 'first');
+  });
+
+  const may = editable(card, patient, values);
+  // As it was when the form opened: a confirmed certificate that was chosen by a slip can be changed for another.
+  const [mayChoose] = useState(may.idNo);
+  const choosing = choosesCertificate(card) && !cardNumberFor(card).ofCertificate;
+  return (
+    <FormPage foot={<NextStep text={proof === 'nothing' ? '提交' : '下一步'} press={submit} />}>
+      <FormGroup>
+        <FormRow
+          label="真实姓名"
+          value={values.name}
+          change={may.name ? name => change({ name }) : undefined}
+          hint="请填写真实姓名"
+          fault={faults.at('name')}
+        />
+        {choosing && (
+          <CertificateRow patient={patient} values={values} change={mayChoose ? change : undefined} />
+        )}
+        <FormRow
+          label={choosing ? '证件号码' : `${values.idTypeName.replace('居民身份证', '身份证')}号`}
+          value={values.idNo}
+          change={may.idNo ? idNo => change({ idNo: withoutBlanks(idNo) }) : undefined}
+          hint={`请填写真实的${values.idTypeName}`}
+          autoCapitalize="characters"
+          fault={faults.at('idNo')}
+        />
+        <CardNumberRow
+          card={card}
+          cardNo={values.cardNo}
+          change={may.cardNo ? cardNo => change({ cardNo }) : undefined}
+          fault={faults.at('cardNo')}
+        />
+      </FormGroup>
+      {card.cardType === INSURANCE_CARD && isEdition('PAVEK') && (
+        <Notice>本市社保请填写右下角医保卡号</Notice>
+      )}
+      {!!card.mobile && (
+        <PhoneRows
+          mobile={card.mobile}
+          code={values.code}
+          change={code => change({ code })}
+          fault={faults.at('code')}
+        />
+      )}
+      <Advice card={card} />
+    </FormPage>
+  );
+}

@@ -1,0 +1,116 @@
+import { useNavigation } from '@react-navigation/native';
+import ScanLine from 'lucide-react-native/icons/scan-line';
+import { useState } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { platform } from '../../../trelliskit/device/platform';
+import { type Fault, FormGroup, FormRow } from '../../../trelliskit/form';
+import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
+import { host } from '../../../trelliskit/host';
+import { call } from '../../../trelliskit/request';
+import { mask, withoutBlanks } from '../../../trelliskit/rules/text';
+import type { Navigation } from '../../../trelliskit/screens/service';
+import { variables } from '../../../trelliskit/session';
+import { palette } from '../../../trelliskit/views/theme';
+import { useIdTypePicker } from '../../members/idTypes';
+import { documentsOf, type MemberInfo } from '../../members/member';
+import type { HospitalCardType } from '../hospital';
+import { cardNumberFor, HEALTH_CODE, INSURANCE_CARD } from '../rules';
+import { type CardValues, certificateValues } from './values';
+
+interface CertificateRowProps {
+  patient: MemberInfo;
+  values: CardValues;
+  change?(certificate: Partial<CardValues>): void;
+}
+
+/** With which certificate the hospital knows the patient. */
+export function CertificateRow({ patient, values, change }: CertificateRowProps) {
+  const pickIdType = useIdTypePicker();
+  const choose = async () => {
+    const chosen = await pickIdType(values.idType);
+    if (!chosen) return;
+    const known = documentsOf(patient).find(({ idType }) => idType === chosen.idType);
+    change?.(certificateValues(known ?? chosen));
+  };
+  return <FormRow label="证件类型" value={values.idTypeName} press={change && choose} />;
+}
+
+interface CardNumberRowProps {
+  card: HospitalCardType;
+  cardNo: string;
+  change?(cardNo: string): void;
+  fault?: Fault;
+}
+
+export function CardNumberRow({ card, cardNo, change, fault }: CardNumberRowProps) {
+  const typed = change && ((text: string) => change(withoutBlanks(text)));
+  if (cardNumberFor(card).ofCertificate) return null;
+  if (card.cardType === HEALTH_CODE) return <HealthCodeRow code={cardNo} change={typed} fault={fault} />;
+  const label = card.cardType === INSURANCE_CARD ? '医保卡号' : `${card.cardName}号`;
+  return <FormRow label={label} value={cardNo} change={typed} hint={`请填写真实的${label}`} fault={fault} />;
+}
+
+interface HealthCodeRowProps {
+  code: string;
+  change?(code: string): void;
+  fault?: Fault;
+}
+
+/** Shows the code covered, except while it is being typed. */
+function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
+  const [typing, setTyping] = useState(false);
+  const navigation = useNavigation<Navigation>();
+  const { ink } = palette();
+  const scan = async () => {
+    if (platform === 'ios') return navigation.navigate('ScanQueryCode', { backTo: 'HealthCodeCard' });
+    const text = await host.app?.startQrcodeScanner?.().catch(() => '');
+    if (text) navigation.setParams({ scanned: { text } });
+  };
+  return (
+    <FormRow
+      label="健康码"
+      value={typing ? code : mask(code, 3, 12)}
+      change={change}
+      onFocus={() => setTyping(true)}
+      onBlur={() => setTyping(false)}
+      hint="请填写健康码"
+      fault={fault}
+      right={
+        <Pressable
+          style={styles.scan}
+          hitSlop={10}
+          onPress={scan}
+          accessibilityRole="button"
+          accessibilityLabel="扫描健康码"
+        >
+          <ScanLine size={22} color={ink} />
+        </Pressable>
+      }
+    />
+  );
+}
+
+interface PhoneRowsProps {
+  mobile: string;
+  code: string;
+  change(code: string): void;
+  fault?: Fault;
+}
+
+/** Proves the phone that the hospital keeps by the code sent to it. */
+export function PhoneRows({ mobile, code, change, fault }: PhoneRowsProps) {
+  const sms = useSmsCode(() => call('GetSendcode', { app: variables.app, mobile, type: '5' }), {
+    idle: '获取',
+    again: '重新获取',
+    counting: left => `${left}S`,
+    sent: '验证码获取成功！',
+  });
+  return (
+    <FormGroup>
+      <FormRow label="预留手机号" value={mobile} />
+      <SmsCodeRow label="验证码" value={code} change={change} sms={sms} fault={fault} />
+    </FormGroup>
+  );
+}
+
+const styles = StyleSheet.create({ scan: { paddingVertical: 12 } });

@@ -1,0 +1,128 @@
+import { startSession } from '../../../trelliskit/session';
+import { AppCode, type Edition, type Hospital, HospitalNo } from '../../../trelliskit/session/editions';
+import type { MemberInfo } from '../../members/member';
+import type { HospitalCardType } from '../hospital';
+import { type CardValues, checksOf, editable, recordOf, startValues } from './values';
+
+const resident = '110101199203140029';
+const patient: MemberInfo = { pid: 'p1', name: '林知夏', idType: '1', patientSn: resident, editFlag: '1' };
+
+const cardOf = (cardType: string, hospital: Hospital = 'PERAV'): HospitalCardType => ({
+  cardType,
+  cardName: '就诊卡',
+  hospitalNo: HospitalNo[hospital],
+});
+
+const formOf = (edition: Edition, card: HospitalCardType, member = patient) => {
+  startSession({ app: AppCode[edition], plat: 'RN', userId: 'u1' });
+  return startValues(card, member);
+};
+
+const faultOf = (card: HospitalCardType, values: CardValues) =>
+  checksOf(card, values).find(([, fails]) => fails)?.[2];
+
+const cardNumbers: readonly (readonly [
+  Edition,
+  cardType: string,
+  Hospital | undefined,
+  cardNo: string,
+  fault: string,
+])[] = [
+  ['MUROS', '1', undefined, '123456789', '请输入正确的就诊卡'],
+  ['MUROS', '1', undefined, '1234567890', ''],
+  ['MUROS', '1', 'KILEP', '1234567890', '请输入正确的就诊卡'],
+  ['TIGAM', '1', 'KILEP', '123456789', ''],
+  ['MUROS', '1', 'QUNOR', '1', ''],
+  ['MUROS', '1', 'DAMUL', '1234567890123456789', '请输入正确的就诊卡'],
+  ['MUROS', '1', 'OLVEN', '', '请填写就诊卡'],
+  ['TIGAM', '1', undefined, '', '请输入正确的就诊卡'],
+  ['TIGAM', '1', undefined, '1', ''],
+  ['TIGAM', '2', undefined, '12345678901', '请输入正确的医保卡号或民生卡号'],
+  ['TIGAM', '2', undefined, '123456789', ''],
+  ['VEKOR', '2', undefined, '123456789', '请输入正确的医保卡号'],
+  ['VEKOR', '2', undefined, '12345678901', ''],
+  ['PAVEK', '2', undefined, '1', ''],
+  ['PAVEK', '2', undefined, '', '请填写就诊卡'],
+  ['MUROS', '4', undefined, '1234567890123', '请输入正确的区域就诊卡号'],
+  ['MUROS', '6', undefined, '', ''],
+  ['MUROS', '7', undefined, '', '请填写健康码'],
+  ['MUROS', '5', undefined, '', ''],
+];
+
+test.each(cardNumbers)(
+  'in %s a card %s at %s with the number "%s": "%s"',
+  (edition, cardType, hospital, cardNo, fault) => {
+    const card = cardOf(cardType, hospital);
+    expect(faultOf(card, { ...formOf(edition, card), cardNo }) ?? '').toBe(fault);
+  },
+);
+
+test('checks are told in their order', () => {
+  const card = { ...cardOf('1'), mobile: '13800001234' };
+  const values = { ...formOf('VOMAR', card), name: ' ', idNo: '' };
+  expect(faultOf(card, values)).toBe('请填写真实姓名');
+  expect(faultOf(card, { ...values, name: '林 ' })).toBe('真实姓名填写错误，请重试');
+  expect(faultOf(card, { ...values, name: '林知夏' })).toBe('请填写居民身份证号');
+  expect(faultOf(card, { ...values, name: '林知夏', idNo: '110101199203140028' })).toBe(
+    '身份证号码错误，请核对后重试',
+  );
+  expect(faultOf(card, { ...values, name: '林知夏', idNo: resident })).toBe('请输入验证码');
+});
+
+test('a passport is not tested as a resident number', () => {
+  const card = cardOf('1');
+  const member = { ...patient, idType: '2', patientSn: 'AE7730142' };
+  expect(faultOf(card, { ...formOf('TIGAM', card, member), cardNo: '1' })).toBeUndefined();
+});
+
+test('what the hospital has confirmed stays as it is', () => {
+  const card = cardOf('1');
+  const may = (edition: Edition, member: MemberInfo, type = card) => {
+    const values = formOf(edition, type, member);
+    return editable(type, member, values);
+  };
+  const nothing = { name: false, idNo: false, cardNo: true };
+  const everything = { name: true, idNo: true, cardNo: true };
+  expect(may('TIGAM', patient)).toEqual(nothing);
+  expect(may('MUROS', patient)).toEqual(nothing);
+  expect(may('MUROS', { ...patient, editFlag: '0' })).toEqual(everything);
+  expect(may('MUROS', { ...patient, patientSn: '' })).toEqual(everything);
+  expect(may('TIGAM', { ...patient, name: '默认成员' })).toEqual(everything);
+  const passport = { idType: '2', idNo: 'AE7730142', status: '0' };
+  expect(may('TIGAM', { ...patient, authenticatedIdNos: [passport] })).toEqual({
+    ...everything,
+    name: false,
+  });
+
+  const healthCode = cardOf('7');
+  expect(may('MUROS', patient, healthCode)).toEqual(everything);
+  const scanned = { ...formOf('MUROS', healthCode), cardNo: 'a1', scanned: true };
+  expect(editable(healthCode, patient, scanned)).toEqual({ name: false, idNo: false, cardNo: false });
+});
+
+test('the record carries what the card type asks for', () => {
+  const record = (edition: Edition, cardType: string, part = {}, member = patient) => {
+    const card = cardOf(cardType);
+    const values = { ...formOf(edition, card, member), cardNo: 'ab12', ...part };
+    return recordOf(card, member, values);
+  };
+  const byPassport = { ...patient, idType: '2', patientSn: 'ae7730142' };
+  expect(record('TIGAM', '1', { name: '林\u00A0知夏 ' }, byPassport)).toEqual({
+    app: AppCode.TIGAM,
+    plat: 'RN',
+    userId: 'u1',
+    hospitalNo: HospitalNo.PERAV,
+    cardNo: 'ab12',
+    cardType: '1',
+    idNo: 'AE7730142',
+    idType: '2',
+    patientName: '林 知夏',
+    pid: 'p1',
+    recordId: '',
+  });
+  expect(record('MUROS', '1', {}, byPassport).idType).toBe('1');
+  expect(record('MUROS', '7').cardNo).toBe('AB12');
+  expect(record('MUROS', '5').cardNo).toBe(resident);
+  expect(record('NAPEL', '6').cardNo).toBe(resident);
+  expect(record('MUROS', '6').cardNo).toBe('ab12');
+});

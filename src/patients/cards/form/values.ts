@@ -1,0 +1,90 @@
+import { ValidateTools } from '../../../trelliskit/rules/validate';
+import { variables } from '../../../trelliskit/session';
+import { RESIDENT_ID } from '../../members/idNumber';
+import { documentsOf, type IdDocument, type MemberInfo, tidyName } from '../../members/member';
+import type { BindCardRecord } from '../BindCardService';
+import type { HospitalCardType } from '../hospital';
+import { cardNumberFault, cardNumberFor, choosesCertificate, HEALTH_CODE, ID_CARD } from '../rules';
+
+/** What stands in a card's form. */
+export interface CardValues {
+  name: string;
+  idNo: string;
+  idType: string;
+  idTypeName: string;
+  /** The hospital has confirmed the certificate: it can't be changed. */
+  locked: boolean;
+  cardNo: string;
+  /** The card number was read from its QR code. */
+  scanned: boolean;
+  code: string;
+}
+
+export const takesOrdinaryForm = ({ cardType }: HospitalCardType) =>
+  cardType !== ID_CARD && cardType !== HEALTH_CODE;
+
+/** What a certificate puts into the form. */
+export const certificateValues = ({ idNo, idType, idTypeName, status }: IdDocument) => ({
+  idNo: idNo ?? '',
+  idType: idType || RESIDENT_ID,
+  idTypeName: idTypeName?.trim() || '居民身份证',
+  locked: status === '1' && !!idNo,
+});
+
+export function startValues(card: HospitalCardType, member: MemberInfo, cardNo = ''): CardValues {
+  const [document] = takesOrdinaryForm(card) ? documentsOf(member) : [];
+  const residentId = { idNo: member.patientSn, idType: RESIDENT_ID, idTypeName: '身份证' };
+  const certificate = certificateValues(document ?? residentId);
+  return { name: member.name ?? '', ...certificate, cardNo, scanned: false, code: '' };
+}
+
+const UNNAMED = '默认成员';
+
+/** What may be changed. It depends on what the form opened with, not on what is being typed. */
+export function editable(card: HospitalCardType, member: MemberInfo, { locked, scanned }: CardValues) {
+  const start = startValues(card, member);
+  const isOpen = !member.editFlag || member.editFlag === '0';
+  if (start.name === UNNAMED) return { name: true, idNo: true, cardNo: true };
+  if (choosesCertificate(card)) return { name: isOpen && !locked, idNo: !locked, cardNo: true };
+  const isHealthCode = card.cardType === HEALTH_CODE;
+  const free = isOpen || !start.idNo || (isHealthCode && !scanned);
+  return { name: free, idNo: free, cardNo: free || !isHealthCode };
+}
+
+/** What a form has to have, in the order in which it is told. */
+export function checksOf(card: HospitalCardType, values: CardValues) {
+  const { idNo, idType, idTypeName, cardNo, code } = values;
+  const name = tidyName(values.name);
+  const wrongNumber = cardNumberFault(card, cardNo) ?? '';
+  return [
+    ['name', !name, '请填写真实姓名'],
+    ['name', name.length === 1, '真实姓名填写错误，请重试'],
+    ['idNo', !idNo, `请填写${idTypeName}号`],
+    ['idNo', idType === RESIDENT_ID && !ValidateTools.validateIdCard(idNo), '身份证号码错误，请核对后重试'],
+    ['code', !!card.mobile && !code, '请输入验证码'],
+    ['cardNo', !!wrongNumber, wrongNumber],
+  ] as const;
+}
+
+export function recordOf(card: HospitalCardType, member: MemberInfo, values: CardValues): BindCardRecord {
+  const { app, plat, userId } = variables;
+  const { cardType, hospitalNo, mobile } = card;
+  const idNo = values.idNo.toUpperCase();
+  const cardNo = cardType === HEALTH_CODE ? values.cardNo.toUpperCase() : values.cardNo;
+  const idType =
+    cardType === ID_CARD ? member.idType?.trim() : choosesCertificate(card) ? values.idType : RESIDENT_ID;
+  return {
+    app,
+    hospitalNo,
+    plat,
+    userId,
+    cardNo: cardNumberFor(card).ofCertificate ? idNo : cardNo,
+    cardType,
+    idNo,
+    patientName: tidyName(values.name),
+    pid: member.pid,
+    recordId: '',
+    idType: idType || RESIDENT_ID,
+    ...(mobile && { mobile, code: values.code }),
+  };
+}

@@ -1,0 +1,39 @@
+import { listOf } from '../../trelliskit/rules/json';
+
+/** One way in which a hospital knows its patients: a card, a document, a health code. */
+export interface HospitalCardType {
+  cardType: string;
+  cardName: string;
+  cardIcon?: string;
+  /** Picture of a sample card. */
+  cardSample?: string;
+  hospitalNo: string;
+  /** The phone number kept at the hospital, once the user has shown to know it. */
+  mobile?: string;
+}
+
+export interface HospitalInfo {
+  hospitalNo: string;
+  hospitalName: string;
+  hospitalIcon?: string;
+  /** "1": cards can be bound here. */
+  isOpenService?: string;
+  suportCardTypes: HospitalCardType[];
+}
+
+export function readHospital(hospital: HospitalInfo): HospitalInfo {
+  const { hospitalNo, isOpenService, suportCardTypes } = hospital;
+  return {
+    ...hospital,
+    isOpenService: String(isOpenService),
+    suportCardTypes: listOf<HospitalCardType>(suportCardTypes).map(
+      ({ cardType, cardName, cardIcon, cardSample }) => ({
+        cardType: String(cardType),
+        cardName,
+        cardIcon,
+        cardSample,
+        hospitalNo,
+      }),
+    ),
+  };
+}

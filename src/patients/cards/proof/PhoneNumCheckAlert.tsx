@@ -1,0 +1,70 @@
+import { useState } from 'react';
+import { Keyboard, KeyboardAvoidingView, View } from 'react-native';
+import { Button, ButtonRow } from '../../../trelliskit/views';
+import { Text, TextInput } from '../../../trelliskit/views/text';
+import { colors, themedStyles } from '../../../trelliskit/views/theme';
+
+const WRONG = '手机号错误，请检查后重试。若原预留手机号已停用，请携带证件到挂号室变更预留手机号后绑定。';
+
+/** Asks for the whole of a number that is shown covered; closes with true when it was known. */
+export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(known?: boolean): void }) {
+  const [typed, setTyped] = useState('');
+  const [fault, setFault] = useState('');
+  const look = alertLook();
+  const compare = () => {
+    if (!typed.trim()) return setFault('请输入手机号');
+    if (typed !== mobile) return setFault(WRONG);
+    Keyboard.dismiss();
+    close(true);
+  };
+  return (
+    <KeyboardAvoidingView behavior="position">
+      <View style={look.card}>
+        <Text style={look.title}>院内预留手机号校验</Text>
+        <Text style={look.text}>请补充所选手机号完整号码</Text>
+        <View style={look.row}>
+          <Text style={look.label}>手机号</Text>
+          <TextInput
+            style={look.input}
+            accessibilityLabel="手机号"
+            placeholder="请输入手机号"
+            keyboardType="phone-pad"
+            maxLength={200}
+            autoFocus
+            value={typed}
+            onChangeText={text => {
+              setTyped(text);
+              setFault('');
+            }}
+          />
+        </View>
+        {!!fault && (
+          <Text style={look.fault} accessibilityRole="alert">
+            {fault}
+          </Text>
+        )}
+        <ButtonRow>
+          <Button text="取消" press={() => close()} />
+          <Button text="确定" kind="main" press={compare} />
+        </ButtonRow>
+      </View>
+    </KeyboardAvoidingView>
+  );
+}
+
+const alertLook = themedStyles(() => ({
+  card: { width: 295, padding: 20, gap: 12, borderRadius: 14, backgroundColor: colors.card },
+  title: { fontSize: 18, fontWeight: 'bold', textAlign: 'center' },
+  text: { color: colors.second, textAlign: 'center' },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 12,
+    borderRadius: 8,
+    backgroundColor: colors.page,
+  },
+  label: { color: colors.second },
+  fault: { fontSize: 14, lineHeight: 20, color: colors.error },
+  input: { flex: 1, minWidth: 0, height: 44 },
+}));

@@ -1,0 +1,35 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { Choice, FormGroup, FormPage, NextStep } from '../../../trelliskit/form';
+import { toast } from '../../../trelliskit/overlay';
+import { Text } from '../../../trelliskit/views/text';
+import { colors } from '../../../trelliskit/views/theme';
+import type { Question } from '../BindCardService';
+
+interface QuestionPageProps {
+  question: Question;
+  next: string;
+  answered(answer: string): void;
+}
+
+/** One question with its choices; the answer goes on with the next step. */
+export function QuestionPage({ question, next, answered }: QuestionPageProps) {
+  const [answer, setAnswer] = useState<string>();
+  const goOn = () => (answer === undefined ? toast('请选择一个选项') : answered(answer));
+  return (
+    <FormPage foot={<NextStep text={next} press={goOn} />}>
+      <Text style={styles.lead}>请回答以下问题，核实您的身份</Text>
+      <Text style={styles.title}>{question.title}</Text>
+      <FormGroup>
+        {question.questionSelectes.map(text => (
+          <Choice key={text} text={text} chosen={text === answer} choose={() => setAnswer(text)} />
+        ))}
+      </FormGroup>
+    </FormPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  lead: { fontSize: 14, lineHeight: 20, color: colors.third, paddingHorizontal: 4 },
+  title: { fontSize: 18, lineHeight: 26, fontWeight: '600', paddingHorizontal: 4 },
+});

@@ -1,0 +1,26 @@
+import { useSubmit } from '../../../trelliskit/screens/data';
+import { useHeader } from '../../../trelliskit/screens/service';
+import { type BindCardRecord, bindIdentity, type Question, type QuestionAnswer } from '../BindCardService';
+import { useCardBound } from '../cardBound';
+import { tellWrongAnswers } from './answers';
+import { QuestionPage } from './QuestionPage';
+
+interface QuestionTwoParams {
+  questionAnswer: QuestionAnswer;
+  otherParams: BindCardRecord;
+  OtherQuestion: Question;
+}
+
+/** The second question; both answers bind the card when they are right. */
+export function QuestionTwoPage({ route }: { route: { params: { params: QuestionTwoParams } } }) {
+  const { questionAnswer: first, otherParams: record, OtherQuestion: question } = route.params.params;
+  const cardBound = useCardBound();
+  useHeader({ title: '核实身份信息(二)' });
+  const submit = useSubmit(async (questionAnswer: string) => {
+    const second = { questionNo: question.questionNo, questionAnswer };
+    const answer = await bindIdentity(record, [first, second]);
+    if (answer.ok) cardBound('opener');
+    else await tellWrongAnswers(answer);
+  });
+  return <QuestionPage question={question} next="提交" answered={submit} />;
+}

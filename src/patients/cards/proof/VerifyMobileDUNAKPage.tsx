@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { Choice, FormGroup, FormPage } from '../../../trelliskit/form';
+import { busy, show, toast } from '../../../trelliskit/overlay';
+import { call, tell } from '../../../trelliskit/request';
+import { isMobile } from '../../../trelliskit/rules/text';
+import { useMount, useSubmit } from '../../../trelliskit/screens/data';
+import { useHeader, useLeave, useOpen } from '../../../trelliskit/screens/service';
+import { variables } from '../../../trelliskit/session';
+import { Button, ButtonRow } from '../../../trelliskit/views';
+import { Text } from '../../../trelliskit/views/text';
+import { colors } from '../../../trelliskit/views/theme';
+import type { MemberInfo } from '../../members/member';
+import type { HospitalCardType } from '../hospital';
+import { PhoneNumCheckAlert } from './PhoneNumCheckAlert';
+
+/** All digits but the last four covered. */
+const covered = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
+
+interface SecurityCheckParams {
+  otherParam: HospitalCardType;
+  patient: MemberInfo;
+}
+
+/** Lets only those bind a card who know a phone number that the hospital keeps for the patient. */
+export function VerifyMobileDUNAKPage({ route }: { route: { params: SecurityCheckParams } }) {
+  const { otherParam: card, patient } = route.params;
+  const { hospitalNo } = card;
+  const { idNo, idType, name, pid } = patient;
+  const [byPhone, setByPhone] = useState(false);
+  const [mobiles, setMobiles] = useState<readonly string[]>([]);
+  const [selectMobile, setSelectMobile] = useState('');
+  const open = useOpen();
+  const leave = useLeave();
+  useHeader({ title: '选择安全校验方式', subtitle: name });
+
+  const findMobiles = useSubmit(async () => {
+    if (mobiles.length) return;
+    if (!idNo?.trim()) return toast('未获取到患者身份证号，请到医院窗口进行变更');
+    const fields = { hospitalNo, idNo, name, pid, userId: variables.userId };
+    const answer = await busy(call<{ patPhones?: string[] }>('GetBindPhone', fields));
+    if (!answer.ok) return tell(answer, '获取绑卡患者医院预留手机号接口异常');
+    const found = answer.data?.patPhones ?? [];
+    if (found.length) setMobiles(found);
+    else toast('未获取到患者医院预留手机号，请到医院窗口进行变更');
+  });
+  useMount(() => {
+    findMobiles();
+  });
+
+  const goOn = useSubmit(async () => {
+    if (!byPhone) return toast('请选择校验方式');
+    if (!selectMobile) return toast('请选择手机号');
+    if (!isMobile(selectMobile)) return toast('预留手机号格式不正确，请到医院窗口进行变更');
+    const known = await show<boolean>(close => <PhoneNumCheckAlert mobile={selectMobile} close={close} />, {
+      outside: close => close(),
+    });
+    if (!known) return;
+    const fields = { hospitalNo, idNo, name, idType: idType?.trim() || '1' };
+    const answer = await busy(call<{ cardNo?: string }[]>('Getpatientinhospitalinfo', fields));
+    if (!answer.ok) return tell(answer);
+    if (!answer.data?.length) return toast('未获取到患者在该医院的就诊信息');
+    open('OrdinaryCard', {
+      otherParam: { ...card, mobile: selectMobile },
+      patient,
+      cardNo: answer.data[0]?.cardNo,
+    });
+  });
+
+  return (
+    <FormPage
+      foot={
+        <ButtonRow>
+          <Button text="取消" wide press={() => leave()} />
+          <Button text="确定" kind="main" wide press={goOn} />
+        </ButtonRow>
+      }
+    >
+      <Text style={styles.lead}>为了保证您的信息安全，需要您选择以下方式之一完成验证方可继续绑卡</Text>
+      <FormGroup>
+        <Choice
+          text="手机号验证"
+          hint={byPhone ? '请选择您要接收验证码的手机号后点击确定' : undefined}
+          chosen={byPhone}
+          choose={() => {
+            setByPhone(true);
+            findMobiles();
+          }}
+        />
+      </FormGroup>
+      {byPhone && mobiles.length > 0 && (
+        <FormGroup title="医院预留手机号">
+          {mobiles.map(mobile => (
+            <Choice
+              key={mobile}
+              text={covered(mobile)}
+              chosen={mobile === selectMobile}
+              choose={() => setSelectMobile(mobile)}
+            />
+          ))}
+        </FormGroup>
+      )}
+    </FormPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  lead: { fontSize: 14, lineHeight: 21, color: colors.third, paddingHorizontal: 4 },
+});

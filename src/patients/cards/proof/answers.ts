@@ -1,0 +1,33 @@
+import { ask, toast } from '../../../trelliskit/overlay';
+import { type Failure, tell } from '../../../trelliskit/request';
+
+export const NOT_BOUND = '绑定失败。请检查您填写的信息；如果您是首次在本院就诊，请在次日进行绑定。';
+
+const messages: Record<string, string> = {
+  '22': '绑定信息有误，请核对后重试',
+  '30': '绑定失败，请稍候重试',
+  '35': '身份证号码错误，请核对后重试',
+};
+
+/** What the user has to read and close. */
+const alerts: Record<string, string> = {
+  '15': NOT_BOUND,
+  '25': NOT_BOUND,
+  '49': NOT_BOUND,
+  '36': '该卡已经绑定过，无需重复绑定',
+  '37': '操作失败，无法获取到成员信息，请重试',
+  '38': '绑定失败，姓名和当前成员不匹配，请核对后重试',
+  '39': '绑定失败，身份证号码和当前成员不匹配，请核对后重试',
+  '41': '卡号所对应的成员已经存在，请切换到该成员下再进行绑定。',
+  '48': '您今天验证失败次数过多，请24小时后再尝试。',
+  '50': '验证失败，问题回答有误，请核对后重试。',
+  '51': '未能获取到完整的就诊信息，请返回后，尝试别的绑卡方式。',
+};
+
+/** Why the answers to the identity questions didn't bind the card. */
+export async function tellWrongAnswers(failed: Failure) {
+  const text = alerts[failed.code];
+  if (text) await ask({ text, buttons: ['好的'] });
+  else if (messages[failed.code]) toast(messages[failed.code]);
+  else tell(failed, '出错了，请稍后重试');
+}

@@ -1,0 +1,46 @@
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import { StyleSheet, View } from 'react-native';
+import { show } from '../../../trelliskit/overlay';
+import { memberTitle } from '../../../trelliskit/session';
+import { Button, ButtonRow } from '../../../trelliskit/views';
+import { Text } from '../../../trelliskit/views/text';
+import { colors, palette } from '../../../trelliskit/views/theme';
+
+function BindCardPrompt({ name, answer }: { name: string; answer(bindNow: boolean): void }) {
+  return (
+    <View style={styles.card} accessibilityRole="alert">
+      <View style={styles.done}>
+        <CircleCheck size={70} color={palette().main} strokeWidth={1.5} />
+        <Text style={styles.title}>{`- ${memberTitle()}创建成功 -`}</Text>
+      </View>
+      <Text style={styles.question}>{`现在为该${memberTitle()}(${name})绑定医疗卡吗?`}</Text>
+      <View style={styles.buttons}>
+        <ButtonRow>
+          <Button text="稍后" press={() => answer(false)} />
+          <Button text="立即绑卡" kind="main" press={() => answer(true)} />
+        </ButtonRow>
+      </View>
+    </View>
+  );
+}
+
+/** Says that a member was created, and asks whether to bind a card now. */
+export const offerBinding = (name: string): Promise<boolean | undefined> =>
+  show<boolean>(close => <BindCardPrompt name={name} answer={close} />, {
+    dim: 0.3,
+    outside: close => close(false),
+  });
+
+const styles = StyleSheet.create({
+  card: { width: 295, borderRadius: 14, backgroundColor: colors.card, overflow: 'hidden' },
+  done: { height: 160, paddingTop: 32, alignItems: 'center', gap: 14, backgroundColor: '#F0F4F9' },
+  title: { fontSize: 16, fontWeight: '600' },
+  question: {
+    paddingHorizontal: 20,
+    paddingTop: 16,
+    lineHeight: 22,
+    color: colors.second,
+    textAlign: 'center',
+  },
+  buttons: { padding: 16 },
+});

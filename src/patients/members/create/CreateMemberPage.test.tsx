@@ -1,0 +1,69 @@
+import { SafeAreaProviderCompat } from '@react-navigation/elements';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { launchParameters } from '../../../../playground/launch';
+import { askedOfHost, openService } from '../../../../playground/testing';
+import { OverlayLayer } from '../../../trelliskit/overlay';
+import { defineService, useOpen } from '../../../trelliskit/screens/service';
+import { startSession } from '../../../trelliskit/session';
+import { Button } from '../../../trelliskit/views';
+import { memberEndpoints } from '../endpoints';
+import { CreateMemberPage, PreviousPage } from './CreateMemberPage';
+
+test('a fault is told before anything is sent, and a failed request keeps the form', async () => {
+  const platform = globalThis.fetch;
+  const added = () => askedOfHost('signParams').filter(fields => Object(fields).self === '1').length;
+  let line = Promise.resolve();
+  globalThis.fetch = (...request) => line.then(() => platform(...request));
+  await openService('Mine_ManageMember', { app: 'MUROS', isCreateNewMember: '1', judgeIsHaveSelf: '1' });
+  await fireEvent.changeText(await screen.findByLabelText('姓名'), ' 𠮷田 ');
+  await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140028');
+  await fireEvent.press(screen.getByText('保存'));
+  expect(screen.getByText('身份证号码错误，请核对后重试')).toBeTruthy();
+  expect(added()).toBe(0);
+
+  await fireEvent.changeText(screen.getByLabelText('证件号码'), '11010119920314 0029');
+  line = Promise.reject(new TypeError('Network request failed'));
+  await fireEvent.press(screen.getByText('保存'));
+  await screen.findByText('网络异常，请稍后重试');
+  expect(screen.getByLabelText('证件号码').props.value).toBe('110101199203140029');
+
+  let answer = () => {};
+  line = new Promise(resolve => {
+    answer = resolve;
+  });
+  await fireEvent.press(screen.getByText('保存'));
+  await fireEvent.press(screen.getByText('保存'));
+  answer();
+  await screen.findByText('现在为该成员(𠮷田)绑定医疗卡吗?');
+  expect(added()).toBe(2); // the failed one and one for two taps
+  expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual(['{"isHaveSelf":"1"}']);
+  await fireEvent.press(screen.getByText('稍后'));
+  await waitFor(() => expect(screen.getByText('𠮷田')).toBeTruthy());
+});
+
+const reload = jest.fn();
+
+function Chooser() {
+  const open = useOpen();
+  const previousPage = PreviousPage.SelectConsultMember;
+  const add = () => open('CreateMemberPage', { item: '', previousPage, refreshMemberListcallback: reload });
+  return <Button text="新增" press={add} />;
+}
+
+test('a chooser of another service gets its new member and the screen back at once', async () => {
+  jest.spyOn(console, 'warn').mockReturnValue(); // about the function among the screen's parameters
+  const Service = defineService({ endpoints: [memberEndpoints], routes: { Chooser, CreateMemberPage } });
+  const launch = launchParameters(new URL('http://host/?app=MUROS&userId=chooser'));
+  await render(
+    <SafeAreaProviderCompat>
+      <Service Parmas={launch} />
+      <OverlayLayer of={startSession(launch)} />
+    </SafeAreaProviderCompat>,
+  );
+  await fireEvent.press(await screen.findByText('新增'));
+  await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
+  await fireEvent.press(screen.getByText('保存'));
+  await waitFor(() => expect(reload).toHaveBeenCalledTimes(1));
+  await waitFor(() => expect(screen.queryByText('保存')).toBeNull());
+  expect(screen.queryByText(/绑定医疗卡/)).toBeNull();
+});

@@ -1,0 +1,158 @@
+import { useNavigation, useRoute } from '@react-navigation/native';
+import { useState } from 'react';
+import { Keyboard } from 'react-native';
+import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trelliskit/form';
+import { host } from '../../../trelliskit/host';
+import { busy, toast } from '../../../trelliskit/overlay';
+import { call, tell } from '../../../trelliskit/request';
+import { hasUnusualCharacter } from '../../../trelliskit/rules/text';
+import { useSubmit } from '../../../trelliskit/screens/data';
+import { useHeader, useOpen } from '../../../trelliskit/screens/service';
+import { memberTitle } from '../../../trelliskit/session';
+import { BirthdayPicker, HealthRows, RelationshipPicker, SexPicker } from '../form/fields';
+import { useMinorConsent } from '../form/MinorConsentDialog';
+import { tellHostOfHolder } from '../hostNews';
+import { isFaultyNumber, tidyIdNo, toldByNumber } from '../idNumber';
+import { useIdTypePicker } from '../idTypes';
+import { MemberListSpace } from '../MemberListSpace';
+import { tidyName } from '../member';
+import { MemberFeatureSwitches as switches } from '../switches';
+import { offerBinding } from './BindCardPrompt';
+import {
+  addPatientFields,
+  choosesIdType,
+  type Draft,
+  emptyDraft,
+  newPatientOf,
+  personOf,
+  picksSexAndBirthday,
+} from './newMember';
+
+/** Where the form was opened from. */
+export const PreviousPage = { MemberList: 0, SelectConsultMember: 1 } as const;
+
+interface Parameters {
+  previousPage?: (typeof PreviousPage)[keyof typeof PreviousPage];
+  /** Lets the chooser of consulting members load its list again. */
+  refreshMemberListcallback?(): void;
+}
+
+export function CreateMemberPage() {
+  const { previousPage, refreshMemberListcallback } = (useRoute().params ?? {}) as Parameters;
+  const navigation = useNavigation();
+  const open = useOpen();
+  const pickIdType = useIdTypePicker();
+  const consent = useMinorConsent();
+  const faults = useFaults<'name' | 'idNo' | 'sex' | 'birthday'>();
+  const [draft, setDraft] = useState(emptyDraft);
+  const { idType, idNo } = draft;
+  const { sex, birthday } = personOf(draft);
+  const asksPerson = switches.isShowSexComponentWhenCreateMember;
+  const picksPerson = picksSexAndBirthday(idType);
+  useHeader({
+    title: switches.isChangeMemberListDetailShowStyle ? '添加就诊人' : `创建新${memberTitle()}`,
+  });
+
+  const change = (part: Partial<Draft>) => {
+    faults.clear();
+    setDraft(before => ({ ...before, ...part }));
+  };
+  const changeDocument = (part: Partial<Draft>) => {
+    const document = { idType, idNo, ...part };
+    document.idNo = tidyIdNo(document.idNo, document.idType);
+    const told = toldByNumber(document.idType, document.idNo);
+    change({ ...document, ...(told && { sex: undefined, birthday: undefined }) });
+  };
+  const pick = (field: 'sex' | 'birthday', value: string) => {
+    const told = toldByNumber(idType, idNo);
+    if (told && told[field] !== value) toast('与证件信息不符');
+    change({ [field]: value });
+  };
+  const chooseIdType = async () => {
+    const chosen = await pickIdType(idType);
+    if (chosen) changeDocument(chosen);
+  };
+
+  const created = async (pid: string) => {
+    const patient = newPatientOf(draft, pid);
+    host.send('changeMemberInfoList', patient);
+    tellHostOfHolder(draft.relationship);
+    if (previousPage === PreviousPage.SelectConsultMember) {
+      refreshMemberListcallback?.();
+      return navigation.goBack();
+    }
+    MemberListSpace.reload();
+    if (!pid) toast(`${memberTitle()}创建成功`);
+    // Going back from the cards leads to the list: the filled form would only create the member twice.
+    if (pid && (await offerBinding(patient.name))) open('CardList', { patient }, { instead: true });
+    else navigation.goBack();
+  };
+
+  const save = useSubmit(async () => {
+    Keyboard.dismiss();
+    // The number comes before what it may tell.
+    const needsIdNo = choosesIdType() || (asksPerson && !picksPerson);
+    const faulty = faults.found([
+      ['name', !tidyName(draft.name), '请填写姓名'],
+      ['name', hasUnusualCharacter(draft.name), '姓名中不能包含特殊字符'],
+      ['idNo', needsIdNo && !idNo, '请填写证件号码'],
+      ['idNo', isFaultyNumber(idType, idNo), '身份证号码错误，请核对后重试'],
+      ['sex', asksPerson && !sex, '请选择性别'],
+      ['birthday', asksPerson && !birthday, '请选择出生年月日'],
+    ]);
+    if (faulty || !(await consent(birthday))) return;
+    const answer = await busy(call<{ pid?: string | number }>('AddPatient', addPatientFields(draft)));
+    if (answer.ok) await created(String(answer.data?.pid ?? ''));
+    else tell(answer, '网络异常，请稍后重试');
+  });
+
+  return (
+    <FormPage foot={<NextStep text="保存" press={save} />}>
+      <FormGroup title="请填写与医院就诊信息一致的资料">
+        <FormRow
+          label="姓名"
+          value={draft.name}
+          change={name => change({ name })}
+          fault={faults.at('name')}
+        />
+        <FormRow
+          label="证件类型"
+          value={draft.idTypeName.trim()}
+          press={choosesIdType() ? chooseIdType : undefined}
+        />
+        <FormRow
+          label="证件号码"
+          value={idNo}
+          change={text => changeDocument({ idNo: text })}
+          autoCapitalize="characters"
+          fault={faults.at('idNo')}
+        />
+      </FormGroup>
+      <FormGroup>
+        {asksPerson && (
+          <SexPicker
+            sex={sex}
+            editable={picksPerson}
+            onSexSelected={code => pick('sex', code)}
+            fault={faults.at('sex')}
+          />
+        )}
+        {asksPerson && (
+          <BirthdayPicker
+            birthday={birthday}
+            editable={picksPerson}
+            onBirthdaySelected={day => pick('birthday', day)}
+            fault={faults.at('birthday')}
+          />
+        )}
+        <RelationshipPicker
+          relationship={draft.relationship}
+          onSelect={relationship => change({ relationship })}
+        />
+      </FormGroup>
+      {switches.isShow_blood_height_weight && (
+        <HealthRows info={draft.health} change={health => change({ health })} />
+      )}
+    </FormPage>
+  );
+}

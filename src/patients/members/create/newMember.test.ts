@@ -1,0 +1,52 @@
+import { startSession } from '../../../trelliskit/session';
+import { AppCode, type Edition } from '../../../trelliskit/session/editions';
+import { addPatientFields, type Draft, emptyDraft, newPatientOf, personOf } from './newMember';
+
+const RESIDENT = '110101199203140029';
+const draftOf = (part: Partial<Draft>): Draft => ({ ...emptyDraft, name: ' 林\u00A0知夏 ', ...part });
+const inEdition = (edition: Edition) =>
+  startSession({ app: AppCode[edition], userId: '7', plat: 'RN', hospitalNo: '1' });
+
+test("a resident's number tells sex and birthday, and takes them with it", () => {
+  inEdition('QUNOR');
+  expect(personOf(draftOf({ idNo: RESIDENT }))).toEqual({ sex: '2', birthday: '1992-03-14' });
+  expect(personOf(draftOf({ idNo: '' }))).toEqual({ sex: '', birthday: '' });
+  expect(personOf(draftOf({ idNo: RESIDENT, idType: '2' }))).toEqual({ sex: '', birthday: '' });
+});
+
+test('what was picked by hand counts where the edition or the document leaves it open', () => {
+  const picked = { idNo: RESIDENT, sex: '1', birthday: '1990-01-01' };
+  inEdition('VOMAR');
+  expect(personOf(draftOf(picked))).toEqual({ sex: '2', birthday: '1992-03-14' });
+  expect(personOf(draftOf({ ...picked, idType: '2' }))).toEqual({ sex: '1', birthday: '1990-01-01' });
+  inEdition('RILOM');
+  expect(personOf(draftOf(picked))).toEqual({ sex: '1', birthday: '1990-01-01' });
+});
+
+test('the request carries what is known and leaves out the rest', () => {
+  inEdition('MUROS');
+  const bare = {
+    app: AppCode.MUROS,
+    userId: '7',
+    plat: 'RN',
+    name: '林 知夏',
+    relationship: '本人',
+    self: '1',
+  };
+  expect(addPatientFields(draftOf({}))).toEqual(bare);
+  expect(addPatientFields(draftOf({ idNo: 'ab12', idType: '5', relationship: '家人' }))).toEqual({
+    ...bare,
+    relationship: '家人',
+    self: '0',
+    idNo: 'AB12',
+    idType: '5',
+  });
+});
+
+test('the host gets to know the new member by the number as it was typed', () => {
+  const patient = newPatientOf(draftOf({ idNo: 'ab12', idType: '5', idTypeName: '军官证' }), 'p1');
+  expect(patient).toMatchObject({ pid: 'p1', name: '林 知夏', idNo: 'ab12', patientSn: 'ab12' });
+  expect(patient.authenticatedIdNos).toEqual([
+    { idType: '5', idNo: 'ab12', status: '0', idTypeName: '军官证' },
+  ]);
+});

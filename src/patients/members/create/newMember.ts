@@ -1,0 +1,72 @@
+import { isEdition, variables } from '../../../trelliskit/session';
+import type { HealthInfo } from '../form/fields';
+import { RESIDENT_ID, toldByNumber } from '../idNumber';
+import { idTypeName, type MemberInfo, tidyName } from '../member';
+
+/** What has been filled in so far. */
+export interface Draft {
+  name: string;
+  idType: string;
+  idTypeName: string;
+  idNo: string;
+  /** As picked by hand. */
+  sex?: string;
+  birthday?: string;
+  relationship: string;
+  health: HealthInfo;
+}
+
+export const emptyDraft: Draft = {
+  name: '',
+  idType: RESIDENT_ID,
+  idTypeName: idTypeName(RESIDENT_ID),
+  idNo: '',
+  relationship: '本人',
+  health: {},
+};
+
+export const choosesIdType = () => isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
+
+/** Only RILOM lets its patients differ from their resident's number. */
+export const picksSexAndBirthday = (idType: string) => idType !== RESIDENT_ID || isEdition('RILOM');
+
+/** Sex and birthday as shown and sent. They go with the number that told them. */
+export function personOf({ idType, idNo, sex, birthday }: Draft) {
+  const told = toldByNumber(idType, idNo);
+  const picked = picksSexAndBirthday(idType) ? { sex, birthday } : {};
+  return {
+    sex: picked.sex ?? told?.sex ?? '',
+    birthday: picked.birthday ?? told?.birthday ?? '',
+  };
+}
+
+/** The fields of the creation request. */
+export function addPatientFields(draft: Draft) {
+  const { app, userId, plat } = variables;
+  const { relationship, idType, idNo, health } = draft;
+  const { sex, birthday } = personOf(draft);
+  return {
+    app,
+    userId,
+    plat,
+    name: tidyName(draft.name),
+    relationship,
+    self: relationship === '本人' ? '1' : '0',
+    ...(idNo && { idNo: idNo.toUpperCase(), idType }),
+    ...(sex && birthday && { sex, birthday }),
+    ...health,
+  };
+}
+
+/** The new member as the host and card binding get to know it. */
+export const newPatientOf = ({ name, relationship, idType, idTypeName, idNo }: Draft, pid: string) =>
+  ({
+    patientSn: idNo,
+    name: tidyName(name),
+    relationship,
+    pid,
+    bindCardCount: '0',
+    idNo,
+    idType,
+    authenticatedIdNos: [{ idType, idNo, status: '0', idTypeName }],
+  }) satisfies MemberInfo;

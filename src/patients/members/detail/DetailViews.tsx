@@ -1,0 +1,151 @@
+import SquarePen from 'lucide-react-native/icons/square-pen';
+import Trash from 'lucide-react-native/icons/trash-2';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { mask } from '../../../trelliskit/rules/text';
+import { isEdition, launchText } from '../../../trelliskit/session';
+import { Button, Card, Notice } from '../../../trelliskit/views';
+import { Text } from '../../../trelliskit/views/text';
+import { colors, palette, themedStyles } from '../../../trelliskit/views/theme';
+import { documentsOf, isVerified, type MemberInfo } from '../member';
+import type { BoundCard, DetailRecord } from './detailRecord';
+
+/** Asks to verify a member who can be and isn't, or no longer is. */
+export function VerifyBanner({ member, verify }: { member: MemberInfo; verify(): void }) {
+  if (member.idType !== '1' || launchText('face_switch') !== '1' || isVerified(member)) return null;
+  const text = member.authoritySwitch === '1' ? '成员还未进行实人认证' : '成员认证失效，重新认证';
+  return (
+    <Notice>
+      <View style={styles.banner}>
+        <Text style={styles.bannerText}>{text}</Text>
+        <Button text="立即认证" kind="main" press={verify} />
+      </View>
+    </Notice>
+  );
+}
+
+interface IdentityCardProps {
+  member: MemberInfo;
+  record: DetailRecord;
+  cardCount: number;
+  children: ReactNode;
+}
+
+export function IdentityCard({ member, record, cardCount, children }: IdentityCardProps) {
+  const look = cardLook();
+  const sex = { '1': '男', '2': '女' }[String(record.sex)];
+  const tags = [
+    record.relationship,
+    cardCount ? `${cardCount}张卡` : '未绑卡',
+    isVerified(member) && '已认证',
+  ].filter(Boolean);
+  return (
+    <View style={look.frame}>
+      <View style={look.card}>
+        <View style={look.names}>
+          <Text style={look.name}>{record.name}</Text>
+          {sex && <Text style={look.tag}>{sex}</Text>}
+        </View>
+        {!!record.idNo &&
+          documentsOf(member).map(({ idType, idTypeName, idNo }) => (
+            <View key={`${idType}${idNo}`} style={look.document}>
+              <Text style={look.text}>{idTypeName?.trim()}</Text>
+              <Text style={look.text}>{mask(idNo, 3, 6)}</Text>
+            </View>
+          ))}
+        <View style={look.tags}>
+          {tags.map(tag => (
+            <Text key={String(tag)} style={look.tag}>
+              {tag}
+            </Text>
+          ))}
+        </View>
+      </View>
+      {children}
+    </View>
+  );
+}
+
+export function EditStrip({ press }: { press(): void }) {
+  const { ink } = palette();
+  return (
+    <Pressable style={styles.strip} onPress={press} accessibilityRole="button">
+      <SquarePen size={18} color={ink} />
+      <Text style={{ color: ink }}>查看/修改</Text>
+    </Pressable>
+  );
+}
+
+export function CardRow({ card, remove }: { card: BoundCard; remove(): void }) {
+  const look = cardLook();
+  const cardNo = isEdition('PAVEK') ? card.cardNo : mask(card.cardNo, 3, 6);
+  return (
+    <Card style={styles.row}>
+      <View style={styles.words}>
+        <Text style={look.hospital}>{card.hospitalName}</Text>
+        <View style={styles.number}>
+          <Text style={styles.cardName}>{card.cardName}</Text>
+          <Text style={styles.cardNo}>{cardNo}</Text>
+        </View>
+      </View>
+      <Pressable
+        style={styles.remove}
+        onPress={remove}
+        accessibilityRole="button"
+        accessibilityLabel={`删除${card.cardName}`}
+      >
+        <Trash size={20} color={colors.third} />
+      </Pressable>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  bannerText: { flex: 1, lineHeight: 22 },
+  strip: {
+    minHeight: 48,
+    flexDirection: 'row',
+    gap: 6,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.card,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', paddingRight: 4 },
+  words: { flex: 1, gap: 10, alignItems: 'flex-start' },
+  number: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10 },
+  cardName: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
+  cardNo: { fontSize: 16, lineHeight: 22, color: colors.second },
+  remove: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
+});
+
+// The shade that can be read under white text, also where an edition's colour is light.
+const cardLook = themedStyles(({ ink }) => ({
+  frame: { borderRadius: 12, overflow: 'hidden' },
+  card: { padding: 16, gap: 6, backgroundColor: ink },
+  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
+  name: { flexShrink: 1, fontSize: 20, lineHeight: 28, fontWeight: '600', color: '#FFFFFF' },
+  document: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
+  text: { lineHeight: 22, color: '#FFFFFF' },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 8 },
+  tag: {
+    paddingHorizontal: 8,
+    paddingVertical: 2,
+    borderRadius: 4,
+    fontSize: 13,
+    lineHeight: 18,
+    color: '#FFFFFF',
+    backgroundColor: 'rgba(255, 255, 255, 0.2)',
+    overflow: 'hidden',
+  },
+  hospital: {
+    paddingHorizontal: 8,
+    paddingVertical: 2,
+    borderRadius: 4,
+    borderWidth: 1,
+    borderColor: ink,
+    fontSize: 13,
+    lineHeight: 18,
+    color: ink,
+  },
+}));

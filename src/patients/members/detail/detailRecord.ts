@@ -1,0 +1,42 @@
+import { type Answer, call } from '../../../trelliskit/request';
+import { variables } from '../../../trelliskit/session';
+import type { HealthInfo } from '../form/fields';
+import { type MemberInfo, readMember } from '../member';
+
+/** A hospital card bound to a member. */
+export interface BoundCard {
+  /** Of the binding. */
+  id: string;
+  cardNo: string;
+  cardName: string;
+  hospitalName: string;
+}
+
+/** All that the platform tells of one member. */
+export interface DetailRecord extends MemberInfo, HealthInfo {
+  /** The member's cards. */
+  listCardVos?: BoundCard[];
+}
+
+export async function loadDetail(pid: string): Promise<Answer<DetailRecord>> {
+  const answer = await call<unknown>('GetPatientDetail', { app: variables.app, pid });
+  if (!answer.ok) return answer;
+  return { ...answer, data: answer.data ? readMember<DetailRecord>(answer.data) : undefined };
+}
+
+/** A deleted card is gone at once, also where the platform's next answer is slow or missing. */
+export const withoutCards = (record: DetailRecord, deleted: readonly string[]) => ({
+  ...record,
+  listCardVos: (record.listCardVos ?? []).filter(({ id }) => !deleted.includes(id)),
+});
+
+/** What the detail knows better than the list. */
+export function listedPart({ listCardVos = [], ...detail }: DetailRecord): Partial<MemberInfo> {
+  const { name, sex, age, idNo, birthday, relationship } = detail;
+  const told = { name, sex, age, idNo, patientSn: idNo, birthday, relationship };
+  return {
+    ...Object.fromEntries(Object.entries(told).filter(([, value]) => value)),
+    bindCardCount: listCardVos.length,
+    bindCardFlag: listCardVos.length ? '1' : '0',
+  };
+}

@@ -1,0 +1,155 @@
+import { useNavigation, useRoute } from '@react-navigation/native';
+import { useState } from 'react';
+import { Keyboard } from 'react-native';
+import { FormGroup, FormPage, FormRow, MoreRow, NextStep, useFaults } from '../../../trelliskit/form';
+import { host } from '../../../trelliskit/host';
+import { busy, toast } from '../../../trelliskit/overlay';
+import { call, tell } from '../../../trelliskit/request';
+import { hasUnusualCharacter } from '../../../trelliskit/rules/text';
+import { useSubmit } from '../../../trelliskit/screens/data';
+import { useHeader } from '../../../trelliskit/screens/service';
+import { isEdition } from '../../../trelliskit/session';
+import { Notice } from '../../../trelliskit/views';
+import type { DetailRecord } from '../detail/detailRecord';
+import { BirthdayPicker, HealthRows, RelationshipPicker, SexPicker } from '../form/fields';
+import { useMinorConsent } from '../form/MinorConsentDialog';
+import { tellHostOfHolder } from '../hostNews';
+import { useIdTypePicker } from '../idTypes';
+import { MemberListSpace } from '../MemberListSpace';
+import { ageOn, type IdDocument, type MemberInfo, tidyName } from '../member';
+import { MemberFeatureSwitches as switches } from '../switches';
+import {
+  type Changes,
+  choosesIdType,
+  documentFault,
+  editPatientRequests,
+  isIdentityLocked,
+  startOf,
+  withDocument,
+} from './changes';
+
+type Field = 'name' | 'birthday' | 'sex' | 'age' | `document${number}`;
+
+export function EditPersonDataPage() {
+  const { item, detail } = useRoute().params as { item: MemberInfo; detail: DetailRecord };
+  const navigation = useNavigation();
+  const pickIdType = useIdTypePicker();
+  const consent = useMinorConsent();
+  const faults = useFaults<Field>();
+  const [changes, setChanges] = useState(() => startOf(item, detail));
+  const [showsAll, setShowsAll] = useState(false);
+  const { name, sex, birthday, age, documents } = changes;
+  const sendsPerson = switches.isJudgeSexAgeAndBirthdayWhenEditPersonData;
+  const byHand = sendsPerson && changes.byHand; // what isn't sent can't be changed either
+  const listed = showsAll ? documents : documents.slice(0, 1);
+  const locked = isIdentityLocked(item);
+  useHeader({ title: '个人信息' });
+
+  const set = (next: Changes) => {
+    faults.clear();
+    setChanges(next);
+  };
+  const change = (part: Partial<Changes>) => set({ ...changes, ...part });
+  const changeDocument = (index: number, part: Partial<IdDocument>) =>
+    set(withDocument(changes, index, part));
+
+  const save = useSubmit(async () => {
+    Keyboard.dismiss();
+    const faulty = faults.found([
+      ['name', !tidyName(name), '请填写姓名'],
+      ['name', !locked && hasUnusualCharacter(name), '姓名中不能包含特殊字符'],
+      ...listed.map((document, index) => {
+        const fault = locked || document.status === '1' ? undefined : documentFault(document);
+        return [`document${index}`, !!fault, fault ?? ''] as const;
+      }),
+      ['birthday', sendsPerson && !birthday, '请选择出生年月日'],
+      ['sex', sendsPerson && !sex, '请选择性别'],
+      ['age', sendsPerson && !age, '请填写年龄'],
+    ]);
+    if (faulty || !(await consent(birthday))) return;
+    for (const fields of editPatientRequests(item, changes)) {
+      const answer = await busy(call('EditPatient', fields));
+      if (!answer.ok) return tell(answer, '网络异常，请稍后重试');
+      MemberListSpace.reload();
+      host.emit('emitterMemberDetail');
+    }
+    toast('修改成功!');
+    MemberListSpace.change(item.pid, { authenticatedIdNos: [...documents] });
+    host.send('changeMemberInfoList', 'changeMember');
+    tellHostOfHolder(changes.relationship);
+    navigation.goBack();
+  });
+
+  const documentRows = (document: IdDocument, index: number) => {
+    const { idType, idNo, idTypeName = '', status } = document;
+    if (locked || status === '1')
+      return [<FormRow key={index} label={idTypeName.trim()} value={idNo} hint="无" />];
+    const pick = async () => {
+      const chosen = await pickIdType(idType);
+      if (chosen) changeDocument(index, chosen);
+    };
+    return [
+      <FormRow
+        key={`type${index}`}
+        label="证件类型"
+        value={idTypeName.trim()}
+        press={choosesIdType() ? pick : undefined}
+      />,
+      <FormRow
+        key={`number${index}`}
+        label="证件号码"
+        value={idNo}
+        change={text => changeDocument(index, { idNo: text })}
+        autoCapitalize="characters"
+        fault={faults.at(`document${index}`)}
+      />,
+    ];
+  };
+
+  return (
+    <FormPage foot={<NextStep text="保存" press={save} />}>
+      <Notice>绑卡成功（或认证成功）后姓名、身份证不可修改</Notice>
+      <FormGroup>
+        <FormRow
+          label="姓名"
+          value={name}
+          change={locked ? undefined : text => change({ name: text })}
+          max={isEdition('RILOM') ? 60 : 20}
+          fault={faults.at('name')}
+        />
+        <BirthdayPicker
+          birthday={birthday}
+          editable={byHand}
+          onBirthdaySelected={day => change({ birthday: day, age: String(ageOn(day)) })}
+          fault={faults.at('birthday')}
+        />
+        {listed.flatMap(documentRows)}
+        {choosesIdType() && listed.length < documents.length && (
+          <MoreRow text="更多证件类型" press={() => setShowsAll(true)} />
+        )}
+      </FormGroup>
+      <FormGroup>
+        <SexPicker
+          sex={sex}
+          editable={byHand}
+          onSexSelected={code => change({ sex: code })}
+          fault={faults.at('sex')}
+        />
+        <FormRow
+          label="年龄"
+          value={age}
+          change={byHand ? text => change({ age: text }) : undefined}
+          keyboardType="number-pad"
+          fault={faults.at('age')}
+        />
+        <RelationshipPicker
+          relationship={changes.relationship}
+          onSelect={relationship => change({ relationship })}
+        />
+      </FormGroup>
+      {switches.isShow_blood_height_weight && (
+        <HealthRows info={changes.health} change={health => change({ health })} />
+      )}
+    </FormPage>
+  );
+}

@@ -1,0 +1,70 @@
+import { startSession } from '../../../trelliskit/session';
+import { AppCode, type Edition } from '../../../trelliskit/session/editions';
+import type { MemberInfo } from '../member';
+import { documentFault, editPatientRequests, startOf, withDocument } from './changes';
+
+const RESIDENT = '110101199203140029';
+const child: MemberInfo = {
+  pid: 'p2',
+  name: '林小满',
+  relationship: '家人',
+  sex: '1',
+  birthday: '2018-02-03',
+  age: '8',
+  authenticatedIdNos: [
+    { idType: '12', idNo: 'R11', idTypeName: '出生证', status: '0' },
+    { idType: '4', idNo: '1100', idTypeName: '居民户口簿', status: '1' },
+  ],
+};
+const inEdition = (edition: Edition) => startSession({ app: AppCode[edition], userId: '7', plat: 'RN' });
+const documentsSent = (edition: Edition, change: (start: ReturnType<typeof startOf>) => typeof start) => {
+  inEdition(edition);
+  return editPatientRequests(child, change(startOf(child, {}))).map(
+    ({ idType, idNo }: Record<string, unknown>) => (idNo ? [idType, idNo] : []),
+  );
+};
+
+test.each<[string, Edition, unknown]>([
+  ['the last document where one is always sent', 'VOMAR', [['4', '1100']]],
+  ['no document where only a resident number is', 'MUROS', [[]]],
+])('an unchanged member keeps %s', (_, edition, sent) => {
+  expect(documentsSent(edition, start => start)).toEqual(sent);
+});
+
+test.each<Edition>(['VOMAR', 'MUROS'])('what is sent is the document that was changed (%s)', edition => {
+  expect(documentsSent(edition, start => withDocument(start, 0, { idNo: 'r12 ' }))).toEqual([['12', 'R12']]);
+  const both = documentsSent(edition, start =>
+    withDocument(withDocument(start, 0, { idNo: 'R12' }), 1, { idNo: '1101' }),
+  );
+  expect(both).toEqual([
+    ['12', 'R12'],
+    ['4', '1101'],
+  ]);
+});
+
+test('RILOM takes all documents at once', () => {
+  inEdition('RILOM');
+  const [fields, ...more] = editPatientRequests(child, withDocument(startOf(child, {}), 0, { idNo: 'R12' }));
+  expect(fields).toMatchObject({ sex: '1', authenticatedIdNos: [{ idNo: 'R12' }, { idNo: '1100' }] });
+  expect(more).toEqual([]);
+});
+
+test('only a valid resident number tells sex, birthday and age', () => {
+  inEdition('VOMAR');
+  const asResident = withDocument(startOf(child, { idTypeEditFlag: '1' }), 0, { idType: '1' });
+  expect(asResident).toMatchObject({ sex: '1', birthday: '2018-02-03', byHand: false });
+  const valid = withDocument(asResident, 0, { idNo: '110101 19920314 0029' });
+  expect(valid).toMatchObject({ sex: '2', birthday: '1992-03-14' });
+  expect(withDocument(valid, 0, { idNo: '' })).toMatchObject({ sex: '2', birthday: '1992-03-14' });
+});
+
+test('a stored birthday gives way to that of the number', () => {
+  const member = { ...child, sex: '', authenticatedIdNos: [{ idType: '1', idNo: RESIDENT }] };
+  expect(startOf(member, {})).toMatchObject({ sex: '2', birthday: '1992-03-14', age: '8' });
+});
+
+test('a document needs a number, and a resident a valid one', () => {
+  expect(documentFault({ idType: '2', idNo: '' })).toBe('请填写证件号码');
+  expect(documentFault({ idType: '1', idNo: '123' })).toBe('身份证号码错误，请核对后重试');
+  expect(documentFault({ idType: '2', idNo: '123' })).toBeUndefined();
+});

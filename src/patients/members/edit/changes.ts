@@ -1,0 +1,97 @@
+import { isEdition, variables } from '../../../trelliskit/session';
+import type { DetailRecord } from '../detail/detailRecord';
+import { type HealthInfo, healthInfoOf } from '../form/fields';
+import { isFaultyNumber, RESIDENT_ID, tidyIdNo, toldByNumber } from '../idNumber';
+import { ageOn, documentsOf, type IdDocument, type MemberInfo, tidyName } from '../member';
+import { MemberFeatureSwitches as switches } from '../switches';
+
+/** A member's data while they are being changed. */
+export interface Changes {
+  name: string;
+  relationship: string;
+  sex: string;
+  birthday: string;
+  age: string;
+  documents: readonly IdDocument[];
+  /** Sex, birthday and age are entered by hand, not told by a resident's number. */
+  byHand: boolean;
+  health: HealthInfo;
+}
+
+export const choosesIdType = () => isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
+
+const personTold = ({ idType, idNo = '' }: IdDocument) => {
+  const told = toldByNumber(idType, idNo);
+  return told && { ...told, age: String(ageOn(told.birthday)) };
+};
+
+export function startOf(member: MemberInfo, detail: Partial<DetailRecord>): Changes {
+  const documents = documentsOf(member);
+  const told = documents.map(personTold).filter(Boolean).at(-1);
+  const { sex = '', age = '', birthday = '' } = member;
+  return {
+    name: member.name,
+    relationship: member.relationship || '本人',
+    sex: sex === '1' || sex === '2' ? sex : (told?.sex ?? ''),
+    birthday: told?.birthday ?? birthday.slice(0, 10),
+    age: String(age) || (told?.age ?? ''),
+    documents,
+    byHand: detail.idTypeEditFlag === '1',
+    health: healthInfoOf(detail),
+  };
+}
+
+/** Another number or type of one document, with what the number then tells of the member. */
+export function withDocument(changes: Changes, index: number, part: Partial<IdDocument>): Changes {
+  const before = changes.documents[index];
+  if (!before) return changes;
+  const document = { ...before, ...part, idType: part.idType ?? (before.idType || RESIDENT_ID) };
+  document.idNo = tidyIdNo(document.idNo ?? '', document.idType);
+  return {
+    ...changes,
+    ...personTold(document),
+    documents: changes.documents.map((other, i) => (i === index ? document : other)),
+    byHand: part.idType ? part.idType !== RESIDENT_ID : changes.byHand,
+  };
+}
+
+/** Name and documents stay as they are once a card is bound or the member is verified. */
+export const isIdentityLocked = ({ bindCardFlag, identityStatus }: MemberInfo) =>
+  bindCardFlag === '1' || identityStatus === '1';
+
+/** Why a document can't be sent as it has been filled in. */
+export const documentFault = ({ idType, idNo = '' }: IdDocument) =>
+  !idNo ? '请填写证件号码' : isFaultyNumber(idType, idNo) ? '身份证号码错误，请核对后重试' : undefined;
+
+/**
+ * The change requests. One takes a single document, so each changed document has a request of its own; RILOM
+ * takes all at once.
+ */
+export function editPatientRequests(member: MemberInfo, changes: Changes) {
+  const { app, userId, plat } = variables;
+  const { relationship, sex, birthday, documents, health } = changes;
+  const common = {
+    app,
+    userId,
+    plat,
+    headIcon: '',
+    name: tidyName(changes.name),
+    pid: member.pid,
+    relationship,
+    ...(switches.isJudgeSexAgeAndBirthdayWhenEditPersonData && { sex, birthday }),
+    ...(switches.isShow_blood_height_weight && health),
+  };
+  if (isEdition('RILOM')) return [{ ...common, authenticatedIdNos: documents }];
+
+  const before = documentsOf(member);
+  const changed = documents.filter(
+    ({ idType, idNo }, i) => idType !== before[i]?.idType || idNo !== before[i]?.idNo,
+  );
+  const kept = isEdition('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL')
+    ? documents.at(-1)
+    : documents.filter(({ idType, idNo }) => idType === RESIDENT_ID && idNo).at(-1);
+  return (changed.length ? changed : [kept]).map(document => ({
+    ...common,
+    ...(document && { idNo: document.idNo?.toUpperCase(), idType: document.idType || RESIDENT_ID }),
+  }));
+}

@@ -1,0 +1,73 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Pressable, StyleSheet } from 'react-native';
+import { type FaceCheck, FaceRecognition, FaceRecognizeType } from '../../trelliskit/host/faceRecognition';
+import { Dialog, show } from '../../trelliskit/overlay';
+import { tell } from '../../trelliskit/request';
+import { useOpen } from '../../trelliskit/screens/service';
+import { Text } from '../../trelliskit/views/text';
+import { colors, palette } from '../../trelliskit/views/theme';
+import type { MemberInfo } from './member';
+
+interface FaceRecognitionPromptProps {
+  alertTitle?: string;
+  alertContent?: string;
+  cancleName?: string;
+  conformName?: string;
+  onSelect(index: number): void;
+  checkFaceRecogInfo(): void;
+}
+
+/** Asks whether to start the face check, with a link that tells what it is. */
+export function FaceRecognitionPrompt({
+  alertTitle = '提示',
+  alertContent = '系统需要核实您的人脸信息来完成认证操作。',
+  cancleName = '取消',
+  conformName = '确定',
+  onSelect,
+  checkFaceRecogInfo,
+}: FaceRecognitionPromptProps) {
+  const { ink } = palette();
+  return (
+    <Dialog
+      title={alertTitle}
+      buttons={[cancleName, conformName]}
+      onPress={onSelect}
+      text={
+        <>
+          <Text style={styles.text}>{alertContent}</Text>
+          <Pressable style={styles.link} onPress={checkFaceRecogInfo} accessibilityRole="link">
+            <Text style={{ color: ink }}>实人认证介绍</Text>
+            <ChevronRight size={16} color={ink} />
+          </Pressable>
+        </>
+      }
+    />
+  );
+}
+
+/** `await verify(member)`: asks, has the host check the member's face, and hands back what came of it. */
+export function useFaceCheck() {
+  const open = useOpen();
+  return async (member: MemberInfo, purpose: 'AUDIT' | 'RENEW' = 'AUDIT'): Promise<FaceCheck | undefined> => {
+    const answer = await show<'start' | 'read'>(
+      close => (
+        <FaceRecognitionPrompt
+          conformName="立即认证"
+          onSelect={index => close(index === 1 ? 'start' : undefined)}
+          checkFaceRecogInfo={() => close('read')}
+        />
+      ),
+      { outside: close => close() },
+    );
+    if (answer === 'read') open('FaceRecognitionIntroduce');
+    if (answer !== 'start') return undefined;
+    const check = await FaceRecognition.getAuthorizeToken(member, FaceRecognizeType[purpose]);
+    if (check && !check.ok) tell(check);
+    return check;
+  };
+}
+
+const styles = StyleSheet.create({
+  text: { lineHeight: 23, color: colors.second, textAlign: 'center' },
+  link: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 2 },
+});

@@ -1,0 +1,98 @@
+import { useRef, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Choice } from '../../../trelliskit/form';
+import { Dialog, show } from '../../../trelliskit/overlay';
+import { useOpen } from '../../../trelliskit/screens/service';
+import { Text } from '../../../trelliskit/views/text';
+import { colors, palette } from '../../../trelliskit/views/theme';
+import { ageOn } from '../member';
+
+type Consenter = 'minor' | 'guardian';
+type Outcome = 'agreed' | 'refused' | 'policy';
+
+interface MinorConsentDialogProps {
+  age: number;
+  /** Who agreed the last time it was open. */
+  by: { current?: Consenter };
+  close(outcome: Outcome): void;
+}
+
+const options: readonly (readonly [by: Consenter, text: string])[] = [
+  ['minor', '我是年满14周岁未成年人本人，我已阅读并同意隐私政策'],
+  ['guardian', '我是未成年人父母或监护人，我已阅读并同意隐私政策'],
+];
+
+function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
+  const [chosen, setChosen] = useState(by.current);
+  const [missing, setMissing] = useState(false);
+  const { ink } = palette();
+  const offered = options.filter(([consenter]) => age >= 14 || consenter === 'guardian');
+  const answer = (index: number) => {
+    if (index === 0) close('refused');
+    else if (offered.some(([consenter]) => consenter === chosen)) close('agreed');
+    else setMissing(true);
+  };
+  const choose = (consenter: Consenter) => {
+    by.current = consenter;
+    setMissing(false);
+    setChosen(consenter);
+  };
+  return (
+    <Dialog
+      buttons={['不同意', '同意']}
+      onPress={answer}
+      text={
+        <>
+          <Text style={styles.text}>
+            当前添加就诊人为未成年人，请阅读隐私政策中关于《我们如何处理未成年人的个人信息》的章节后继续
+          </Text>
+          <Pressable style={styles.link} onPress={() => close('policy')} accessibilityRole="link">
+            <Text style={{ color: ink }}>点击查阅《隐私政策》</Text>
+          </Pressable>
+          <View accessibilityRole="radiogroup">
+            {offered.map(([consenter, text]) => (
+              <Choice
+                key={consenter}
+                text={text}
+                chosen={consenter === chosen}
+                choose={() => choose(consenter)}
+              />
+            ))}
+          </View>
+          {missing && (
+            <Text style={styles.missing} accessibilityRole="alert">
+              请阅读并同意隐私政策
+            </Text>
+          )}
+        </>
+      }
+    />
+  );
+}
+
+/** `await consent(birthday)`: whether a member of that day may be saved; who is under 18 needs a consent. */
+export function useMinorConsent(): (birthday: string) => Promise<boolean> {
+  const open = useOpen();
+  const by = useRef<Consenter>(undefined);
+  return async birthday => {
+    const age = ageOn(birthday);
+    if (age === undefined || age >= 18) return true;
+    const outcome = await show<Outcome>(close => <MinorConsentDialog age={age} by={by} close={close} />, {
+      dim: 0.3,
+    });
+    if (outcome === 'policy') open('PrivacyPolicyAge');
+    return outcome === 'agreed';
+  };
+}
+
+const styles = StyleSheet.create({
+  text: { lineHeight: 23, color: colors.second },
+  link: {
+    minHeight: 44,
+    borderRadius: 8,
+    backgroundColor: colors.page,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  missing: { fontSize: 14, color: colors.error },
+});

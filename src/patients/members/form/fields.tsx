@@ -1,0 +1,104 @@
+import { ChoiceRow, type Fault, FormGroup, FormRow } from '../../../trelliskit/form';
+import { pickDate } from '../../../trelliskit/overlay/pickers';
+import { withoutBlanks } from '../../../trelliskit/rules/text';
+
+const sexes = [
+  { value: '1', label: '男' },
+  { value: '2', label: '女' },
+] as const;
+
+interface SexPickerProps {
+  sex?: string;
+  /** Only shown when false. */
+  editable?: boolean;
+  onSexSelected(code: string): void;
+  fault?: Fault;
+}
+
+export function SexPicker({ sex, editable = true, onSexSelected, fault }: SexPickerProps) {
+  const known = sexes.find(({ value }) => value === sex);
+  return editable ? (
+    <ChoiceRow label="性别" options={sexes} selected={known?.value} choose={onSexSelected} fault={fault} />
+  ) : (
+    <FormRow label="性别" value={known?.label} hint="由证件号码得出" fault={fault} />
+  );
+}
+
+interface BirthdayPickerProps {
+  /** "2018-02-03" */
+  birthday?: string;
+  editable?: boolean;
+  onBirthdaySelected(day: string): void;
+  fault?: Fault;
+}
+
+export function BirthdayPicker({
+  birthday,
+  editable = true,
+  onBirthdaySelected,
+  fault,
+}: BirthdayPickerProps) {
+  const pick = async () => {
+    const day = await pickDate(birthday || '1990-01-01', '出生年月日');
+    if (day) onBirthdaySelected(day);
+  };
+  return (
+    <FormRow
+      label="出生年月日"
+      value={birthday}
+      hint={editable ? undefined : '由证件号码得出'}
+      press={editable ? pick : undefined}
+      fault={fault}
+    />
+  );
+}
+
+const relationships = ['本人', '家人', '朋友', '其他'].map(value => ({ value, label: value }));
+
+interface RelationshipPickerProps {
+  relationship: string;
+  onSelect(relationship: string): void;
+}
+
+/** In sight, since who adds a child mustn't leave it at "本人". */
+export const RelationshipPicker = ({ relationship, onSelect }: RelationshipPickerProps) => (
+  <ChoiceRow label="关系" options={relationships} selected={relationship} choose={onSelect} />
+);
+
+/** What some editions also ask about a member; all of it may stay empty. */
+export interface HealthInfo {
+  aboBlood?: string;
+  height?: string;
+  weight?: string;
+  allergicHistory?: string;
+  criticalDiseases?: string;
+}
+
+const healthRows: readonly (readonly [field: keyof HealthInfo, label: string, long?: true])[] = [
+  ['aboBlood', '血型'],
+  ['height', '身高'],
+  ['weight', '体重'],
+  ['allergicHistory', '过敏史', true],
+  ['criticalDiseases', '重大疾病', true],
+];
+
+export const healthInfoOf = (record: HealthInfo = {}): HealthInfo =>
+  Object.fromEntries(healthRows.map(([field]) => [field, record[field]]));
+
+export function HealthRows({ info, change }: { info: HealthInfo; change(info: HealthInfo): void }) {
+  return (
+    <FormGroup>
+      {healthRows.map(([field, label, long]) => (
+        <FormRow
+          key={field}
+          label={label}
+          hint="（选填）"
+          value={info[field]}
+          change={text => change({ ...info, [field]: withoutBlanks(text) })}
+          multiline={long}
+          max={long ? 200 : 20}
+        />
+      ))}
+    </FormGroup>
+  );
+}

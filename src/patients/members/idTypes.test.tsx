@@ -1,0 +1,41 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { hideToast } from '../../trelliskit/overlay';
+import { pickOne } from '../../trelliskit/overlay/pickers';
+import { installEndpoints, startSession } from '../../trelliskit/session';
+import { AppCode, type Edition } from '../../trelliskit/session/editions';
+import { memberEndpoints } from './endpoints';
+import { useIdTypePicker } from './idTypes';
+
+afterEach(hideToast);
+
+jest.mock('../../trelliskit/overlay/pickers', () => ({ pickOne: jest.fn() }));
+
+const usual = ['居民身份证', '居民户口簿', '香港居民身份证', '澳门居民身份证', '台湾居民身份证', '护照'];
+const ownTypes = [
+  { certificateCode: 2, certificateName: '护照', certificateCustomName: '' },
+  { certificateCode: '12', certificateName: '出生证', certificateCustomName: '出生医学证明' },
+];
+
+test.each<[string, Edition, object, string[], string]>([
+  ["the hospital's own names", 'VOMAR', { errCode: '0', data: ownTypes }, ['护照', '出生医学证明'], '护照'],
+  [
+    "RILOM's own list",
+    'RILOM',
+    { errCode: '0', data: [{ credentialsType: '2', credentialsTypeName: '护照本' }] },
+    ['护照本'],
+    '护照本',
+  ],
+  ['the usual types for an empty list', 'VOMAR', { errCode: '0', data: [] }, usual, '护照'],
+  ['the usual types after a failure', 'VOMAR', { errCode: '9', errMsg: '维护中' }, usual, '护照'],
+])('offers %s', async (_, edition, answer, names, passport) => {
+  globalThis.fetch = (async () => ({ json: async () => answer })) as unknown as typeof fetch;
+  startSession({ app: AppCode[edition], msaHost: 'http://platform' });
+  installEndpoints(memberEndpoints);
+  const { result } = await renderHook(() => useIdTypePicker());
+  await act(async () => {
+    await result.current('2');
+  });
+  const [options, selected] = jest.mocked(pickOne).mock.lastCall ?? [];
+  expect(options?.map(({ label }) => label)).toEqual(expect.arrayContaining(names));
+  expect(selected).toEqual({ idType: '2', idTypeName: passport });
+});

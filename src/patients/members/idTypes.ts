@@ -1,0 +1,58 @@
+import { useRef } from 'react';
+import { pickOne } from '../../trelliskit/overlay/pickers';
+import { call, tell } from '../../trelliskit/request';
+import { useMount } from '../../trelliskit/screens/data';
+import { isEdition, variables } from '../../trelliskit/session';
+import { idTypeName } from './member';
+
+export interface IdTypeChoice {
+  idType: string;
+  idTypeName: string;
+}
+
+interface SentType {
+  credentialsType?: string | number;
+  credentialsTypeName?: string;
+  certificateCode?: string | number;
+  certificateName?: string;
+  certificateCustomName?: string;
+}
+
+/** What a hospital takes that doesn't say so itself. */
+const usualTypes: readonly IdTypeChoice[] = ['1', '4', '7', '8', '9', '2', '5', '3', '10', '11'].map(
+  idType => ({ idType, idTypeName: idTypeName(idType).trim() }),
+);
+
+async function loadIdTypes(): Promise<readonly IdTypeChoice[]> {
+  const answer = isEdition('RILOM')
+    ? await call<SentType[]>('GetCredentials')
+    : await call<SentType[]>('gethospitalcertificatetype', { appCode: variables.app });
+  if (!answer.ok) {
+    if (answer.message) tell(answer);
+    return usualTypes;
+  }
+  if (!Array.isArray(answer.data) || !answer.data.length) return usualTypes;
+  return answer.data.map(sent => ({
+    idType: String(sent.credentialsType ?? sent.certificateCode),
+    idTypeName: sent.credentialsTypeName || sent.certificateCustomName || sent.certificateName || '',
+  }));
+}
+
+/**
+ * The picker of certificate types: `const pickIdType = useIdTypePicker()`, then
+ * `const chosen = await pickIdType(idType)`. The hospital's own types are asked for as the screen opens.
+ */
+export function useIdTypePicker(): (idType?: string) => Promise<IdTypeChoice | undefined> {
+  const types = useRef(usualTypes);
+  useMount(() => {
+    loadIdTypes().then(loaded => {
+      types.current = loaded;
+    });
+    return undefined;
+  });
+  return idType => {
+    const options = types.current.map(value => ({ value, label: value.idTypeName }));
+    const selected = types.current.find(type => type.idType === idType);
+    return pickOne(options, selected, '证件类型');
+  };
+}

@@ -1,0 +1,49 @@
+import Users from 'lucide-react-native/icons/users';
+import { StyleSheet } from 'react-native';
+import { isEdition, memberTitle } from '../../../trelliskit/session';
+import { Button, Notice, StateView } from '../../../trelliskit/views';
+import { Text } from '../../../trelliskit/views/text';
+import { colors } from '../../../trelliskit/views/theme';
+
+/** Tells what record sharing across hospitals is, where the edition offers it. */
+export function SharingNotice() {
+  const name = isEdition('VOMAR') ? 'VOMAR' : 'PAVEK';
+  return (
+    <Notice>
+      {[
+        `1、${name}提供授权查看您在本地区的跨院病历，您授权后可以通过${name}APP病历模块查看。`,
+        '2、您可以随时取消授权跨院病历查看功能。',
+        '3、本功能仅提供病历查看，不提供非本院外的病历核对功能。',
+      ].join('\n')}
+    </Notice>
+  );
+}
+
+const Red = ({ children }: { children: string }) => <Text style={styles.red}>{children}</Text>;
+
+export function BindingHint() {
+  const title = memberTitle();
+  return (
+    <Notice>
+      <Text style={styles.hint}>
+        如需绑定<Red>就诊卡</Red>操作,请点击<Red>【绑卡】</Red>按钮进行绑卡相关设置; {'\n'}
+        如需修改或查看<Red>{`${title}身份`}</Red>信息时,请点击<Red>{`【${title}详情】`}</Red>
+        进行查看或修改。
+      </Text>
+    </Notice>
+  );
+}
+
+export const NoMembers = ({ createText, create }: { createText: string; create?: () => void }) => (
+  <StateView
+    icon={Users}
+    title={`暂无${memberTitle()}`}
+    text="如果你需要绑卡，请先创建1个家庭成员"
+    action={create && <Button text={createText} kind="main" press={create} />}
+  />
+);
+
+const styles = StyleSheet.create({
+  hint: { fontSize: 13, lineHeight: 20, color: colors.second },
+  red: { fontSize: 13, color: colors.error },
+});

@@ -1,0 +1,84 @@
+import { useEffect, useState } from 'react';
+import { RefreshControl } from 'react-native';
+import { host } from '../../../trelliskit/host';
+import { ask, toast } from '../../../trelliskit/overlay';
+import { useHostEvent, useMount } from '../../../trelliskit/screens/data';
+import { useHeader, useOpen } from '../../../trelliskit/screens/service';
+import { isEdition, launchText, memberTitle, variables } from '../../../trelliskit/session';
+import { AddButton, Loaded, ScrollPage } from '../../../trelliskit/views';
+import { useFaceCheck } from '../faceCheck';
+import { MemberListSpace } from '../MemberListSpace';
+import type { MemberInfo } from '../member';
+import { BindingHint, NoMembers, SharingNotice } from './ListTexts';
+import { MemberRow } from './MemberRow';
+
+const isOn = (value: unknown) => value === true || String(value) === '1';
+
+export function MemberListPage() {
+  const open = useOpen();
+  const checkFace = useFaceCheck();
+  const { dataSource, failed, loading } = MemberListSpace.use();
+  // Read once: this list may be drawn again while another service is the running one.
+  const [selecting] = useState(() => launchText('mineBarCode') === '1');
+  const [verifying] = useState(() => launchText('isFace') === '1');
+  useHeader({ title: verifying ? '实人认证' : `${memberTitle()}列表` });
+
+  const createMember = () => open('CreateMemberPage', { item: '' });
+  const bindCard = (patient: MemberInfo) => open('CardList', { patient });
+
+  useMount(() => {
+    MemberListSpace.load();
+  });
+  const loaded = !!dataSource;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what the host asked for is opened once
+  useEffect(() => {
+    const asked = dataSource?.find(({ pid }) => pid === launchText('currentPid'));
+    if (asked) bindCard(asked);
+    if (loaded && isOn(variables.isCreateNewMember)) createMember();
+  }, [loaded]);
+  useHostEvent('emitterMemberList', MemberListSpace.reload);
+
+  const select = (member: MemberInfo) => {
+    if (member.bindCardFlag === '1') host.send('selectedOne', { ...member });
+    else toast('该患者未绑卡，不可选');
+  };
+  const verify = async (member: MemberInfo) => {
+    if (member.bindCardFlag !== '1') {
+      const pressed = await ask({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
+      if (pressed === 1) bindCard(member);
+    } else if ((await checkFace(member))?.ok) MemberListSpace.reload();
+  };
+
+  const withHint = isEdition('RILOM');
+  const createText = withHint ? '添加就诊人' : `创建新${memberTitle()}`;
+  const create = !selecting && <AddButton text={createText} press={createMember} />;
+  const refresh = <RefreshControl refreshing={loading} onRefresh={MemberListSpace.reload} />;
+  return (
+    <Loaded load={{ data: dataSource, failed, loading, reload: MemberListSpace.reload }}>
+      {members => (
+        <ScrollPage refreshControl={refresh}>
+          {withHint && <BindingHint />}
+          {!members.length && (
+            <NoMembers createText={createText} create={selecting ? undefined : createMember} />
+          )}
+          {members.length > 0 && isEdition('VOMAR', 'PAVEK') && <SharingNotice />}
+          {members.length > 0 && withHint && create}
+          {members.map(member => (
+            <MemberRow
+              key={member.pid + member.name}
+              member={member}
+              select={selecting ? () => select(member) : undefined}
+              openDetail={
+                selecting || verifying ? undefined : () => open('MemberDetailPage', { item: member })
+              }
+              bindCard={selecting || verifying ? undefined : () => bindCard(member)}
+              verify={() => verify(member)}
+              share={() => open('MRAuthorizationPage', member)}
+            />
+          ))}
+          {members.length > 0 && !withHint && create}
+        </ScrollPage>
+      )}
+    </Loaded>
+  );
+}

@@ -1,0 +1,137 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import ShieldAlert from 'lucide-react-native/icons/shield-alert';
+import ShieldCheck from 'lucide-react-native/icons/shield-check';
+import ShieldOff from 'lucide-react-native/icons/shield-off';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { mask } from '../../../trelliskit/rules/text';
+import { later } from '../../../trelliskit/screens/later';
+import { isEdition, launchText, memberTitle } from '../../../trelliskit/session';
+import { Button, Card, Tag } from '../../../trelliskit/views';
+import { Text } from '../../../trelliskit/views/text';
+import { colors } from '../../../trelliskit/views/theme';
+import { documentsOf, isHolder, type MemberInfo } from '../member';
+import { MemberFeatureSwitches as switches } from '../switches';
+
+const InsuranceVoucherEntry = later(
+  async () => (await import('./InsuranceVoucherEntry')).InsuranceVoucherEntry,
+);
+
+interface MemberRowProps {
+  member: MemberInfo;
+  /** Where the host asked for one member, the row itself chooses. */
+  select?(): void;
+  openDetail?(): void;
+  bindCard?(): void;
+  verify(): void;
+  share(): void;
+}
+
+export function MemberRow({ member, select, openDetail, bindCard, verify, share }: MemberRowProps) {
+  const unbound = member.bindCardFlag === '0';
+  const shares = isEdition('VOMAR', 'PAVEK');
+  const checked = member.idType === '1' && launchText('face_switch') === '1';
+  const canVerify = checked && member.identityStatus !== '1';
+  const tight = !!openDetail && canVerify && shares && !unbound;
+  const badged = checked && !unbound;
+  const hasButtons = bindCard || canVerify || openDetail || (shares && !unbound);
+  const person = (
+    <>
+      <View style={[styles.names, badged && styles.besideBadge, badged && !!select && styles.closer]}>
+        <Text style={styles.name}>{member.name}</Text>
+        {!!member.relationship && (
+          <Tag
+            text={isHolder(member) ? '本人' : member.relationship}
+            color={isHolder(member) ? 'blue' : 'purple'}
+          />
+        )}
+        {unbound ? <Tag text="未绑卡" /> : <Tag text={`${member.bindCardCount ?? ''}张卡`} color="green" />}
+        {isEdition('VOMAR') && member.isDefault === '1' && <Tag text="默认" color="theme" />}
+      </View>
+      {!!member.patientSn &&
+        documentsOf(member).map(({ idType, idTypeName, idNo }) => (
+          <View key={`${idType}${idNo}`} style={styles.document}>
+            <Text style={styles.documentText}>{idTypeName?.trim()}</Text>
+            <Text style={styles.documentText}>{mask(idNo, 3, 12)}</Text>
+          </View>
+        ))}
+      {shares && unbound && <Text style={styles.warning}>需要绑定医疗卡后才能进行病历授权</Text>}
+    </>
+  );
+  return (
+    <Card>
+      {badged && <VerifiedBadge member={member} />}
+      {select ? (
+        <Pressable style={styles.choice} onPress={select} accessibilityRole="button" hitSlop={16}>
+          <View style={styles.person}>{person}</View>
+          <ChevronRight size={20} color={colors.hint} />
+        </Pressable>
+      ) : (
+        person
+      )}
+      {switches.isShowMedicalInsuranceDecardSettlement && <InsuranceVoucherEntry member={member} />}
+      {hasButtons && (
+        <View style={styles.buttons}>
+          {bindCard && (
+            <Button text="绑卡" kind={unbound ? 'main' : 'plain'} press={bindCard} tight={tight} />
+          )}
+          {canVerify && <Button text="实人认证" press={verify} tight={tight} />}
+          {openDetail && <Button text={`${memberTitle()}详情`} press={openDetail} tight={tight} />}
+          {shares && !unbound && <Button text="管理授权" kind="chosen" press={share} tight={tight} />}
+        </View>
+      )}
+    </Card>
+  );
+}
+
+const badges = {
+  verified: { text: '已认证', icon: ShieldCheck, color: colors.success, ground: '#E6F5EC' },
+  unverified: { text: '未认证', icon: ShieldAlert, color: colors.third, ground: '#EEF0F2' },
+  lapsed: { text: '认证已失效', icon: ShieldOff, color: colors.warning, ground: '#FEF3E6' },
+};
+
+function VerifiedBadge({ member }: { member: MemberInfo }) {
+  const state =
+    member.authoritySwitch !== '1' ? 'lapsed' : member.identityStatus === '1' ? 'verified' : 'unverified';
+  const { text, icon: Icon, color, ground } = badges[state];
+  return (
+    <View style={[styles.badge, { backgroundColor: ground }]}>
+      <Icon size={14} color={color} />
+      <Text style={[styles.badgeText, { color }]}>{text}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  choice: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  person: { flex: 1 },
+  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 10 },
+  besideBadge: { marginTop: 4, paddingRight: 76 },
+  closer: { paddingRight: 48 },
+  name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },
+  document: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, paddingVertical: 3 },
+  documentText: { fontSize: 14, lineHeight: 20, color: colors.second },
+  warning: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.warning },
+  buttons: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    gap: 8,
+    marginTop: 12,
+    paddingTop: 14,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  badge: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 10,
+    paddingVertical: 5,
+    borderTopRightRadius: 12,
+    borderBottomLeftRadius: 12,
+  },
+  badgeText: { fontSize: 12 },
+});

@@ -1,0 +1,113 @@
+import { dayOf, readDay } from '../../trelliskit/rules/dates';
+
+/** A document that proves who a member is. */
+export interface IdDocument {
+  idType: string;
+  idNo?: string;
+  /** "1": the number can no longer be changed. */
+  status?: string;
+  idTypeName?: string;
+}
+
+/** A member of the account: one patient whom the account holder looks after, or the holder. */
+export interface MemberInfo {
+  pid: string;
+  name: string;
+  /** "本人" is the account holder; some records say "我". */
+  relationship?: string;
+  /** "1" is male, "2" female. */
+  sex?: string;
+  birthday?: string;
+  age?: string | number;
+  idNo?: string;
+  /** The document number as lists carry it. */
+  patientSn?: string;
+  idType?: string;
+  idTypeName?: string;
+  /** "1": name and documents are locked. */
+  editFlag?: string;
+  authenticatedIdNos?: IdDocument[];
+  /** "1": at least one hospital card is bound. */
+  bindCardFlag?: string;
+  bindCardCount?: string | number;
+  isDefault?: string;
+  /** "1": checked as a real person. */
+  identityStatus?: string;
+  /** "1": that check is still in force. */
+  authoritySwitch?: string;
+  cardNo?: string;
+  /** "1": sex, birthday and age are entered by hand. Only the detail tells. */
+  idTypeEditFlag?: string;
+}
+
+const idTypes: Record<string, string> = {
+  '1': '居民身份证',
+  '2': '护照 ',
+  '3': '港澳通行证',
+  '4': '居民户口簿',
+  '5': '军官证 ',
+  '6': '医保卡',
+  '7': '香港居民身份证',
+  '8': '澳门居民身份证',
+  '9': '台湾居民身份证',
+  '10': '台湾居民来往内地通行证',
+  '11': '驾驶证',
+  '12': '出生证',
+  '13': '外国人永久居住证',
+  '14': '武警证',
+};
+
+export const idTypeName = (code: unknown) => idTypes[String(code)] ?? '居民身份证';
+
+/** Older records carry one document on the member itself, and some documents come without a name. */
+export function documentsOf(member: MemberInfo): IdDocument[] {
+  const { idType = '', patientSn: idNo, editFlag: status, authenticatedIdNos } = member;
+  const documents = authenticatedIdNos?.length
+    ? authenticatedIdNos
+    : [{ idType, idNo, status, idTypeName: member.idTypeName }];
+  return documents.map(document => ({
+    ...document,
+    idType: String(document.idType ?? ''),
+    idNo: document.idNo ?? '',
+    status: String(document.status ?? ''),
+    idTypeName: document.idTypeName || idTypeName(document.idType),
+  }));
+}
+
+const codes = [
+  'idType',
+  'sex',
+  'editFlag',
+  'bindCardFlag',
+  'isDefault',
+  'identityStatus',
+  'authoritySwitch',
+  'idTypeEditFlag',
+] as const;
+
+/** A member as platforms send it: codes may be numbers, and what isn't known may be null. */
+export function readMember<T extends MemberInfo>(sent: unknown): T {
+  const known = Object.entries(Object(sent)).filter(([, value]) => value !== null);
+  const member = Object.fromEntries(known) as unknown as T & { birthDay?: string };
+  for (const code of codes) if (member[code] !== undefined) member[code] = String(member[code]);
+  if (member.birthDay) member.birthday = member.birthDay;
+  return member;
+}
+
+export const isHolder = ({ relationship }: MemberInfo) => relationship === '本人' || relationship === '我';
+
+/** Checked as a real person, and the check is still in force. */
+export const isVerified = ({ identityStatus, authoritySwitch }: MemberInfo) =>
+  identityStatus === '1' && authoritySwitch === '1';
+
+/** A name as it is kept: keyboards leave no-break spaces in it. */
+export const tidyName = (name: string) => name.replaceAll('\u00A0', ' ').trim();
+
+/** Completed years today of somebody born on "2018-02-03"; nothing for a text that is no day. */
+export function ageOn(birthday = ''): number | undefined {
+  const born = readDay(birthday);
+  if (!born) return undefined;
+  const [year, month, day] = dayOf(new Date());
+  const toCome = month - born[1] || day - born[2];
+  return year - born[0] - (toCome < 0 ? 1 : 0);
+}

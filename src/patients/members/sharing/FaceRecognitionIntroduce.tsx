@@ -1,0 +1,13 @@
+import { host } from '../../../trelliskit/host';
+import { useMount } from '../../../trelliskit/screens/data';
+import { useHeader } from '../../../trelliskit/screens/service';
+import { launchText } from '../../../trelliskit/session';
+import { EmptyView } from '../../../trelliskit/views';
+import { HtmlView } from '../../../trelliskit/web/htmlView';
+
+export function FaceRecognitionIntroduce() {
+  useHeader({ title: '身份认证介绍' });
+  useMount(() => () => host.emit('FaceRecognitionKey'));
+  const url = launchText('face_introduce_url');
+  return url ? <HtmlView url={url} scripts /> : <EmptyView />;
+}

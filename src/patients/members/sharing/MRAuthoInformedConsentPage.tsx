@@ -1,0 +1,17 @@
+import { ProtocolTemplateService } from '../../../trelliskit/request/protocolTemplate';
+import { useLoad } from '../../../trelliskit/screens/data';
+import { useHeader } from '../../../trelliskit/screens/service';
+import { Loaded } from '../../../trelliskit/views';
+import { colors } from '../../../trelliskit/views/theme';
+import { HtmlView, pageOf } from '../../../trelliskit/web/htmlView';
+
+/** The agreement on record sharing; whether it is accepted is the host's to ask. */
+export function MRAuthoInformedConsentPage() {
+  useHeader({ title: '跨院病历授权病历服务协议' });
+  const template = useLoad(() => ProtocolTemplateService.getUserProtocolTemplate('10243_1'), []);
+  return (
+    <Loaded load={template}>
+      {({ content }) => <HtmlView html={pageOf(content)} style={{ backgroundColor: colors.card }} />}
+    </Loaded>
+  );
+}

@@ -1,0 +1,412 @@
+import { is } from '../../trelliskit/rules/json';
+import { HospitalNo as known } from '../../trelliskit/session/editions';
+import { data, drugPages, itemPages, marked, prescription, response, type Shape } from './payload';
+import type { ReportRecord, ReportType } from './records';
+import { reportSettings } from './settings';
+
+/** Numbers of the hospitals whose reports are told apart: more than have an edition of their own. */
+export const HospitalNo = {
+  ...known,
+  RAMEL: '639284170',
+  TIGAM_XY: `${known.TIGAM}XY`,
+  TIGAM_DY: `${known.TIGAM}DY`,
+  WENAK: '813946027',
+  OMVAR: '571830246',
+  VALEP: known.TUMEK,
+  KAPEL: '274815093',
+  RUPAL: 'K3R6T9071',
+  LEMOV: 'M83527491836',
+} as const;
+
+/** Name of a page; nothing where a report has none. */
+type PageChoice = string | ((record: ReportRecord) => string | undefined);
+
+type ByType<T> = { [Type in ReportType]?: T };
+
+interface Hospital {
+  pages: ByType<PageChoice>;
+  /** Types without a page whose title stands in for it. */
+  titled?: readonly ReportType[];
+  /** Types are compared as numbers: "01" is "1" and nothing at all is "0". */
+  looseTypes?: true;
+  payloads?: ByType<Shape>;
+  /** Payload of all other types: the answer's data unless said otherwise. */
+  payload?: Shape;
+  /** Pages of its internet hospital's records; false where those are shown as the hospital's own. */
+  internet?: ByType<string> | false;
+}
+
+const none = () => undefined;
+
+/** Class of a report as the list of reports has it, and as the platform's answer says it. */
+const listed = (record: ReportRecord) => record.reportClass;
+const answered = (record: ReportRecord): unknown => Object(record._reportData).reportClass;
+
+/** One page for data, one for the hospital's own markup, and one for what is neither. */
+const byForm =
+  (structured: string, markup?: string, other?: string) =>
+  ({ existFlag }: ReportRecord) => {
+    if (is(existFlag, '0')) return structured;
+    return is(existFlag, '2') ? markup : other;
+  };
+
+const isHerbal = (record: ReportRecord) => is(Number(record.medicinalHerb), '1');
+
+const by5 = () => 5;
+const by5or40 = (_: ReportRecord, fields: Record<string, unknown>) => (is(fields.recipeType, '2') ? 40 : 5);
+
+const TIGAM: Hospital = {
+  pages: {
+    '1': 'getTIGAMExamTemplate',
+    '2': 'getTIGAMInspectTmplate',
+    '4': 'getTIGAMPathologyTmplate',
+    '5': record => (isHerbal(record) ? 'getCaoyaoTIGAMPreTemplate' : 'getTIGAMPreTemplate'),
+    '6': 'getTIGAMMedicalTmplate',
+  },
+  payloads: { '5': drugPages(by5or40) },
+  payload: response,
+};
+
+const TIGAM_XY: Hospital = {
+  ...TIGAM,
+  pages: {
+    ...TIGAM.pages,
+    '6': byForm('getTIGAMXYMedicalTmplate', 'getNAPELMedicalHosTmplate', 'getTIGAMMedicalTmplate'),
+  },
+  payloads: { '5': drugPages(by5or40, { wholeTime: true }) },
+};
+
+const RILOM: Hospital = {
+  pages: {
+    '1': 'getRILOMExamTemplate',
+    '2': 'getRILOMInspectTmplate',
+    '4': 'getRILOMPathologyTmplate',
+    '5': 'getRILOMRecipeTemplate',
+    '6': byForm('getRILOMMedicalOutpatientTmplate', 'getRILOMMedicalTmplate'),
+  },
+  payloads: { '5': marked(drugPages(by5, { wholeTime: true })), '6': marked(data) },
+  payload: marked(response),
+};
+
+/** MEKAL's pages, which NOPIM has under names of its own. */
+const MEKAL = (hospital: 'MEKAL' | 'NOPIM'): Hospital => ({
+  pages: {
+    '1': `get${hospital}ExamTemplate`,
+    '2': record => {
+      if (answered(record) === '影像') return `get${hospital}InspectImageTmplate`;
+      return `get${hospital}Inspect${answered(record) === '超声' ? 'SuperSound' : 'Electronic'}Tmplate`;
+    },
+    '4': `get${hospital}PathologyTmplate`,
+    '5': record => `get${hospital}Pre${answered(record) === '西药' ? 'Western' : 'Chinese'}Template`,
+    '6': none,
+  },
+  payload: response,
+});
+
+const VALEP: Hospital = {
+  pages: {
+    '1': 'examVALEP',
+    '2': record => (answered(record) === '超声' ? 'checkCsVALEP' : 'checkVALEP'),
+    '5': record => {
+      if (answered(record) === '西药') return 'prescriptionXiVALEP';
+      return answered(record) === '中草药' ? 'prescriptionZhongVALEP' : undefined;
+    },
+  },
+  titled: [],
+  payload: response,
+};
+
+const labPages = itemPages(20);
+const SAVIK_LAB: Shape = {
+  ...labPages,
+  of: (answer, record) => (is(record.labTypeCode, '4') ? answer.data : labPages.of(answer, record)),
+};
+
+const internet: ByType<string> = {
+  '1': 'getRILOMInternetCheckTemplate',
+  '2': 'getRILOMInternetExamTemplate',
+  '5': 'getRILOMPreTemplate',
+  '6': 'getRILOMInternetMedicalTemplate',
+};
+
+/** Every hospital without pages of its own. */
+const others: Hospital = {
+  pages: { '1': 'examineDEF', '2': 'inspectDEF', '4': 'inspectDEF', '5': 'recipeDEF_X', '6': 'medicalDEF' },
+  looseTypes: true,
+};
+
+const hospitals: { [Key in keyof typeof HospitalNo]?: Hospital } = {
+  VOMAR: {
+    pages: {
+      '1': 'getVOMARExamTemplate',
+      '2': 'getVOMARInspectTmplate',
+      '4': 'getVOMARPathologyTmplate',
+      '5': 'getVOMARPreTemplate',
+      '6': 'getMedicalTmplate',
+    },
+    payloads: { '5': prescription },
+  },
+  KILEP: {
+    pages: {
+      '1': 'getKILEPExamTemplate',
+      '2': 'getKILEPInspectTmplate',
+      '4': 'getKILEPPathologyTmplate',
+      '5': 'getKILEPPreTemplate',
+      '6': 'getKILEPMedicalTmplate',
+    },
+    payloads: { '5': prescription },
+  },
+  LOPAN: {
+    pages: {
+      '1': 'getLOPANExamTemplate',
+      '2': 'getLOPANInspectTmplate',
+      '4': 'getLOPANPathologyTmplate',
+      '5': 'getLOPANPreTemplate',
+      '6': 'getLOPANMedicalTmplate',
+    },
+    payloads: { '5': prescription },
+  },
+  TIGAM,
+  TIGAM_XY,
+  TIGAM_DY: TIGAM_XY,
+  RAMEL: TIGAM,
+  QUNOR: {
+    pages: {
+      '1': 'getQUNORExamTemplate',
+      '2': 'getQUNORInspectTmplate',
+      '4': 'getTIGAMPathologyTmplate',
+      '5': 'getQUNORPreTemplate',
+      '6': 'getTIGAMMedicalTmplate',
+    },
+    payloads: { '5': drugPages(by5or40, { wholeTime: true }) },
+    payload: response,
+  },
+  OMVAR: {
+    pages: {
+      '1': 'getOMVARExamTemplate',
+      '2': 'getOMVARInspectTmplate',
+      '4': 'getOMVARPathologyTmplate',
+      '5': 'getOMVARPreTemplate',
+      '6': 'getOMVARMedicalTmplate',
+    },
+    payloads: { '5': drugPages(by5or40, { wholeTime: true }) },
+    payload: response,
+  },
+  NAPEL: {
+    pages: {
+      '1': 'getNAPELExamTemplate',
+      '2': 'getNAPELInspectTmplate',
+      '4': 'getNAPELPathologyTmplate',
+      '5': 'getNAPELPreTemplate',
+      '6': byForm('getNAPELMedicalTmplate', 'getNAPELMedicalHosTmplate'),
+    },
+    payloads: { '5': drugPages(by5), '6': data },
+    payload: response,
+  },
+  OLVEN: {
+    pages: {
+      '1': 'getOLVENExamTemplate',
+      '2': 'getOLVENInspectTmplate',
+      '4': 'getOLVENPathologyTmplate',
+      '5': 'getOLVENPreTemplate',
+      '6': 'getOLVENMedicalTmplate',
+    },
+    payloads: { '4': response, '5': drugPages(by5) },
+  },
+  MUROS: {
+    pages: {
+      '1': 'getMUROSExamTemplate',
+      '2': 'getMUROSInspectTmplate',
+      '4': 'getMUROSPathologyTmplate',
+      '5': 'getMUROSPreTemplate',
+      '6': 'getMUROSMedicalTmplate',
+    },
+    payloads: { '5': drugPages(by5) },
+  },
+  PAVEK: {
+    pages: {
+      '1': 'getPAVEKExamTemplate',
+      '2': 'getPAVEKInspectTmplate',
+      '4': 'getPAVEKPathologyTmplate',
+      '5': record => (listed(record) === '中草药' ? 'getPreTemplateCM' : 'getPAVEKPreTemplate'),
+      '6': 'getPAVEKMedicalTmplate',
+      '7': 'PhysicalTmplate',
+    },
+    payloads: {
+      '1': itemPages(20),
+      '5': drugPages(record => (listed(record) === '中草药' ? 10 : 5), { plainPrices: true }),
+    },
+  },
+  SAVIK: {
+    pages: {
+      '1': ({ labTypeCode }) => (is(labTypeCode, '4') ? undefined : 'getSAVIKExamLinJianTemplate'),
+      '2': 'getSAVIKInspectTmplate',
+      '4': 'getSAVIKPathologyTmplate',
+      '5': 'getSAVIKPreTemplate',
+      '6': 'getSAVIKMedicalOutpatientTmplate',
+    },
+    payloads: { '1': SAVIK_LAB },
+    internet: false,
+  },
+  MOLEV: {
+    pages: {
+      '1': 'examineDEF',
+      '2': 'inspectDEF',
+      '4': 'inspectDEF',
+      '5': 'recipeDEF_X',
+      '6': 'getMOLEVMedicalOutpatientTmplate',
+    },
+    looseTypes: true,
+    internet: false,
+  },
+  RILOM,
+  WENAK: {
+    ...RILOM,
+    pages: {
+      ...RILOM.pages,
+      '6': byForm('getWENAKMedicalOutpatientTmplate', 'getRILOMMedicalTmplate'),
+    },
+  },
+  DAMUL: {
+    ...RILOM,
+    pages: { ...RILOM.pages, '6': 'getDAMULMedicalOutpatientTmplate' },
+    payloads: { ...RILOM.payloads, '6': data },
+  },
+  DORAV: {
+    pages: {
+      '1': 'getDORAVExamTemplate',
+      '2': 'getDORAVInspectTmplate',
+      '4': none,
+      '5': 'getDORAVPreTemplate',
+      '6': byForm('getDORAVMedicalTmplate'),
+    },
+  },
+  MEKAL: MEKAL('MEKAL'),
+  NOPIM: MEKAL('NOPIM'),
+  RUVEM: {
+    pages: {
+      '1': 'getRUVEMExamTemplate',
+      '2': 'getRUVEMInspectTmplate',
+      '4': 'getRUVEMPathologyTmplate',
+      '5': 'getRUVEMPreTemplate',
+      '6': 'getRUVEMMedicalTmplate',
+    },
+    payload: response,
+  },
+  ROVAM: {
+    pages: {
+      '1': 'getROVAMExamTemplate',
+      '2': 'inspectSupersoundROVAM',
+      '4': 'getRUVEMPathologyTmplate',
+      '5': 'getROVAMPreTemplate',
+    },
+    titled: ['0'],
+    payload: response,
+  },
+  VEKOR: {
+    pages: {
+      '1': 'getVEKORExamTemplate',
+      '2': 'getVEKORInspectTmplate',
+      '5': 'getVEKORPreTemplate',
+      '6': 'getVEKORMedicalTmplate',
+    },
+    payload: response,
+  },
+  KOVIL: {
+    pages: {
+      '1': 'getKOVILExamTemplate',
+      '2': 'getKOVILInspectTmplate',
+      '4': 'getKOVILInspectTmplate',
+      '5': 'getKOVIL_XPreTemplate',
+      '6': 'getKOVILMedicalTmplate',
+    },
+    payload: response,
+  },
+  VALEP,
+  PELOV: {
+    pages: {
+      '1': 'examPELOV',
+      '2': record => (listed(record) === '超声' ? 'checkCsPELOV' : 'checkPELOV'),
+      '5': 'prescriptionXiPELOV',
+    },
+    titled: [],
+    payload: response,
+  },
+  KAPEL: {
+    pages: {
+      '1': 'examineKAPEL',
+      '2': 'inspectKAPEL',
+      '4': 'getTIGAMPathologyTmplate',
+      '5': 'prescriptionKAPEL',
+      '6': 'medicalKAPEL',
+    },
+    titled: ['0'],
+    payloads: { '4': response },
+  },
+  POLEV: {
+    pages: {
+      '1': 'examinePOLEV',
+      '2': 'inspectPOLEV',
+      '4': 'getTIGAMPathologyTmplate',
+      '5': 'prescriptionKAPEL',
+      '6': 'medicalKAPEL',
+    },
+    titled: ['0'],
+    payloads: { '4': response },
+  },
+  RUPAL: {
+    pages: {
+      '1': 'examineDEF',
+      '2': 'inspectDEF',
+      '4': 'inspectDEF',
+      '5': 'prescriptionRUPAL',
+      '6': 'inspectPOLEV',
+    },
+    looseTypes: true,
+  },
+  LEMOV: {
+    pages: {
+      '1': 'examineLEMOV',
+      '2': 'inspectLEMOV',
+      '4': 'inspectDEF',
+      '5': 'recipeDEF_X',
+      '6': 'medicalDEF',
+    },
+    looseTypes: true,
+  },
+  PERAV: {
+    ...others,
+    internet: { ...internet, '5': 'getPERAVPreTemplate', '6': 'getPERAVInternetMedicalTemplate' },
+  },
+  NOVAL: {
+    pages: {
+      '1': 'examineNOVAL',
+      '2': 'inspectDEF',
+      '4': 'inspectDEF',
+      '5': 'recipe_NEW_DEF',
+      '6': 'medicalDEF',
+    },
+    looseTypes: true,
+  },
+};
+
+/** A group of hospitals, which the deployment names. */
+const VIROM: Hospital = {
+  pages: { '1': 'examineVIROM', '2': 'inspectVIROM', '4': 'pathologyVIROM', '5': 'prescriptionVIROM' },
+  titled: ['0'],
+};
+
+// Records and launch parameters write some numbers with other letters' case.
+const byNumber = new Map(
+  Object.entries(hospitals).map(([key, hospital]) => [
+    HospitalNo[key as keyof typeof HospitalNo].toLowerCase(),
+    hospital,
+  ]),
+);
+
+export function hospitalOf(record: ReportRecord): Hospital & { internet: ByType<string> | false } {
+  const number = String(record.hospitalNo);
+  const hospital =
+    byNumber.get(number.toLowerCase()) ?? (reportSettings.virom.includes(number) ? VIROM : others);
+  return { internet, ...hospital };
+}

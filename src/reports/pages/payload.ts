@@ -1,0 +1,155 @@
+import { variables } from '../../trelliskit/session';
+import { listOf, money, sex } from './page/values';
+import type { ReportAnswer, ReportRecord } from './records';
+
+type Fields = Record<string, unknown>;
+
+/** What stands between the halves of a page, made of the platform's answer. */
+export interface Shape {
+  takes: 'data' | 'response' | 'drugPages' | 'itemPages' | 'recordItems';
+  of(answer: ReportAnswer, record: ReportRecord): unknown;
+}
+
+const isFields = (value: unknown): value is Fields => typeof value === 'object' && value !== null;
+
+const fieldsOf = (answer: ReportAnswer): Fields => (isFields(answer.data) ? answer.data : {});
+
+export const data: Shape = { takes: 'data', of: answer => answer.data };
+
+export const response: Shape = { takes: 'response', of: answer => answer };
+
+/** The report once for each slice of its list; one without entries still says all else. */
+function pagesOf(fields: Fields, list: 'drugs' | 'inspectItems', size: number): Fields[] {
+  const entries = listOf(fields[list] as Fields[]);
+  if (entries.length < size) return [fields];
+  return Array.from({ length: Math.ceil(entries.length / size) }, (_, page) => ({
+    ...fields,
+    [list]: entries.slice(page * size, (page + 1) * size),
+  }));
+}
+
+export const itemPages = (size: number): Shape => ({
+  takes: 'itemPages',
+  of: answer => pagesOf(fieldsOf(answer), 'inspectItems', size),
+});
+
+interface PrescriptionStyle {
+  /** The date keeps its time. */
+  wholeTime?: boolean;
+  /** Prices of single drugs are numbers. */
+  plainPrices?: boolean;
+}
+
+// The viewer reads the drugs from the answer afterwards, so they are formatted in place.
+function formatPrescription(fields: Fields, { wholeTime, plainPrices }: PrescriptionStyle = {}): Fields[] {
+  const price = plainPrices ? (value: unknown) => Number.parseFloat(String(value)) : money;
+  const drugs = listOf(fields.drugs as Fields[]);
+  fields.priceTotal = money(fields.priceTotal);
+  if (!wholeTime && typeof fields.billDateTime === 'string')
+    fields.billDateTime = fields.billDateTime.slice(0, 10);
+  for (const drug of drugs) {
+    drug.drugUnitPrice = price(drug.drugUnitPrice);
+    drug.totalCost = price(drug.totalCost);
+  }
+  return drugs;
+}
+
+/** A prescription on one sheet. */
+export const prescription: Shape = {
+  takes: 'data',
+  of(answer) {
+    formatPrescription(fieldsOf(answer));
+    return answer.data;
+  },
+};
+
+/** A prescription on as many sheets as its drugs need. */
+export const drugPages = (
+  size: (record: ReportRecord, fields: Fields) => number,
+  style?: PrescriptionStyle,
+): Shape => ({
+  takes: 'drugPages',
+  of(answer, record) {
+    const fields = fieldsOf(answer);
+    for (const drug of formatPrescription(fields, style)) {
+      if (drug.diagnosis === '') drug.diagnosis = '暂无诊断结果';
+    }
+    return pagesOf(fields, 'drugs', size(record, fields));
+  },
+});
+
+/** With the text that the hospital's pages carry as their watermark. */
+export const marked = (shape: Shape): Shape => ({
+  ...shape,
+  of(answer, record) {
+    const shaped = shape.of(answer, record);
+    for (const entry of [shaped].flat()) if (isFields(entry)) entry.waterMarkId = variables.waterMarkId;
+    return shaped;
+  },
+});
+
+/** Several diagnoses come as the text of a JSON list. */
+function diagnosisOf(value: unknown): unknown {
+  if (typeof value !== 'string' || !value.includes('[') || !value.includes('"]')) return value;
+  try {
+    return (JSON.parse(value) as unknown[]).join(',');
+  } catch {
+    return value;
+  }
+}
+
+/** A prescription or an order of the internet hospital. */
+export const internetOrder: Shape = {
+  takes: 'data',
+  of(answer) {
+    const fields = fieldsOf(answer);
+    if ('diagnosis' in fields) fields.diagnosis = diagnosisOf(fields.diagnosis);
+    return answer.data;
+  },
+};
+
+const recordTexts = {
+  complaint: '主诉',
+  hpi: '现病史',
+  anamnesis: '既往病史',
+  allergicHistory: '过敏史',
+  diagnosis: '诊断',
+  suggest: '建议',
+  other: '其他',
+};
+
+/** A medical record of the internet hospital as labelled texts. */
+export const recordItems: Shape = {
+  takes: 'recordItems',
+  of(answer) {
+    const fields = fieldsOf(answer);
+    return Object.entries(recordTexts)
+      .filter(([tag]) => fields[tag] !== '')
+      .map(([tag, title]) => ({
+        title,
+        tag,
+        content: tag === 'diagnosis' ? diagnosisOf(fields[tag]) : fields[tag],
+      }));
+  },
+};
+
+/** The same record in the fields of an outpatient record, for hospitals that show both on one page. */
+export const outpatientRecord: Shape = {
+  takes: 'data',
+  of(answer, record) {
+    const fields = fieldsOf(answer);
+    if (String(record.molevmedical) === '1') fields.titleName = '门诊病历';
+    else
+      Object.assign(fields, {
+        titleName: '互联网病历',
+        name: fields.patientName,
+        sex: sex(fields.sex),
+        visitDept: fields.deptName,
+        cardinalSymptom: fields.complaint,
+        symptomHistory: fields.hpi,
+        alergyDrugs: fields.allergicHistory,
+        preliminaryDiagnosis: diagnosisOf(fields.diagnosis),
+      });
+    return [answer.data];
+  },
+};

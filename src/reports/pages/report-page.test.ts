@@ -1,0 +1,155 @@
+import { startSession } from '../../trelliskit/session';
+import { HospitalNo } from './hospitals';
+import { pages } from './pages.generated';
+import { type ReportRecord, ReportTypeEnum } from './records';
+import { getTemplate, pageOf, reportPage, shapeOf } from './report-page';
+import { reportSettings } from './settings';
+
+const {
+  DORAV,
+  KAPEL,
+  MARUN,
+  MEKAL,
+  MOLEV,
+  PELOV,
+  PERAV,
+  RAMEL,
+  RILOM,
+  RUPAL,
+  SAVIK,
+  TIGAM,
+  TIGAM_XY,
+  TUMEK,
+  VEKOR,
+  VOMAR,
+} = HospitalNo;
+
+const says = (reportClass: string) => ({ _reportData: { reportClass } });
+
+test.each<[string, ReportRecord, string | undefined]>([
+  ['a hospital of its own', { hospitalNo: VOMAR, reportType: '1' }, 'getVOMARExamTemplate'],
+  ['a hospital without pages', { hospitalNo: MARUN, reportType: '1' }, 'examineDEF'],
+  ['no hospital at all', { reportType: '6' }, 'medicalDEF'],
+  ['a part of a number', { hospitalNo: RUPAL.slice(-5), reportType: '5' }, 'recipeDEF_X'],
+  [
+    "another case of a number's letters",
+    { hospitalNo: 'molev-14', reportType: '6' },
+    'getMOLEVMedicalOutpatientTmplate',
+  ],
+  ['a type as a number', { hospitalNo: VOMAR, reportType: 1 }, 'getVOMARExamTemplate'],
+  [
+    'an internet prescription',
+    { hospitalNo: RILOM, treatmentPlat: '2', reportType: '5' },
+    'getRILOMPreTemplate',
+  ],
+  [
+    "PERAV's internet prescription",
+    { hospitalNo: PERAV, treatmentPlat: '2', reportType: '5' },
+    'getPERAVPreTemplate',
+  ],
+  ["MOLEV's internet laboratory", { hospitalNo: MOLEV, treatmentPlat: '2', reportType: '1' }, 'examineDEF'],
+  ['internet pathology', { hospitalNo: VOMAR, treatmentPlat: '2', reportType: '4' }, undefined],
+  [
+    'the class that the answer says',
+    { hospitalNo: TUMEK, reportType: '5', ...says('西药') },
+    'prescriptionXiVALEP',
+  ],
+  ['a class without a page', { hospitalNo: TUMEK, reportType: '5', ...says('中成药') }, undefined],
+  [
+    'the class of the list',
+    { hospitalNo: PELOV, reportType: '2', reportClass: '超声', ...says('CT') },
+    'checkCsPELOV',
+  ],
+  ['an answer without a class', { hospitalNo: MEKAL, reportType: '2' }, 'getMEKALInspectElectronicTmplate'],
+  ['a laboratory without pages', { hospitalNo: SAVIK, reportType: '1', labTypeCode: 4 }, undefined],
+  ['any other laboratory', { hospitalNo: SAVIK, reportType: '1' }, 'getSAVIKExamLinJianTemplate'],
+  [
+    'a herbal prescription',
+    { hospitalNo: RAMEL, reportType: '5', medicinalHerb: true },
+    'getCaoyaoTIGAMPreTemplate',
+  ],
+  [
+    'one that is marked as none',
+    { hospitalNo: TIGAM, reportType: '5', medicinalHerb: '0' },
+    'getTIGAMPreTemplate',
+  ],
+  ['data of a campus', { hospitalNo: TIGAM_XY, reportType: '6', existFlag: '0' }, 'getTIGAMXYMedicalTmplate'],
+  [
+    'a picture of a campus',
+    { hospitalNo: TIGAM_XY, reportType: '6', existFlag: '1' },
+    'getTIGAMMedicalTmplate',
+  ],
+  ['a pathology report that nobody draws', { hospitalNo: DORAV, reportType: '4' }, undefined],
+])('%s decides the page', (_, record, page) => {
+  expect(pageOf(record)).toEqual({ page });
+});
+
+test.each<[ReportRecord, string]>([
+  [{ hospitalNo: VOMAR, reportType: '7' }, '体检'],
+  [{ hospitalNo: KAPEL, reportType: '0' }, '其他'],
+  [{ hospitalNo: KAPEL, reportType: '7' }, ''],
+  [{ hospitalNo: VEKOR, reportType: '4' }, ''],
+  [{ hospitalNo: TUMEK, reportType: '0' }, ''],
+  [{ hospitalNo: MOLEV, reportType: '' }, '其他'],
+  [{ hospitalNo: VOMAR, reportType: '' }, ''],
+  [{}, ''],
+])('%j has a title in place of a page', (record, title) => {
+  expect(getTemplate(record)).toBe(title);
+});
+
+test('the hospitals of the VIROM group are named by the deployment', () => {
+  reportSettings.virom = ['4410'];
+  expect(pageOf({ hospitalNo: '4410', reportType: '1' })).toEqual({ page: 'examineVIROM' });
+  expect(pageOf({ hospitalNo: '4411', reportType: '1' })).toEqual({ page: 'examineDEF' });
+});
+
+test('every hospital sends each page what it takes, and every page has a hospital', () => {
+  const reached = new Set<string>();
+  for (const hospitalNo of [...Object.values(HospitalNo), 'any other']) {
+    for (const reportType of Object.values(ReportTypeEnum)) {
+      for (const kind of [{}, { treatmentPlat: '2' }, { medicinalHerb: 1 }, { reportClass: '中草药' }]) {
+        const record = { hospitalNo, reportType, existFlag: '0', ...kind };
+        const { page = '' } = pageOf(record);
+        if (pages[page]) expect([page, shapeOf(record).takes]).toEqual([page, pages[page].takes]);
+        reached.add(page);
+      }
+    }
+  }
+  const unused = /^getWENAK(Pre|InternetMedical)Template|getWENAKPathologyTmplate$/;
+  expect(Object.keys(pages).filter(page => !reached.has(page) && !unused.test(page))).toEqual([]);
+});
+
+describe('the joined page', () => {
+  beforeEach(() => startSession({ msaHost: 'https://platform' }));
+
+  const textOf = (page: string) => page.slice(page.indexOf('<body>'));
+
+  test.each([
+    ['takes data', { hospitalNo: MEKAL, reportType: '2' }],
+    ["doesn't exist", { hospitalNo: DORAV, reportType: '6' }],
+  ])("a hospital's own markup is framed, even where the hospital's page %s", (_, report) => {
+    const record = { ...report, existFlag: '2' };
+    const title = '<b style="font-size: 28px;font-weight: bold;">';
+    const page = reportPage(record, { data: title + title });
+    expect(page).toContain(`${title.slice(0, -1)} id="font">${title}`);
+    expect(page).not.toContain('application/json');
+    expect(reportPage(record, { data: '' })).toMatch(/该报告暂无电子版|未能查询到您的报告/);
+  });
+
+  test('orders of an internet hospital without pages for them have the common ones', () => {
+    const record = { hospitalNo: SAVIK, treatmentPlat: '2', reportType: '5' };
+    expect(reportPage(record, { data: { recipeDetailVos: [] } })).toContain(
+      'data-page="getRILOMPreTemplate"',
+    );
+  });
+
+  test('whatever has no page says so', () => {
+    expect(textOf(reportPage({ hospitalNo: VOMAR, reportType: '7' }, {}))).toContain('该报告暂无电子版');
+    expect(textOf(reportPage({ hospitalNo: DORAV, reportType: '4' }, {}))).toContain(
+      '未能查询到您的报告，请稍候重试',
+    );
+    expect(textOf(reportPage({ hospitalNo: VOMAR, reportType: '2' }, { data: {} }))).toContain(
+      '该报告暂无电子版',
+    );
+  });
+});

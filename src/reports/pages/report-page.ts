@@ -1,0 +1,82 @@
+import { is, jsonForPage, textOf } from '../../trelliskit/rules/json';
+import { getErrorPage, noElectronicVersion, unreachable } from './error-page';
+import { markTitle, wrapperTemplate } from './hospital-html';
+import { hospitalOf } from './hospitals';
+
+import { data, internetOrder, outpatientRecord, recordItems, type Shape } from './payload';
+import {
+  getReportNameWithReportType,
+  type ReportAnswer,
+  type ReportRecord,
+  type ReportTemplate,
+  type ReportType,
+} from './records';
+import { template } from './templates';
+
+const isInternet = (record: ReportRecord) => is(record.treatmentPlat, '2');
+
+const titled: readonly ReportType[] = ['0', '7', '-1'];
+
+/** Name of a record's page. Some hospitals have a title in a page's place; others have nothing. */
+export function pageOf(record: ReportRecord): { page?: string; title?: string } {
+  const hospital = hospitalOf(record);
+  const { reportType } = record;
+  if (isInternet(record) && hospital.internet)
+    return { page: hospital.internet[String(reportType) as ReportType] };
+
+  const loose = hospital.looseTypes && reportType !== undefined;
+  const type = String(loose ? Number(reportType) : reportType) as ReportType;
+  const page = hospital.pages[type];
+  if (page) return { page: typeof page === 'function' ? page(record) : page };
+  return { title: (hospital.titled ?? titled).includes(type) ? getReportNameWithReportType(type) : '' };
+}
+
+/** The page that draws a record, a bare title in its place, or nothing. */
+export function getTemplate(record: ReportRecord): ReportTemplate | string | undefined {
+  const { page, title } = pageOf(record);
+  return page ? template(page) : title;
+}
+
+/** Shape of what a record's page takes. */
+export function shapeOf(record: ReportRecord): Shape {
+  const { internet, payloads = {}, payload = data } = hospitalOf(record);
+  const type = String(record.reportType);
+  if (isInternet(record)) {
+    if (type === '1' || type === '2') return data;
+    if (type === '5') return internetOrder;
+    if (type === '6') return internet ? recordItems : outpatientRecord;
+  }
+  return payloads[type as ReportType] ?? payload;
+}
+
+/** What the record's page takes between its halves. The answer's prices, dates and diagnoses are formatted in place. */
+export const getPreDataForTemWithDocDic = (record: ReportRecord, answer: ReportAnswer): string =>
+  jsonForPage(shapeOf(record).of(answer, record));
+
+/** Orders of an internet hospital whose records have the hospital's own pages, which know no orders. */
+function orderPage(record: ReportRecord, answer: ReportAnswer): string | undefined {
+  if (!isInternet(record) || hospitalOf(record).internet) return undefined;
+  const fields = Object(answer.data);
+  if (fields.recipeDetailVos) return 'getRILOMPreTemplate';
+  return (
+    fields.applInsps &&
+    (is(record.reportType, '2') ? 'getRILOMInternetExamTemplate' : 'getRILOMInternetCheckTemplate')
+  );
+}
+
+const join = ({ temPre, temEnd }: ReportTemplate, payload: string) => temPre + payload + temEnd;
+
+/** The whole page of a report that the platform has answered for: always something to read. */
+export function reportPage(record: ReportRecord, answer: ReportAnswer): string {
+  const { page, title } = pageOf({ ...record, _reportData: answer.data });
+  const markup = is(record.existFlag, '2') && !isInternet(record) && textOf(answer.data);
+  if (markup) {
+    // Hospitals send their own markup also where their pages take data, or where they have none.
+    const wrapper = wrapperTemplate(page ?? '') ?? wrapperTemplate('getNAPELMedicalHosTmplate');
+    return join(wrapper as ReportTemplate, markTitle(markup));
+  }
+  if (page === undefined && title === undefined) return getErrorPage(unreachable);
+  const name = orderPage(record, answer) ?? page;
+  if (!name || markup === '') return getErrorPage(noElectronicVersion);
+  return join(template(name), getPreDataForTemWithDocDic(record, answer));
+}

@@ -1,0 +1,76 @@
+import { Api, startSession } from '../../trelliskit/session';
+import { HospitalNo } from '../../trelliskit/session/editions';
+import type { ReportRecord } from './records';
+import { getRequestUrl } from './request-url';
+
+const keys =
+  'GetPatrecipeorderdetail nrGetmedicalrecord updateQueryDetail kOutpatientMedical kDoc_Getrecipedata_list kDoc_GetExamine_list kGetdrug_list kGetExamine_list';
+
+function request(app: string, record: ReportRecord, moduleName = 'Scan_reports') {
+  startSession({ app, moduleName });
+  for (const key of keys.split(' ')) Api[key] = key;
+  return getRequestUrl(record);
+}
+
+const patient = '725049163_1';
+const { MOLEV, RILOM } = HospitalNo;
+
+test.each([
+  ['a patient', patient, { reportType: '1' }, 'kGetExamine_list'],
+  ['a doctor', '731904_2', { reportType: '1' }, 'kDoc_GetExamine_list'],
+  ['a number for a type', patient, { reportType: 5 }, 'kGetdrug_list'],
+  ['an internet record', patient, { reportType: '6', treatmentPlat: '2' }, 'nrGetmedicalrecord'],
+  ['an internet order', patient, { reportType: '2', treatmentPlat: '2' }, 'updateQueryDetail'],
+  [
+    "MOLEV's own record",
+    patient,
+    { hospitalNo: MOLEV, molevmedical: '1', treatmentPlat: '2', reportType: '6' },
+    'kOutpatientMedical',
+  ],
+  [
+    "MOLEV's own prescription",
+    patient,
+    { hospitalNo: 'molev-14', molevmedical: '1', treatmentPlat: '2', reportType: '5' },
+    'kDoc_Getrecipedata_list',
+  ],
+  [
+    "MOLEV's internet record",
+    patient,
+    { hospitalNo: MOLEV, molevmedical: '2', treatmentPlat: '2', reportType: '6' },
+    'nrGetmedicalrecord',
+  ],
+  [
+    'another hospital with that mark',
+    patient,
+    { hospitalNo: RILOM, molevmedical: '1', reportType: '1' },
+    'kGetExamine_list',
+  ],
+  ['a report of no kind', patient, { reportType: '-1' }, ''],
+])('%s asks the right address', (_, app, record, address) => {
+  expect(request(app, record)).toMatchObject({ requestUrlHomeStr: address });
+});
+
+test.each([
+  ['a physical exam', patient, { reportType: '7' }],
+  ['an internet pathology report', patient, { reportType: '4', treatmentPlat: '2' }],
+  ['an internet examination in a doctor app', '62839157-4_2', { reportType: '2', treatmentPlat: '2' }],
+  ['a record without a type', patient, {}],
+])('%s has no address', (_, app, record) => {
+  expect(request(app, record)).toBe('');
+});
+
+test('the doctors of the cloud app browse records as patients do', () => {
+  const record = { reportType: '1' };
+  expect(request('2', record)).toMatchObject({ requestUrlHomeStr: 'kDoc_GetExamine_list' });
+  expect(request('2', record, 'PatientCounseling_MedicalBrowse')).toMatchObject({
+    requestUrlHomeStr: 'kGetExamine_list',
+  });
+});
+
+test('a report is asked for in the version of its address', () => {
+  startSession({ app: patient });
+  Object.assign(Api, { kGetExamine_listVersion: '2.0.1' });
+  expect(getRequestUrl({ reportType: '1' })).toMatchObject({
+    requestUrlHomeStrHeaders: { 'api-version': '2.0.1' },
+  });
+});

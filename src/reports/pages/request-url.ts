@@ -1,0 +1,67 @@
+import { is } from '../../trelliskit/rules/json';
+import { Api, launchText } from '../../trelliskit/session';
+import { AppCode } from '../../trelliskit/session/editions';
+import { hospitalOf } from './hospitals';
+import type { ReportRecord } from './records';
+
+/** Endpoint keys by report type. */
+type Keys = Record<string, string>;
+
+/** Records have one address for everybody; reports without a kind have an empty one. */
+const common: Keys = { '6': 'kOutpatientMedical', '0': '', '-1': '' };
+
+const forStaff: Keys = {
+  ...common,
+  '1': 'kDoc_GetExamine_list',
+  '2': 'kDoc_Getinspectdata_list',
+  '4': 'kDoc_GetPathology_list',
+  '5': 'kDoc_Getrecipedata_list',
+};
+
+const forPatients: Keys = {
+  ...common,
+  '1': 'kGetExamine_list',
+  '2': 'kGetInspect_list',
+  '4': 'kGetPathology_list',
+  '5': 'kGetdrug_list',
+};
+
+const internetForStaff: Keys = {
+  '1': 'updateQueryDetail',
+  '5': 'GetPatrecipeorderdetail',
+  '6': 'nrGetmedicalrecord',
+};
+
+const internetForPatients: Keys = { ...internetForStaff, '2': 'updateQueryDetail' };
+
+function isStaffApp(): boolean {
+  const app = launchText('app');
+  if (app === AppCode.TEPOM) return launchText('moduleName') !== 'PatientCounseling_MedicalBrowse';
+  return app === AppCode.RILOM_DOCTOR || app === AppCode.MEKAL_DOCTOR;
+}
+
+function keysFor(record: ReportRecord): Keys {
+  // Hospitals that show their internet hospital's records as their own mark which record is really theirs.
+  if (!hospitalOf(record).internet && is(record.molevmedical, '1')) return forStaff;
+  if (is(record.treatmentPlat, '2')) return isStaffApp() ? internetForStaff : internetForPatients;
+  return isStaffApp() ? forStaff : forPatients;
+}
+
+export interface ReportRequest {
+  requestUrlHomeStr: string;
+  requestUrlHomeStrHeaders: Record<string, string>;
+}
+
+/** Where a report's data is asked for; the empty text, or an empty address, when it has no electronic version. */
+export function getRequestUrl(record: ReportRecord): ReportRequest | '' {
+  const key = keysFor(record)[String(record.reportType)];
+  if (key === undefined) return '';
+  return {
+    requestUrlHomeStr: Api[key] ?? '',
+    requestUrlHomeStrHeaders: {
+      Accept: 'application/json',
+      'Content-Type': 'application/json',
+      'api-version': Api[`${key}Version`] ?? '',
+    },
+  };
+}

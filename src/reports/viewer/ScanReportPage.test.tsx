@@ -1,0 +1,120 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Platform } from 'react-native';
+import { nativeModules } from '../../../playground/host/modules';
+import { askedOfHost, openService } from '../../../playground/testing';
+import { saveFile } from '../../trelliskit/device/files';
+
+jest.mock('../../trelliskit/device/files', () => {
+  const files = jest.requireActual('../../trelliskit/device/files');
+  return { ...files, saveFile: jest.fn(files.saveFile) };
+});
+
+const ios = Platform.OS === 'ios';
+const elements = (type: string) => screen.root?.queryAll(({ type: found }) => found === type) ?? [];
+/** The page in the web view. */
+const page = () => String(elements('iframe')[0]?.props.srcDoc);
+const swipe = (step: 1 | -1) =>
+  fireEvent(elements('RCTScrollView')[0] as never, 'momentumScrollEnd', {
+    nativeEvent: { contentOffset: { x: 750 * (1 + step) } },
+  });
+
+const open = async (fields = {}) => {
+  await openService('Scan_reports', { app: 'KILEP', ...fields });
+  await screen.findByText(/\/\d+$/);
+};
+const launched = (records: object[], more = {}) => ({
+  sickModelArray: JSON.stringify(records),
+  dataCount: String(records.length),
+  currentIndex: '0',
+  ...more,
+});
+const report = { hospitalNo: 'H', patientId: 'P', reportType: '1', existFlag: '0', reportName: '血常规' };
+
+test('a swipe brings the next report; a broken one leaves the others readable', async () => {
+  await open({ currentIndex: '5' });
+  expect(askedOfHost('buryPointWithInfo')).toEqual([{ current_page: 'RN_Scanreport_2', features: '' }]);
+  await swipe(1);
+  expect(await screen.findByText('7/45')).toBeTruthy();
+  await waitFor(() => expect(page()).toContain('检验系统正在升级'));
+  expect(screen.getByText('重新加载')).toBeTruthy();
+  await swipe(-1);
+  await waitFor(() => expect(page()).toContain('data:image/jpeg'));
+  expect(screen.getByText('6/45')).toBeTruthy();
+});
+
+test('the page after the loaded reports is asked for, and the list has an end', async () => {
+  await open({ currentIndex: '19' });
+  await swipe(1);
+  expect(await screen.findByText('21/45')).toBeTruthy();
+  expect(askedOfHost('signParams')).toContainEqual(expect.objectContaining({ pageNum: 2, pageSize: '20' }));
+
+  await open(launched([report]));
+  await swipe(-1);
+  expect(await screen.findByText(ios ? '已经是第一页了' : '已经是第一页')).toBeTruthy();
+  await swipe(1);
+  expect(await screen.findByText(ios ? '已经是最后一页了' : '已经是最后一页')).toBeTruthy();
+});
+
+test('an answer that comes late never shows under the next report', async () => {
+  const answer = globalThis.fetch;
+  let release = () => {};
+  const held = new Promise<void>(done => {
+    release = done;
+  });
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async (...request) => {
+    if (String(request[1]?.body).includes('"LATE"')) await held;
+    return answer(...request);
+  });
+  await open(
+    launched([
+      { ...report, reportNo: 'LATE' },
+      { ...report, reportNo: 'SOON' },
+    ]),
+  );
+  await swipe(1);
+  await waitFor(() => expect(page()).toContain('"reportNo":"SOON"'));
+  release();
+  await new Promise(done => setTimeout(done, 50));
+  expect(page()).toContain('"reportNo":"SOON"');
+  jest.restoreAllMocks();
+});
+
+test('the viewer loads a list that it was not given, and leaves when there is none', async () => {
+  const query = { ParmasDic: JSON.stringify({ hospitalNo: 'H', patientId: 'P', visitType: '2' }) };
+  await open(launched([], { ...query, visitType: '2' }));
+  expect(screen.getByText('1/3')).toBeTruthy();
+
+  await openService('Scan_reports', launched([], { ...query, scenario: 'down' }));
+  await fireEvent.press(await screen.findByText('好的'));
+  await waitFor(() => expect(askedOfHost('popView')).toEqual(['系统维护中，请稍后再试']));
+});
+
+test('the shown report goes to the consultation that asked for one', async () => {
+  const closeScreen = jest.fn();
+  Object.assign(nativeModules.TaveloApp as object, { closeScreen });
+  const browser = { operateNative: jest.fn() };
+  nativeModules.LookMedicalReportViewController = browser;
+  await open(launched([report], { sourceModule: '3', appName: 'A' }));
+  await waitFor(() => expect(page()).toContain('林知夏'));
+  await fireEvent.press(screen.getByText('确定'));
+  const selection = [{ type: 'reportRecord', visitDic: report, appName: 'A' }];
+  if (ios) expect(browser.operateNative).toHaveBeenCalledWith('sendMedicalReport', JSON.stringify(selection));
+  else expect(askedOfHost('consultCallback')).toEqual([JSON.stringify(selection)]);
+  expect(closeScreen).toHaveBeenCalledTimes(ios ? 0 : 1);
+  nativeModules.LookMedicalReportViewController = undefined;
+});
+
+// To a screen reader an open sheet hides what is beside it.
+const aboveSheet = { includeHiddenElements: true };
+
+test('a PDF counts as downloaded once it is written', async () => {
+  await open();
+  await fireEvent.press(await screen.findByText('彩色报告下载'));
+  jest.mocked(saveFile).mockRejectedValueOnce(new Error('disk full'));
+  await fireEvent.press(await screen.findByText('下载到本手机'));
+  expect(await screen.findByText('下载失败', aboveSheet)).toBeTruthy();
+  await fireEvent.press(screen.getByText('下载到本手机'));
+  expect(await screen.findByText('下载成功', aboveSheet)).toBeTruthy();
+  await fireEvent.press(await screen.findByText('查看报告'));
+  expect(await screen.findByText('PDF')).toBeTruthy();
+});

@@ -1,0 +1,100 @@
+import { hostLog } from '../../../playground/host/modules';
+import { launchParameters } from '../../../playground/launch';
+import { installEndpoints, startSession } from '../../trelliskit/session';
+import { reportEndpoints } from './endpoints';
+import { failurePage, loadReport } from './load-report';
+import type { ReportRecord } from './record';
+
+const listed = { hospitalNo: 'H', patientId: 'P', visitId: 'V', reportNo: '20260045', docId: 'D-1' };
+const whole = { hospitalNo: 'H', patientId: 'P', visitId: 'V', reportNo: '20260045' };
+const data = { ...whole, hpData: '0', rarFlag: '0' };
+const file = { ...whole, fileType: '0', docrowkey: '20260045' };
+const internet = { treatmentPlat: '2', existFlag: '0' };
+
+const start = (query: string) => {
+  startSession(launchParameters(new URL(`http://host/?moduleName=Scan_reports&userId=7&${query}`)));
+  installEndpoints(reportEndpoints);
+  hostLog.length = 0;
+};
+const signed = () => hostLog.filter(({ op }) => op === 'signParams').map(({ arg }) => arg);
+
+test.each<[string, string, ReportRecord, object | undefined, string]>([
+  ['data', 'app=KILEP', { reportType: '1', existFlag: '0' }, data, '"patientName":"林知夏"'],
+  [
+    "a hospital's own page",
+    'app=KILEP',
+    { reportType: '6', existFlag: '2' },
+    data,
+    'font-weight: bold;" id="font"',
+  ],
+  ['a picture', 'app=NOVAL_Doctor', { reportType: '2' }, file, 'src="data:image/jpeg;base64,/9j/'],
+  [
+    'a picture with a key',
+    'app=PAVEK',
+    { reportType: '7', docRowkey: 'K' },
+    { ...file, docrowkey: 'K' },
+    'src="data:image/jpeg',
+  ],
+  [
+    'an internet prescription',
+    'app=KILEP',
+    { ...internet, reportType: '5' },
+    { pUserId: '7', recipeOrderId: 'D-1' },
+    '奥美拉唑',
+  ],
+  [
+    'an internet record',
+    'app=KILEP',
+    { ...internet, reportType: '6' },
+    { medicalRecordId: 'D-1' },
+    '</html>',
+  ],
+  [
+    'a record of MOLEV itself',
+    'app=KILEP&hospitalNo=MOLEV-14',
+    { ...internet, reportType: '6', molevmedical: '1' },
+    { ...whole, hospitalNo: 'MOLEV-14' },
+    '</html>',
+  ],
+  ['an uploaded document', 'app=KILEP', { reportType: '1', dataResource: '2' }, undefined, '资料审核中'],
+  [
+    'a refused one',
+    'app=KILEP',
+    { reportType: '1', dataResource: '2', auditStatus: 3 },
+    undefined,
+    '审核未通过',
+  ],
+])('%s', async (_, launch, record, fields, shown) => {
+  start(launch);
+  const answer = await loadReport({ ...listed, ...record });
+  expect(signed()).toEqual(fields ? [fields] : []);
+  expect(answer.ok && answer.data?.html).toContain(shown);
+});
+
+test.each([
+  ['none of its kind', '', { reportType: '0', existFlag: '0' }, '该报告暂无电子版'],
+  [
+    'a refusal',
+    '',
+    { reportType: '1', existFlag: '0', reportNo: 'FAILS' },
+    '检验系统正在升级，请稍后再试（702）',
+  ],
+  ['no network', '&scenario=offline', { reportType: '1', existFlag: '0' }, '未能查询到您的报告，请稍候重试'],
+  ['an answer that is no data', '&scenario=broken', { reportType: '1' }, '未能查询到您的报告，请稍候重试'],
+])('%s becomes a page that says so', async (_, scenario, record, message) => {
+  start(`app=KILEP${scenario}`);
+  const answer = await loadReport({ ...listed, ...record });
+  expect(!answer.ok && failurePage(answer)).toContain(message);
+});
+
+test('the host ends the session at once when the account is in use elsewhere', async () => {
+  start('app=KILEP&scenario=elsewhere');
+  await loadReport({ ...listed, reportType: '1' });
+  expect(hostLog.at(-1)).toEqual({ op: 'singleAppLogin', arg: '您的账号已在其他设备登录' });
+});
+
+test("a herbal prescription of TIGAM's is known as one once it has come", async () => {
+  start('app=TIGAM');
+  const answer = await loadReport({ ...listed, reportNo: '20260031', reportType: '5', existFlag: '0' });
+  expect(answer.ok && answer.data?.record).toMatchObject({ medicinalHerb: true, decocting: '1' });
+});

@@ -1,0 +1,59 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { removeFile } from '../../../trelliskit/device/files';
+import { PdfPage } from '../../../trelliskit/device/pdfPage';
+import { FormGroup, FormPage, FormRow, NextStep } from '../../../trelliskit/form';
+import { useHostEvent } from '../../../trelliskit/screens/data';
+import { useHeader } from '../../../trelliskit/screens/service';
+import { EmptyView } from '../../../trelliskit/views';
+
+interface Parameters {
+  route: { params: { filePath: string } };
+}
+
+/** A saved report; the hospital has locked it with the end of the patient's ID number. */
+export function PDFDisplayPage({ route }: Parameters) {
+  const navigation = useNavigation();
+  const { filePath } = route.params;
+  const [typed, setTyped] = useState('');
+  const [password, setPassword] = useState('');
+  const [state, setState] = useState<'open' | 'locked' | 'failed'>('open');
+  useHeader({ title: 'PDF' });
+  useHostEvent('onConcel', navigation.goBack);
+
+  if (state === 'failed') return <EmptyView title="文件无法打开，请重新下载" />;
+  if (state === 'locked') {
+    const open = () => {
+      setPassword(typed);
+      setState('open');
+    };
+    return (
+      <FormPage foot={<NextStep text="打开" press={open} />}>
+        <FormGroup fault={password ? '密码错误，请重新输入' : undefined}>
+          <FormRow
+            label="密码"
+            value={typed}
+            change={setTyped}
+            hint="身份证号码后6位"
+            max={6}
+            secureTextEntry
+          />
+        </FormGroup>
+      </FormPage>
+    );
+  }
+  return (
+    <View style={{ flex: 1 }}>
+      <PdfPage
+        file={filePath}
+        password={password}
+        locked={() => setState('locked')}
+        failed={() => {
+          removeFile(filePath); // so that it can be downloaded again
+          setState('failed');
+        }}
+      />
+    </View>
+  );
+}

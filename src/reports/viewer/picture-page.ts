@@ -1,0 +1,41 @@
+import { isEdition } from '../../trelliskit/session';
+
+/** A page that holds one picture in full width. */
+export const picturePage = (source: string, text = ''): string =>
+  `<!DOCTYPE html><html lang="zh-CN"><head><meta charset="UTF-8"><meta name="viewport" content="width=device-width, initial-scale=0.5, maximum-scale=3"><style>*{margin:0}html{background:#fff}img{display:block;width:100%}</style></head><body><img src="${source}" alt="${text}"></body></html>`;
+
+/** The address of a picture that came as text. What isn't base64 has no place in it. */
+export const jpegOf = (base64: string): string =>
+  `data:image/jpeg;base64,${base64.replace(/[^A-Za-z0-9+/=]/g, '')}`;
+
+const noticeText = () => {
+  if (isEdition('TIGAM')) return '此结果仅供参考，以实际纸质报告为准';
+  return isEdition('PAVEK') ? '此系统只供查询结果实际病历以病案为准' : '';
+};
+
+/** Puts above a report what its edition says of all of them. */
+export function withNotice(page: string): string {
+  const text = noticeText();
+  if (!text) return page;
+  const notice = `<div style="width:100%;text-align:center;font-size:24px;line-height:48px;color:#BE6131;background:#FEF6D6">${text}</div>`;
+  return page.replace(/<body[^>]*>/, start => start + notice);
+}
+
+const sheet = (color: string, sign: string, title: string, lines: string[]) =>
+  `data:image/svg+xml,${encodeURIComponent(
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 826 1169" font-family="sans-serif" text-anchor="middle"><rect width="826" height="1169" fill="#fff"/><g fill="none" stroke="${color}" stroke-width="14" stroke-linecap="round" stroke-linejoin="round"><circle cx="413" cy="380" r="104"/>${sign}</g><text x="413" y="580" font-size="48" font-weight="bold" fill="#1f2329">${title}</text>${lines
+      .map((line, i) => `<text x="413" y="${656 + i * 52}" font-size="32" fill="#5b6470">${line}</text>`)
+      .join('')}</svg>`,
+  )}`;
+
+/** Stand in for an uploaded document that the hospital hasn't accepted. */
+export const AuditStatusImages = {
+  examineImg: sheet('#b45309', '<path d="M413 320v64l44 28"/>', '资料审核中', [
+    '您上传的资料正在审核',
+    '审核通过后即可查看',
+  ]),
+  failureImg: sheet('#c8201d', '<path d="M376 343l74 74M450 343l-74 74"/>', '审核未通过', [
+    '您上传的资料未通过审核',
+    '请核对后重新上传',
+  ]),
+};

@@ -1,0 +1,196 @@
+import ArrowLeft from 'lucide-react-native/icons/arrow-left';
+import Download from 'lucide-react-native/icons/download';
+import FileCheck from 'lucide-react-native/icons/file-check';
+import Mail from 'lucide-react-native/icons/mail';
+import { type ComponentType, useState } from 'react';
+import { Keyboard, KeyboardAvoidingView, Pressable, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { fileExists } from '../../../trelliskit/device/files';
+import { platform } from '../../../trelliskit/device/platform';
+import { busy, show, toast } from '../../../trelliskit/overlay';
+import { useMount, useSubmit } from '../../../trelliskit/screens/data';
+import { isEdition } from '../../../trelliskit/session';
+import { Button } from '../../../trelliskit/views';
+import { Text, TextInput } from '../../../trelliskit/views/text';
+import { colors, palette, themedStyles } from '../../../trelliskit/views/theme';
+import { downloadPdf, isMailAddress, mailPdf, pdfFile } from '../pdf';
+import type { ReportRecord } from '../record';
+
+/** Offers to save or mail a report's colour PDF; answers with the saved file that the user wants to read. */
+export const offerPdf = (record: ReportRecord) =>
+  show<string>(close => <PdfSheet record={record} close={close} />, {
+    from: 'bottom',
+    outside: close => close(),
+  });
+
+interface SheetProps {
+  record: ReportRecord;
+  close(file?: string): void;
+}
+
+function PdfSheet({ record, close }: SheetProps) {
+  const [mailing, setMailing] = useState(false);
+  const { bottom } = useSafeAreaInsets();
+  const look = sheetLook();
+  return (
+    <KeyboardAvoidingView behavior={platform === 'ios' ? 'padding' : undefined}>
+      <Pressable
+        style={[look.panel, { paddingBottom: 20 + bottom }]}
+        onPress={Keyboard.dismiss}
+        accessible={false}
+      >
+        <View style={look.bar}>
+          {mailing ? (
+            <Pressable
+              style={look.answer}
+              onPress={() => setMailing(false)}
+              accessibilityRole="button"
+              accessibilityLabel="返回"
+            >
+              <ArrowLeft size={22} color={colors.second} />
+            </Pressable>
+          ) : (
+            <View />
+          )}
+          <Pressable style={look.answer} onPress={() => close()} accessibilityRole="button">
+            <Text style={look.close}>关闭</Text>
+          </Pressable>
+        </View>
+        {mailing ? (
+          <MailForm record={record} back={() => setMailing(false)} sent={() => close()} />
+        ) : (
+          <Choices record={record} read={close} mail={() => setMailing(true)} />
+        )}
+      </Pressable>
+    </KeyboardAvoidingView>
+  );
+}
+
+interface ChoicesProps {
+  record: ReportRecord;
+  read(file: string): void;
+  mail(): void;
+}
+
+function Choices({ record, read, mail }: ChoicesProps) {
+  const [saved, setSaved] = useState(false);
+  const look = sheetLook();
+  const file = pdfFile(record);
+  useMount(() => {
+    fileExists(file).then(setSaved);
+    return undefined;
+  });
+  const download = useSubmit(async () => {
+    const result = await busy(downloadPdf(record), '请稍后 ...');
+    toast(result.message);
+    setSaved(result.saved);
+  });
+  return (
+    <>
+      <Text style={look.note}>
+        <Text style={look.strong}>注意：</Text>
+        {'\n为了保护您的隐私，报告文件将以加密形式提供，'}
+        <Text style={look.password}>密码为身份证号码后6位</Text>
+      </Text>
+      <View style={look.choices}>
+        {saved ? (
+          <Choice icon={FileCheck} text="查看报告" press={() => read(file)} />
+        ) : (
+          <Choice icon={Download} text="下载到本手机" press={download} />
+        )}
+        {isEdition('VOMAR', 'PAVEK') && <Choice icon={Mail} text="发送到邮箱" press={mail} />}
+      </View>
+    </>
+  );
+}
+
+interface ChoiceProps {
+  icon: ComponentType<{ size: number; color: string; strokeWidth: number }>;
+  text: string;
+  press(): void;
+}
+
+function Choice({ icon: Icon, text, press }: ChoiceProps) {
+  const look = sheetLook();
+  return (
+    <Pressable style={look.choice} onPress={press} accessibilityRole="button">
+      <View style={look.icon}>
+        <Icon size={26} color={palette().ink} strokeWidth={1.7} />
+      </View>
+      <Text style={look.choiceText}>{text}</Text>
+    </Pressable>
+  );
+}
+
+interface MailFormProps {
+  record: ReportRecord;
+  back(): void;
+  sent(): void;
+}
+
+function MailForm({ record, back, sent }: MailFormProps) {
+  const [address, setAddress] = useState('');
+  const look = sheetLook();
+  const send = useSubmit(async () => {
+    if (!address.trim()) return toast('请输入邮箱');
+    if (!isMailAddress(address)) return toast('邮箱格式错误');
+    const result = await busy(mailPdf(record, address), '请稍后 ...');
+    toast(result.message);
+    if (result.sent) sent();
+  });
+  return (
+    <View style={look.form}>
+      <TextInput
+        style={look.input}
+        value={address}
+        onChangeText={setAddress}
+        placeholder="请输入邮箱"
+        accessibilityLabel="邮箱"
+        keyboardType="email-address"
+        autoCapitalize="none"
+        autoCorrect={false}
+        clearButtonMode="while-editing"
+      />
+      <View style={look.buttons}>
+        <View style={look.half}>
+          <Button text="取消" wide press={back} />
+        </View>
+        <View style={look.half}>
+          <Button text="发送" kind="main" wide press={send} />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const sheetLook = themedStyles(({ ink, tint }) => ({
+  panel: { backgroundColor: colors.card, borderTopLeftRadius: 14, borderTopRightRadius: 14 },
+  bar: { height: 50, flexDirection: 'row', justifyContent: 'space-between' },
+  answer: { height: 50, paddingHorizontal: 20, justifyContent: 'center' },
+  close: { fontSize: 16, color: colors.third },
+  note: { paddingHorizontal: 20, fontSize: 15, lineHeight: 25, color: colors.second },
+  strong: { color: ink },
+  password: { fontWeight: 'bold', textDecorationLine: 'underline', color: ink },
+  choices: { flexDirection: 'row', justifyContent: 'space-evenly', paddingTop: 24 },
+  choice: { minWidth: 110, alignItems: 'center', gap: 8 },
+  icon: {
+    width: 56,
+    height: 56,
+    borderRadius: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: tint,
+  },
+  choiceText: { fontSize: 15 },
+  form: { paddingHorizontal: 16, gap: 20 },
+  input: {
+    height: 48,
+    paddingHorizontal: 14,
+    borderRadius: 10,
+    borderWidth: 1,
+    borderColor: colors.border,
+    fontSize: 16,
+  },
+  buttons: { flexDirection: 'row', gap: 12 },
+  half: { flex: 1 },
+}));

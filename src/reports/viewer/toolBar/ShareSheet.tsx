@@ -1,0 +1,71 @@
+import Aperture from 'lucide-react-native/icons/aperture';
+import Mail from 'lucide-react-native/icons/mail';
+import MessageCircle from 'lucide-react-native/icons/message-circle';
+import MessagesSquare from 'lucide-react-native/icons/messages-square';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { show } from '../../../trelliskit/overlay';
+import { Button } from '../../../trelliskit/views';
+import { Text } from '../../../trelliskit/views/text';
+import { colors } from '../../../trelliskit/views/theme';
+
+const roads = [
+  { label: '微信', sharePlat: 'wechat', icon: MessagesSquare, color: '#1B9E4B' },
+  { label: '朋友圈', sharePlat: 'wechatCircle', icon: Aperture, color: '#1B9E4B' },
+  { label: 'QQ', sharePlat: 'QQ', icon: MessageCircle, color: '#1D5FBF' },
+  { label: '邮件', sharePlat: 'mail', icon: Mail, color: '#B45309' },
+] as const;
+
+/** Asks where a report is to be shared; answers with the host's word for it. */
+export const askShareRoad = () =>
+  show<string>(close => <ShareSheet answer={close} />, { from: 'bottom', outside: close => close() });
+
+function ShareSheet({ answer }: { answer(sharePlat?: string): void }) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={[styles.panel, { paddingBottom: 16 + bottom }]}>
+      <Text style={styles.title}>分享至</Text>
+      <View style={styles.roads}>
+        {roads.map(({ label, sharePlat, icon: Icon, color }) => (
+          <Pressable
+            key={label}
+            style={styles.road}
+            onPress={() => answer(sharePlat)}
+            accessibilityRole="button"
+          >
+            <View style={styles.icon}>
+              <Icon size={26} color={color} strokeWidth={1.7} />
+            </View>
+            <Text style={styles.label}>{label}</Text>
+          </Pressable>
+        ))}
+      </View>
+      <Text style={styles.note}>分享有效期为90天，过期后其他人将无法查看</Text>
+      <Button text="取消" wide press={() => answer()} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    paddingTop: 18,
+    paddingHorizontal: 16,
+    gap: 16,
+    backgroundColor: colors.card,
+    borderTopLeftRadius: 14,
+    borderTopRightRadius: 14,
+  },
+  title: { fontSize: 17, fontWeight: '600', textAlign: 'center' },
+  roads: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 12 },
+  road: { width: '33.33%', alignItems: 'center', gap: 6, paddingVertical: 4 },
+  icon: {
+    width: 52,
+    height: 52,
+    borderRadius: 26,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.page,
+  },
+  label: { fontSize: 14 },
+  note: { fontSize: 13, lineHeight: 20, color: colors.third, textAlign: 'center' },
+});

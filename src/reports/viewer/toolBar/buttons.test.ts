@@ -1,0 +1,41 @@
+import { startSession } from '../../../trelliskit/session';
+import { AppCode, type Edition } from '../../../trelliskit/session/editions';
+import type { ReportRecord } from '../record';
+import { buttonsOf, titleOf } from './buttons';
+
+const colourPdf = { pdfFileIsExist: '1' };
+
+/** Titles of the buttons from the right, joined. */
+function titles(edition: Edition, record: ReportRecord, facts = {}, launch = {}): string | undefined {
+  startSession({ app: AppCode[edition], ...launch });
+  return buttonsOf({ record, loaded: { record, facts, html: '' } })
+    ?.map(titleOf)
+    .join(' ');
+}
+
+test.each<[Edition, ReportRecord, object, string]>([
+  ['VEKOR', { reportType: '5' }, {}, '分享 附近药店 查看影像'],
+  ['VEKOR', { reportType: '5' }, { specialDrugCount: 1 }, '分享 附近药店 用药指导 查看影像'],
+  ['DORAV', { reportType: '5' }, colourPdf, '附近药店 彩色报告下载'],
+  ['PAVEK', { reportType: 1 }, colourPdf, '彩色报告下载 查看彩色报告'],
+  ['PAVEK', { reportType: '1' }, {}, ''],
+  ['VOMAR', { reportType: '1' }, colourPdf, '分享 指标追踪'],
+  ['VOMAR', { reportType: '1', ...colourPdf }, {}, '分享 指标追踪 彩色报告下载'],
+  ['TIGAM', { reportType: '1' }, {}, '下载分享'],
+  ['TIGAM', { reportType: '2', imageFileIsExist: '1', isEvaluate: '1' }, {}, '查看影像 评价 下载分享'],
+  ['NAPEL', { reportType: '2', imageFileIsExist: '1' }, { imageType: '1', imageUrl: ' ' }, '分享'],
+  ['NAPEL', { reportType: '4', imageFileIsExist: '1' }, { imageType: '2' }, '分享 查看影像'],
+  ['VOMAR', { reportType: '2' }, { imageType: '2' }, '查看影像 分享'],
+  ['PAVEK', { reportType: '2', isEvaluate: '1' }, {}, '查看影像 评价'],
+  ['SAVIK', { reportType: '2', isEvaluate: '1' }, {}, '分享'],
+  ['RILOM', { reportType: '2', imageFileIsExist: '1', isEvaluate: '1' }, { imageType: '2' }, '分享'],
+  ['KILEP', { reportType: '-1' }, colourPdf, '分享'],
+  ['KILEP', { reportType: '6', dataResource: '2' }, colourPdf, ''],
+])('%s offers %j %j: %s', (edition, record, facts, offered) => {
+  expect(titles(edition, record, facts)).toBe(offered);
+});
+
+test('nothing is offered where records are chosen, and nothing is known of other kinds', () => {
+  expect(titles('KILEP', { reportType: '1' }, {}, { sourceModule: '2' })).toBe('');
+  expect(titles('KILEP', { reportType: '3' })).toBeUndefined();
+});

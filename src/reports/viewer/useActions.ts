@@ -1,0 +1,103 @@
+import { askPermission, hasPermission } from '../../trelliskit/device/permissions';
+import { host } from '../../trelliskit/host';
+import { ask, busy, toast } from '../../trelliskit/overlay';
+import { call, tell } from '../../trelliskit/request';
+import { is, listOf, textOf } from '../../trelliskit/rules/json';
+import { useOpen } from '../../trelliskit/screens/service';
+import { isEdition, variables } from '../../trelliskit/session';
+import { fieldsOf } from './record';
+import type { ShownReport, ToolBarButton } from './toolBar/buttons';
+import { offerPdf } from './toolBar/PdfSheet';
+import { askShareRoad } from './toolBar/ShareSheet';
+
+/** What the buttons under a report do. */
+export function useActions(shown: ShownReport, declined: () => void): Record<ToolBarButton, () => unknown> {
+  const open = useOpen();
+  const record = shown.loaded?.record ?? shown.record;
+  const facts = shown.loaded?.facts ?? {};
+
+  const share = async () => {
+    const sharePlat = await askShareRoad();
+    if (sharePlat) host.send('ShareReport', { sharePlat, addShareReportParms: record });
+  };
+
+  const lookAtFilm = async () => {
+    const { hospitalNo, patientId } = record;
+    const answer = await busy(call('getphotographicfilm', { hospitalNo, patientId }), '请稍后 ...');
+    if (!answer.ok) return tell(answer);
+    const imageUrl = textOf(fieldsOf(answer.data).targetUrl);
+    if (imageUrl) open('LookDcimWebview', { imageUrl });
+  };
+
+  const lookAtImages = async () => {
+    if (isEdition('PAVEK')) return lookAtFilm();
+    if (is(facts.imageType, '1')) return open('LookDcimWebview', { imageUrl: textOf(facts.imageUrl) });
+    if (!isEdition('TIGAM') && !is(facts.imageType, '2')) return toast('暂无影像');
+    const message = '影像查看需设置读写权限';
+    if (await askPermission('storage', { title: '申请读写权限', message })) host.send('dcmScan', record);
+    else toast(message);
+  };
+
+  const findPharmacies = async () => {
+    if (!(await hasPermission('location'))) {
+      const answer = await ask({
+        title: '申请地理位置权限',
+        text: '为了保证您能使用附近药店功能，需要申请地理位置权限',
+        buttons: ['取消', '授权'],
+      });
+      if (answer !== 1 || !(await askPermission('location'))) return;
+    }
+    open(isEdition('RILOM') ? 'NearByHospitalsRILOM' : 'NearHosPage');
+  };
+
+  const guide = () => {
+    const { specialDrugCount, patientId, reportNo, drugs } = facts;
+    const specialDrugs = listOf(facts.specialDrugs);
+    if (isEdition('TIGAM') && record.medicinalHerb === true) {
+      const { decocting } = record;
+      if (!textOf(decocting)) return toast('该处方暂无用药指导');
+      return open('MedicinalHerbDrugDetail', {
+        parmas: { specialDrugCount, specialDrugs, decocting, drugs },
+      });
+    }
+    if (Number(specialDrugCount) > 1) {
+      const otherParam = { specialDrugCount, specialDrugs, patientId, reportNo };
+      return open('DrugList', { otherParam });
+    }
+    const [drug] = specialDrugs;
+    if (!drug) return toast('该处方暂无用药指导');
+    const otherParam = { ...drug, patientId, reportNo };
+    open(isEdition('PAVEK', 'VOMAR') ? 'DrugDetail' : 'UsageDetail', { otherParam });
+  };
+
+  const evaluate = async () => {
+    const answer = await ask({ text: '请对给您做检查的医生进行评价', buttons: ['不评价', '评价'] });
+    if (answer === 1) host.send('Evaluate', { RnPage: 'reportRecord', parmas: record });
+    if (answer !== 0) return;
+    host.send('Evaluate', { RnPage: 'notEvaluate', parmas: record });
+    declined();
+  };
+
+  const consult = () => {
+    const { patient_Info: patient } = variables;
+    if (patient) host.send('Pharmacist_Consult', patient);
+    else toast('未获取到患者信息');
+  };
+
+  const readPdf = async () => {
+    const filePath = await offerPdf(record);
+    if (filePath) open('PDFDisplayPage', { filePath });
+  };
+
+  return {
+    Share: share,
+    LookDCIM: lookAtImages,
+    NearPharmacy: findPharmacies,
+    UseageGuide: guide,
+    Evaluation: evaluate,
+    PharmacistConsult: consult,
+    SelectReportPDF: () => open('SelectPdfReportPage', { parmas: record }),
+    DownLoadPDF: readPdf,
+    IndexTracking: () => host.send('IndexTracking', record),
+  };
+}

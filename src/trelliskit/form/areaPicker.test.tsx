@@ -1,0 +1,45 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { openStage } from '../../../playground/testing';
+import { pickArea } from './areaPicker';
+import type { ChosenArea } from './areas';
+
+const tap = async (name: string) => fireEvent.press(await screen.findByText(name));
+const names = (chosen?: ChosenArea) =>
+  chosen && [chosen.province, chosen.city, chosen.district].map(area => area?.areaName);
+
+async function open(earlier?: ChosenArea) {
+  await openStage();
+  let chosen: Promise<ChosenArea | undefined> | undefined;
+  await act(async () => {
+    chosen = pickArea(earlier);
+  });
+  return { chosen };
+}
+
+test('an address is chosen level by level, and a level that failed can be tried again', async () => {
+  const { chosen } = await open();
+  await tap('江苏省');
+  await screen.findByText('苏州市');
+  const { fetch } = globalThis;
+  globalThis.fetch = () => Promise.reject(new TypeError('Network request failed'));
+  await tap('苏州市');
+  await screen.findByText('重新加载');
+  globalThis.fetch = fetch;
+  await tap('重新加载');
+  await tap('姑苏区');
+  expect(names(await chosen)).toEqual(['江苏省', '苏州市', '姑苏区']);
+});
+
+test('it opens on the earlier choice, of which nothing stays under another province', async () => {
+  const district = { areaCode: '121110', areaName: '姑苏区' };
+  const city = { areaCode: '1211', areaName: '苏州市' };
+  const province = { areaCode: '12', areaName: '江苏省' };
+  const { chosen } = await open({ province, city, district });
+  await screen.findByText('虎丘区');
+  await fireEvent.press(screen.getByRole('tab', { name: '江苏省' }));
+  await tap('广东省');
+  expect(screen.queryByText('苏州市')).toBeNull();
+  await tap('东莞市');
+  await tap('选好了');
+  expect(names(await chosen)).toEqual(['广东省', '东莞市', undefined]);
+});

@@ -1,0 +1,217 @@
+import Check from 'lucide-react-native/icons/check';
+import X from 'lucide-react-native/icons/x';
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import {
+  Keyboard,
+  Pressable,
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { show } from '../overlay';
+import { type Answer, addressAt, call } from '../request';
+import { useLoad } from '../screens/data';
+import { launchText } from '../session';
+import { Button, EmptyView, Loaded } from '../views';
+import { Text } from '../views/text';
+import { colors, palette } from '../views/theme';
+import { type Area, areaEndpoints, type ChosenArea } from './areas';
+
+const searchareas = (msaHost: string, level: number, parentAreaCode: string) => {
+  const fields = { areaCode: '', areaNameCn: '', level: String(level), parentAreaCode };
+  return call<Area[]>(addressAt(areaEndpoints.rows.SearchAreas, msaHost), fields);
+};
+
+interface Source {
+  msaHost?: string;
+  /** The edition's colour when not given. */
+  mainColor?: string;
+}
+
+/** Lets the user choose a province, then a city, then a district; it opens on what was chosen before. */
+export function pickArea(chosen: ChosenArea = {}, source: Source = {}): Promise<ChosenArea | undefined> {
+  Keyboard.dismiss();
+  return show<ChosenArea>(close => <AreaPickerSheet {...source} chosen={chosen} close={close} />, {
+    from: 'bottom',
+    outside: close => close(),
+  });
+}
+
+interface SheetProps extends Source {
+  chosen: ChosenArea;
+  close(chosen?: ChosenArea): void;
+}
+
+const levels = [0, 1, 2] as const;
+
+function AreaPickerSheet({ chosen, close, msaHost = launchText('msaHost'), mainColor }: SheetProps) {
+  const { width, height } = useWindowDimensions();
+  const { bottom } = useSafeAreaInsets();
+  const { ink: edition } = palette();
+  const ink = mainColor ?? edition;
+  const [areas, setAreas] = useState(() => {
+    const { province, city, district } = chosen;
+    return [province, province && city, city && district].filter(area => area !== undefined);
+  });
+  const [level, setLevel] = useState(Math.min(2, areas.length));
+  const pages = useRef<ScrollViewInstance>(null);
+  useEffect(() => pages.current?.scrollTo({ x: level * width }), [level, width]);
+
+  const finish = ([province, city, district]: Area[]) => close({ province, city, district });
+  const choose = (area: Area) => {
+    const next = [...areas.slice(0, level), area];
+    setAreas(next);
+    if (level < 2) setLevel(level + 1);
+    else finish(next);
+  };
+  const goBack = (to: number) => {
+    if (to === level) return;
+    setAreas(areas.slice(0, to + 1));
+    setLevel(to);
+  };
+  return (
+    <View style={[styles.panel, { height: height * (1 - 150 / 667) }]}>
+      <View style={styles.bar}>
+        <Text style={styles.title}>请选择所在地区</Text>
+        <Pressable
+          style={styles.close}
+          onPress={() => close()}
+          accessibilityRole="button"
+          accessibilityLabel="关闭"
+        >
+          <X size={22} color={colors.third} />
+        </Pressable>
+      </View>
+      <View style={styles.tabs} accessibilityRole="tablist">
+        {levels
+          .filter(tab => tab <= areas.length)
+          .map(tab => (
+            <Pressable
+              key={tab}
+              style={[styles.tab, tab === level && { borderColor: ink }]}
+              onPress={() => goBack(tab)}
+              accessibilityRole="tab"
+              accessibilityState={{ selected: tab === level }}
+            >
+              <Text style={[styles.tabText, { color: ink }]} numberOfLines={1}>
+                {areas[tab]?.areaName ?? '请选择'}
+              </Text>
+            </Pressable>
+          ))}
+      </View>
+      <ScrollView ref={pages} horizontal scrollEnabled={false} showsHorizontalScrollIndicator={false}>
+        {levels.map(page => {
+          const parent = page === 0 ? '' : areas[page - 1]?.areaCode;
+          return (
+            <View key={page} style={{ width, paddingBottom: bottom }} aria-hidden={page !== level}>
+              {parent !== undefined && (
+                <AreaListPage
+                  key={parent}
+                  load={() => searchareas(msaHost, page + 1, parent)}
+                  chosen={areas[page]}
+                  choose={choose}
+                  ink={ink}
+                  skip={page > 0 ? () => finish(areas) : undefined}
+                />
+              )}
+            </View>
+          );
+        })}
+      </ScrollView>
+    </View>
+  );
+}
+
+interface ListProps {
+  load(): Promise<Answer<Area[]>>;
+  chosen?: Area;
+  choose(area: Area): void;
+  /** Goes on without an area of this level, where there is none. */
+  skip?(): void;
+  ink: string;
+}
+
+function AreaListPage({ load, chosen, choose, skip, ink }: ListProps) {
+  const areas = useLoad(load, []);
+  return (
+    <Loaded load={areas}>
+      {list =>
+        list.length === 0 ? (
+          <EmptyView
+            title="没有下级地区"
+            action={skip && <Button text="选好了" kind="main" press={skip} />}
+          />
+        ) : (
+          <ScrollView>
+            {list.map(area => {
+              const selected = area.areaCode === chosen?.areaCode;
+              return (
+                <Pressable
+                  key={area.areaCode}
+                  style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+                  onPress={() => choose(area)}
+                  accessibilityRole="button"
+                  accessibilityState={{ selected }}
+                >
+                  <Text style={[styles.name, selected && { color: ink }]}>{area.areaName}</Text>
+                  {selected && <Check size={20} color={ink} />}
+                </Pressable>
+              );
+            })}
+          </ScrollView>
+        )
+      }
+    </Loaded>
+  );
+}
+
+export interface AreaPickerHandle {
+  showAreaPicker(): void;
+}
+
+interface PubAreaPickerProps extends ChosenArea {
+  msaHost: string;
+  mainColor?: string;
+  selectedArea(chosen: ChosenArea): void;
+  ref?: Ref<AreaPickerHandle>;
+}
+
+/** The picker for screens that place it and open it by its handle. */
+export function PubAreaPicker({ msaHost, mainColor, selectedArea, ref, ...chosen }: PubAreaPickerProps) {
+  useImperativeHandle(ref, () => ({
+    async showAreaPicker() {
+      const area = await pickArea(chosen, { msaHost, mainColor });
+      if (area) selectedArea(area);
+    },
+  }));
+  return null;
+}
+
+const styles = StyleSheet.create({
+  panel: { backgroundColor: colors.card, borderTopLeftRadius: 14, borderTopRightRadius: 14 },
+  bar: { height: 50, flexDirection: 'row', alignItems: 'center', paddingLeft: 16 },
+  title: { flex: 1, fontSize: 17, fontWeight: '600' },
+  close: { width: 54, height: 50, alignItems: 'center', justifyContent: 'center' },
+  tabs: {
+    flexDirection: 'row',
+    paddingHorizontal: 16,
+    gap: 16,
+    borderBottomWidth: 1,
+    borderColor: colors.line,
+  },
+  tab: {
+    flexShrink: 1,
+    minWidth: 62,
+    height: 44,
+    justifyContent: 'center',
+    borderBottomWidth: 2,
+    borderColor: 'transparent',
+  },
+  tabText: { fontSize: 15 },
+  row: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 16, gap: 12 },
+  pressed: { backgroundColor: colors.page },
+  name: { flex: 1, paddingVertical: 12, lineHeight: 22 },
+});

@@ -1,0 +1,393 @@
+import { HeaderHeightContext } from '@react-navigation/elements';
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import Circle from 'lucide-react-native/icons/circle';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import {
+  Children,
+  createContext,
+  type ReactNode,
+  useCallback,
+  useContext,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
+import {
+  KeyboardAvoidingView,
+  Platform,
+  Pressable,
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  Switch,
+  type TextInputProps,
+  View,
+  type ViewInstance,
+} from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { platform } from '../device/platform';
+import type { Option } from '../overlay/pickers';
+import { Button } from '../views';
+import { Text, TextInput } from '../views/text';
+import { colors, palette, themedStyles } from '../views/theme';
+
+const Reveal = createContext((_: ViewInstance) => {});
+
+/** A screen to fill in: its rows scroll, its next step stays in reach above the keyboard. */
+export function FormPage({ children, foot }: { children: ReactNode; foot?: ReactNode }) {
+  const { bottom } = useSafeAreaInsets();
+  const header = useContext(HeaderHeightContext); // what stands above counts for the room over the keyboard
+  const scroller = useRef<ScrollViewInstance>(null);
+  const content = useRef<ViewInstance>(null);
+  const seen = useRef({ from: 0, height: 0 });
+  const reveal = useCallback((row: ViewInstance) => {
+    if (!content.current) return;
+    row.measureLayout(content.current, (_, top, _width, height) => {
+      const { from, height: room } = seen.current;
+      if (top < from || top + height > from + room) scroller.current?.scrollTo({ y: Math.max(0, top - 72) });
+    });
+  }, []);
+  return (
+    <KeyboardAvoidingView
+      style={styles.page}
+      behavior={platform === 'ios' ? 'padding' : undefined}
+      keyboardVerticalOffset={header}
+    >
+      <ScrollView
+        ref={scroller}
+        style={styles.page}
+        scrollEventThrottle={100}
+        onScroll={({ nativeEvent }) => {
+          seen.current.from = nativeEvent.contentOffset.y;
+        }}
+        onLayout={({ nativeEvent }) => {
+          seen.current.height = nativeEvent.layout.height;
+        }}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+      >
+        <View ref={content} style={styles.content}>
+          <Reveal value={reveal}>{children}</Reveal>
+        </View>
+      </ScrollView>
+      {foot && <View style={[styles.foot, { paddingBottom: 12 + bottom }]}>{foot}</View>}
+    </KeyboardAvoidingView>
+  );
+}
+
+/** The next step at the foot of a form. */
+export const NextStep = ({ text, press }: { text: string; press(): void }) => (
+  <Button text={text} press={press} kind="main" wide />
+);
+
+interface GroupProps {
+  title?: string;
+  children: ReactNode;
+  /** What is wrong in this group, in its own words. */
+  fault?: string;
+}
+
+/** Rows that belong together. */
+export function FormGroup({ title, children, fault }: GroupProps) {
+  return (
+    <View style={styles.group}>
+      {!!title && <Text style={styles.groupTitle}>{title}</Text>}
+      <View style={styles.card}>
+        {Children.toArray(children).map((row, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the hairlines between rows have no other name
+          <View key={index} style={index > 0 && styles.next}>
+            {row}
+          </View>
+        ))}
+      </View>
+      {!!fault && (
+        <Text style={styles.fault} accessibilityRole="alert">
+          {fault}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+/** What is wrong with a field. */
+export interface Fault {
+  text: string;
+}
+
+/** Tells a form's faults beside their fields, one at a time, in the order of the checks. */
+export function useFaults<F extends string>() {
+  const [told, setTold] = useState<{ field: F; fault: Fault }>();
+  return {
+    /** What the row of a field has to show. */
+    at: (field: F) => (told?.field === field ? told.fault : undefined),
+    /** Whether a check fails; the first that does is told. */
+    found(checks: readonly (readonly [field: F, fails: boolean, message: string])[]) {
+      const first = checks.find(([, fails]) => fails);
+      setTold(first && { field: first[0], fault: { text: first[2] } });
+      return !!first;
+    },
+    clear: () => setTold(undefined),
+  };
+}
+
+interface RowProps {
+  label: string;
+  /** Told under the row, which comes into view each time. */
+  fault?: Fault;
+}
+
+function Row({ label, fault, children }: RowProps & { children: ReactNode }) {
+  const row = useRef<ViewInstance>(null);
+  const reveal = useContext(Reveal);
+  useEffect(() => {
+    if (fault && row.current) reveal(row.current);
+  }, [fault, reveal]);
+  return (
+    <View ref={row}>
+      <View style={styles.row}>
+        <Text style={styles.label}>{label}</Text>
+        {children}
+      </View>
+      {fault && (
+        <Text style={styles.rowFault} accessibilityRole="alert">
+          {fault.text}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+interface FormRowProps
+  extends RowProps,
+    Pick<
+      TextInputProps,
+      | 'keyboardType'
+      | 'multiline'
+      | 'onFocus'
+      | 'onBlur'
+      | 'secureTextEntry'
+      | 'autoCapitalize'
+      | 'autoComplete'
+    > {
+  value?: string;
+  /** The row can be typed into. */
+  change?(text: string): void;
+  /** The row opens a choice. */
+  press?(): void;
+  /** Stands where the value will be. */
+  hint?: string;
+  max?: number;
+  right?: ReactNode;
+}
+
+/** One line of a form: typed, chosen or only shown. */
+export function FormRow({
+  label,
+  fault,
+  value = '',
+  change,
+  press,
+  hint,
+  max,
+  right,
+  ...input
+}: FormRowProps) {
+  if (change)
+    return (
+      <Row label={label} fault={fault}>
+        <TextInput
+          autoCorrect={false}
+          {...input}
+          accessibilityLabel={label}
+          style={[styles.value, styles.input, input.multiline && styles.tall, fault && styles.wrong]}
+          value={value}
+          onChangeText={change}
+          maxLength={max}
+          placeholder={hint ?? `请输入${label}`}
+        />
+        {right}
+      </Row>
+    );
+  const shown = value || hint || (press && '请选择');
+  const color = fault ? styles.wrong : !value ? styles.hint : press ? undefined : styles.fixed;
+  const words = <Text style={[styles.value, color]}>{shown}</Text>;
+  if (!press)
+    return (
+      <Row label={label} fault={fault}>
+        {words}
+        {right}
+      </Row>
+    );
+  return (
+    <Pressable
+      onPress={() => void press()}
+      accessibilityRole="button"
+      accessibilityLabel={`${label} ${shown}`}
+    >
+      <Row label={label} fault={fault}>
+        {words}
+        {right}
+        <ChevronRight size={18} color={colors.hint} />
+      </Row>
+    </Pressable>
+  );
+}
+
+interface ChoiceRowProps<T> extends RowProps {
+  options: readonly Option<T>[];
+  selected?: T;
+  choose(value: T): void;
+}
+
+/** A choice between a few, all of them in sight. */
+export function ChoiceRow<T extends string>({ label, fault, options, selected, choose }: ChoiceRowProps<T>) {
+  const look = choiceLook();
+  return (
+    <Row label={label} fault={fault}>
+      <View style={styles.choices} accessibilityRole="radiogroup" accessibilityLabel={label}>
+        {options.map(option => {
+          const checked = option.value === selected;
+          return (
+            <Pressable
+              key={option.value}
+              style={[look.choice, options.length > 3 && look.narrow, checked && look.checked]}
+              hitSlop={4}
+              accessibilityRole="radio"
+              accessibilityState={{ checked }}
+              onPress={() => choose(option.value)}
+            >
+              <Text style={[look.text, checked && look.checkedText]}>{option.label}</Text>
+            </Pressable>
+          );
+        })}
+      </View>
+    </Row>
+  );
+}
+
+interface MarkedChoiceProps {
+  text: string;
+  hint?: string;
+  chosen: boolean;
+  choose(): void;
+}
+
+/** One of several sentences, with a mark on the chosen one. */
+export function Choice({ text, hint, chosen, choose }: MarkedChoiceProps) {
+  const { ink } = palette();
+  const Mark = chosen ? CircleCheck : Circle;
+  return (
+    <Pressable
+      style={styles.sentence}
+      onPress={choose}
+      accessibilityRole="radio"
+      accessibilityState={{ checked: chosen }}
+    >
+      <Mark size={22} color={chosen ? ink : colors.hint} />
+      <View style={styles.sentenceWords}>
+        <Text style={[styles.sentenceText, chosen && { color: ink }]}>{text}</Text>
+        {!!hint && <Text style={[styles.sentenceHint, { color: ink }]}>{hint}</Text>}
+      </View>
+    </Pressable>
+  );
+}
+
+/** Brings out the rows that few need. */
+export function MoreRow({ text, press }: { text: string; press(): void }) {
+  const { ink } = palette();
+  return (
+    <Pressable style={styles.more} onPress={press} accessibilityRole="button">
+      <Text style={{ color: ink }}>{text}</Text>
+      <ChevronDown size={18} color={ink} />
+    </Pressable>
+  );
+}
+
+interface SwitchRowProps {
+  label: string;
+  hint?: string;
+  on: boolean;
+  change(on: boolean): void;
+}
+
+/** Something to switch on and off. */
+export function SwitchRow({ label, hint, on, change }: SwitchRowProps) {
+  const { ink } = palette();
+  return (
+    <View style={styles.row}>
+      <View style={styles.switchWords}>
+        <Text style={styles.switchLabel}>{label}</Text>
+        {!!hint && <Text style={styles.switchHint}>{hint}</Text>}
+      </View>
+      <Switch
+        accessibilityLabel={label}
+        value={on}
+        onValueChange={change}
+        trackColor={{ false: colors.border, true: ink }}
+        thumbColor="#FFFFFF"
+        {...(Platform.OS === 'web' && { activeThumbColor: '#FFFFFF' })}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.page },
+  content: { padding: 16, gap: 16 },
+  foot: {
+    paddingTop: 8,
+    paddingHorizontal: 16,
+    backgroundColor: colors.card,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  group: { gap: 8 },
+  groupTitle: { fontSize: 14, lineHeight: 20, color: colors.third, paddingHorizontal: 4 },
+  card: { backgroundColor: colors.card, borderRadius: 12, paddingHorizontal: 16 },
+  next: { borderTopWidth: 1, borderColor: colors.line },
+  fault: { fontSize: 14, lineHeight: 20, color: colors.error, paddingHorizontal: 4 },
+  row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  label: {
+    minWidth: 84,
+    maxWidth: 112,
+    alignSelf: 'flex-start',
+    paddingVertical: 15,
+    fontSize: 15,
+    lineHeight: 22,
+    color: colors.second,
+  },
+  value: { flex: 1, fontSize: 16, lineHeight: 22, paddingVertical: 15 },
+  input: { minHeight: 52, minWidth: 0 },
+  tall: { minHeight: 80, textAlignVertical: 'top' },
+  hint: { color: colors.hint },
+  fixed: { color: colors.second },
+  wrong: { color: colors.error },
+  rowFault: { marginTop: -6, paddingBottom: 12, fontSize: 14, lineHeight: 20, color: colors.error },
+  sentence: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
+  sentenceWords: { flex: 1, gap: 2 },
+  sentenceText: { fontSize: 16, lineHeight: 22 },
+  sentenceHint: { fontSize: 13, lineHeight: 19 },
+  more: { minHeight: 48, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4 },
+  switchWords: { flex: 1, paddingVertical: 12, gap: 4 },
+  switchLabel: { fontSize: 15, lineHeight: 22 },
+  switchHint: { fontSize: 13, lineHeight: 18, color: colors.third },
+  choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingVertical: 9 },
+});
+
+const choiceLook = themedStyles(({ tint, ink }) => ({
+  choice: {
+    minWidth: 60,
+    height: 34,
+    paddingHorizontal: 16,
+    borderRadius: 17,
+    borderWidth: 1,
+    borderColor: colors.border,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  narrow: { minWidth: 48, paddingHorizontal: 8 },
+  checked: { borderColor: ink, backgroundColor: tint },
+  text: { fontSize: 15 },
+  checkedText: { color: ink, fontWeight: '600' },
+}));

@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { Pressable } from 'react-native';
+import { host } from '../host';
+import { busy, toast } from '../overlay';
+import { type Answer, tell } from '../request';
+import { useCountdown, useSubmit } from '../screens/data';
+import { Text } from '../views/text';
+import { colors, themedStyles } from '../views/theme';
+import { type Fault, FormRow } from '.';
+
+/** The platform leaves the sending to the host. */
+const HOST_SENDS = '906';
+
+interface SmsCodeLook {
+  /** The button before a code was asked for, and afterwards. */
+  idle?: string;
+  again?: string;
+  counting?(left: number): string;
+  /** The wait for another code starts with the tap, or once one has been sent. */
+  start?: 'tap' | 'sent';
+  seconds?: number;
+  /** What is said when a code is on its way. */
+  sent?: string;
+}
+
+export interface SmsCode {
+  label: string;
+  waiting: boolean;
+  tap(): void;
+}
+
+/** The button that has an SMS code sent, and the wait until another may be asked for. */
+export function useSmsCode(
+  send: () => Promise<Answer<unknown>>,
+  {
+    idle = '获取验证码',
+    again = idle,
+    counting = left => `${left}s`,
+    start = 'tap',
+    seconds = 60,
+    sent,
+  }: SmsCodeLook = {},
+): SmsCode {
+  const [left, count] = useCountdown();
+  const [asked, setAsked] = useState(false);
+  const waiting = left > 0;
+  const tap = useSubmit(async () => {
+    if (waiting) return;
+    if (start === 'tap') count(seconds);
+    setAsked(true);
+    const answer = await busy(send());
+    if (!answer.ok && !answer.code) count(0); // nothing was sent, so there is nothing to wait for
+    const handedOver = !answer.ok && answer.code === HOST_SENDS;
+    if (handedOver) host.send('sendMobileMessage', answer.data as Record<string, unknown>);
+    if (!answer.ok && !handedOver) return tell(answer);
+    if (start === 'sent') count(seconds);
+    if (!handedOver) toast(sent);
+  });
+  return { label: waiting ? counting(left) : asked ? again : idle, waiting, tap };
+}
+
+interface SmsCodeRowProps {
+  label: string;
+  value: string;
+  change(code: string): void;
+  sms: SmsCode;
+  hint?: string;
+  fault?: Fault;
+}
+
+/** Where the code is typed, with the button that has it sent. */
+export function SmsCodeRow({ change, sms: { label, waiting, tap }, ...row }: SmsCodeRowProps) {
+  const look = buttonLook();
+  return (
+    <FormRow
+      {...row}
+      change={text => change(text.replace(/\D/g, ''))}
+      keyboardType="number-pad"
+      autoComplete="one-time-code"
+      max={10}
+      right={
+        <Pressable style={look.button} onPress={tap} disabled={waiting} accessibilityRole="button">
+          <Text style={[look.text, waiting && look.waiting]}>{label}</Text>
+        </Pressable>
+      }
+    />
+  );
+}
+
+const buttonLook = themedStyles(({ ink }) => ({
+  button: { minHeight: 44, paddingLeft: 8, justifyContent: 'center' },
+  text: { fontSize: 15, lineHeight: 22, fontWeight: '500', color: ink },
+  waiting: { color: colors.hint },
+}));

@@ -1,0 +1,78 @@
+import { nativeModules } from '../../../playground/host/modules';
+import { memberEndpoints } from '../../patients/members/endpoints';
+import { hideToast } from '../overlay';
+import { installEndpoints, startSession, variables } from '../session';
+import { FaceRecognition, FaceRecognizeType } from './faceRecognition';
+
+const member = { pid: 'p1', idNo: '110101199203140029', idType: '1' };
+const { AUDIT, OPEN_PRIVITE, CLOSEP_PRIVITE, AUDIT_AND_OPEN_PRIVITE, RENEW } = FaceRecognizeType;
+
+let asked: { operation: string; version: string; fields: Record<string, unknown> }[];
+let refused: string;
+
+afterEach(hideToast);
+
+beforeEach(() => {
+  startSession({ app: 'x_1', userId: '7', hospitalNo: 'x', msaHost: 'http://platform' });
+  installEndpoints(memberEndpoints);
+  asked = [];
+  refused = '';
+  globalThis.fetch = (async (url: string, { headers, body }: RequestInit) => {
+    const operation = url.split('/').at(-1) ?? '';
+    const version = (headers as Record<string, string>)['api-version'] ?? '';
+    asked.push({ operation, version, fields: JSON.parse(body as string) });
+    const data = { recordId: 'r1', faceAuthorize: 'f1' };
+    return { json: async () => ({ errCode: operation === refused ? '9' : '0', data }) };
+  }) as unknown as typeof fetch;
+});
+
+const check = async (
+  purpose: Parameters<typeof FaceRecognition.getAuthorizeToken>[1],
+  auditState: string,
+) => {
+  if (nativeModules.TaveloApp) nativeModules.TaveloApp.faceRecognition = async () => ({ auditState });
+  const result = await FaceRecognition.getAuthorizeToken(member, purpose);
+  return { result, road: asked.map(({ operation }) => operation) };
+};
+
+test.each([
+  ['verify, passed', AUDIT, '2', ['getaudittoken', 'auditnotify'], '2'],
+  ['verify, failed', AUDIT, '1', ['getaudittoken', 'auditnotify'], '1'],
+  ['verify and protect, failed', AUDIT_AND_OPEN_PRIVITE, '1', ['getaudittoken'], undefined],
+  ['protect', OPEN_PRIVITE, '2', ['getauthorizetoken', 'authorizenotify', 'openprivacy'], '2'],
+  ['protect, failed', OPEN_PRIVITE, '1', ['getauthorizetoken'], undefined],
+  ['unprotect', CLOSEP_PRIVITE, '2', ['getauthorizetoken', 'authorizenotify', 'closeprivacy'], '2'],
+  ['renew', RENEW, '2', ['getauthorizetoken', 'authorizenotify', 'delaudit'], '2'],
+] as const)('%s', async (_, purpose, outcome, road, auditState) => {
+  const done = await check(purpose, outcome);
+  expect(done.road).toEqual(road);
+  expect(done.result?.auditState).toBe(auditState);
+});
+
+test('the notice names the check; the switch carries what the check allowed', async () => {
+  await check(AUDIT, '2');
+  expect(asked[0]).toMatchObject({ version: '2.0.0', fields: member });
+  expect(asked[1]?.fields).toMatchObject({ pid: 'p1', recordId: 'r1', openPrivacy: false });
+  asked = [];
+  variables.isBindCard = 1;
+  await check(CLOSEP_PRIVITE, '2');
+  expect(asked[0]?.version).toBe('2.0.1');
+  expect(asked[2]?.fields).toMatchObject({ pid: 'p1', faceAuthorize: 'f1' });
+});
+
+test('without a token the host is not asked', async () => {
+  refused = 'getaudittoken';
+  expect(await check(AUDIT, '2')).toMatchObject({
+    result: { ok: false, code: '9' },
+    road: ['getaudittoken'],
+  });
+});
+
+test.each([
+  ['auditnotify', AUDIT],
+  ['openprivacy', OPEN_PRIVITE],
+  ['authorizenotify', RENEW],
+] as const)('a passed check that %s refuses is no success', async (operation, purpose) => {
+  refused = operation;
+  expect((await check(purpose, '2')).result).toMatchObject({ ok: false, code: '9' });
+});

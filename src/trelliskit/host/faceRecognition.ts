@@ -1,0 +1,95 @@
+import { askPermission, hasPermission } from '../device/permissions';
+import { busy, toast } from '../overlay';
+import { type Answer, addressOf, call } from '../request';
+import { launchText, variables } from '../session';
+import { host } from '.';
+
+/** What a face check is for. */
+export const FaceRecognizeType = {
+  AUDIT: 0,
+  OPEN_PRIVITE: 1,
+  CLOSEP_PRIVITE: 2,
+  AUDIT_AND_OPEN_PRIVITE: 3,
+  /** Brings a lapsed verification back into force. */
+  RENEW: 4,
+} as const;
+
+/** How the host's check ended; only a pass counts. */
+export const AuditState = {
+  AUDIT_EXCEPTION: '-2',
+  AUDIT_NOT: '-1',
+  AUDIT_IN_AUDIT: '0',
+  AUDIT_FAIL: '1',
+  AUDIT_PASS: '2',
+  AUDIT_USER_CHOOSE_OTHER: '3',
+} as const;
+
+type Purpose = (typeof FaceRecognizeType)[keyof typeof FaceRecognizeType];
+
+interface Person {
+  pid: string;
+  idNo?: string;
+  idType?: string;
+}
+
+interface Token {
+  recordId?: string;
+}
+
+/** The platform's answer to the request for a token, with the outcome of the check. */
+export type FaceCheck = Answer<Token> & { auditState?: string };
+
+/** What a passed check may switch, by its purpose. */
+const switches: Partial<Record<Purpose, string>> = {
+  [FaceRecognizeType.OPEN_PRIVITE]: 'Openprivacy',
+  [FaceRecognizeType.CLOSEP_PRIVITE]: 'Closeprivacy',
+  [FaceRecognizeType.RENEW]: 'DeleteAudit',
+};
+
+const mayUseCamera = async () =>
+  (await hasPermission('camera').catch(() => false)) || askPermission('camera').catch(() => false);
+
+/** The host checks a face for a token of the platform; nothing when it never came to an outcome. */
+async function checkFace({ pid, idNo, idType }: Person, tokenKey: string): Promise<FaceCheck | undefined> {
+  if (!(await mayUseCamera())) return undefined;
+  const { app: appCode, userId } = variables;
+  const address = addressOf(tokenKey);
+  if (launchText('isBindCard') !== '1') address.version = '2.0.0';
+  const token = await busy(call<Token>(address, { appCode, pid, userId, idNo, idType }));
+  if (!token.ok) return token;
+  const outcome = await host.app?.faceRecognition?.(JSON.stringify(token.data)).catch(() => undefined);
+  if (!outcome) return undefined;
+  const auditState = String(outcome.auditState);
+  if (auditState !== AuditState.AUDIT_PASS) toast('认证失败');
+  return { ...token, auditState };
+}
+
+export const FaceRecognition = {
+  /**
+   * Verifies a person by the face. Nothing comes back when the check was left, or failed where a pass was to
+   * switch something.
+   */
+  async getAuthorizeToken(person: Person, purpose: Purpose): Promise<FaceCheck | undefined> {
+    const switchKey = switches[purpose];
+    const check = await checkFace(person, switchKey ? 'GetAuthorizeToken' : 'GetAuditToken');
+    if (!check?.ok) return check;
+
+    const { app: appCode, userId, hospitalNo } = variables;
+    const who = { appCode, userId, pid: person.pid };
+    const recordId = check.data?.recordId;
+    const passed = check.auditState === AuditState.AUDIT_PASS;
+    if (purpose === FaceRecognizeType.AUDIT || (passed && !switchKey)) {
+      const openPrivacy = purpose !== FaceRecognizeType.AUDIT;
+      const noted = await busy(call('Auditnotify', { ...who, recordId, openPrivacy, hospitalNo }));
+      return noted.ok || !passed ? check : noted;
+    }
+    if (!passed || !switchKey) return undefined;
+    const authorized = await busy(call<{ faceAuthorize?: string }>('GetFaceAuthorize', { ...who, recordId }));
+    if (!authorized.ok) return authorized;
+    const { faceAuthorize } = authorized.data ?? {};
+    const switched = await busy(call(switchKey, { ...who, faceAuthorize }));
+    return switched.ok ? check : switched;
+  },
+
+  bindCard: (fields: Record<string, unknown>) => call('BindCard', fields, { encrypt: false }),
+};

@@ -1,0 +1,50 @@
+import { platform } from '../device/platform';
+import { host } from '../host';
+import { toast } from '../overlay';
+import { addressAt, call } from '../request';
+
+const HOSPITAL_CODE = '7302';
+
+interface LivePerson {
+  idType?: string;
+  idNo?: string;
+  pid: string;
+  phoneNumber: string;
+  userName: string;
+}
+type Config = Record<string, unknown>;
+
+async function signedConfig({ pid, idType, idNo, phoneNumber, userName }: LivePerson) {
+  const person = { idType, idNo, loginId: pid, userId: pid, phoneNumber, userName };
+  const config: Config = { hospitalCode: HOSPITAL_CODE, ...person, timestamp: String(Date.now()) };
+  const address = addressAt(['/baseinfo/sign/getsign', '2.0.0']);
+  const answer = await call<Config>(address, { jsonString: JSON.stringify(config) });
+  if (answer.ok) return { ...config, ...answer.data };
+  toast('网络错误，请稍后重试');
+  return undefined;
+}
+
+/** The liveness module of iOS hosts. */
+export const LiveDetect = {
+  faceLiveDetect: (config: Config) => host.liveDetection?.faceLiveDetect(config),
+  getQRCode: async (config: Config) => host.liveDetection?.getQRCode(config),
+};
+
+/** Liveness detection by the host, with a configuration that the platform has signed. */
+export const LiveDetectTools = {
+  async getConfigAndFaceLiveDetect(person: LivePerson) {
+    const config = await signedConfig(person);
+    if (!config) return;
+    if (platform === 'ios') LiveDetect.faceLiveDetect(config);
+    else host.app?.faceLiveDetect?.(JSON.stringify(config));
+  },
+
+  /** The host's answer; nothing when it fails. */
+  async getQRCodeAndFaceLiveDetect(person: LivePerson): Promise<unknown> {
+    const config = await signedConfig(person);
+    if (!config) return undefined;
+    const asked =
+      platform === 'ios' ? LiveDetect.getQRCode(config) : host.app?.getQRCode?.(JSON.stringify(config));
+    return Promise.resolve(asked).catch(() => undefined);
+  },
+};

@@ -1,0 +1,60 @@
+import { createSign, generateKeyPairSync } from 'node:crypto';
+import { askedOfHost } from '../../../playground/testing';
+import { startSession } from '../session';
+import { handlerOnceTap, MemberUtils, Utils } from './utils';
+
+test('a text is signed with the key that the host has sent', () => {
+  const { privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
+  const text = '挂号费=12.50&pid=p-1001';
+  const expected = createSign('RSA-SHA256').update(text).sign(privateKey, 'base64');
+  const pem = privateKey.export({ type: 'pkcs1', format: 'pem' }).toString();
+  const body = pem.replace(/-----.*-----/g, '');
+  expect(Utils.getBase64EncryptedParams(text, body)).toBe(expected);
+  startSession({ privateKey: body });
+  expect(MemberUtils.getBase64EncryptedParams(text)).toBe(expected);
+  for (const broken of ['', 'MIIB', body.slice(0, 900)])
+    expect(() => Utils.getBase64EncryptedParams(text, broken)).toThrow();
+});
+
+test('texts are told apart as forms need it', () => {
+  const rules = {
+    empty: [Utils.isTextEmpty, [undefined, null, '', '  \n', 'undefined', []], ['0', 0, 'x']],
+    'empty in forms': [MemberUtils.isTextEmpty, [undefined, null, ' '], ['undefined', 0]],
+    phone: [
+      MemberUtils.isPhoneAvailable,
+      ['14500001111', '19912345678', '16812345678'],
+      ['15412345678', '16912345678', '1381234567', '138123456789', ''],
+    ],
+    password: [
+      MemberUtils.isValidPassword,
+      ['abc123#', '#123abc', 'ab_12', '密1a'],
+      ['abc123', '12#34#', 'a#b#', ''],
+    ],
+    'letters and digits': [MemberUtils.checkIsHaveNumAndLetter, ['a1', '#1#B'], ['abc', '123', '']],
+    'list as text': [Utils.isJsonArrStr, ['[]', ' [1,{"a":2}] '], ['', '{"a":[]}', '[1', 'null', ['a']]],
+  } as const;
+  for (const [name, [test, yes, no]] of Object.entries(rules)) {
+    const passes = (value: unknown) => (test as (value: unknown) => boolean)(value);
+    expect([name, yes.filter(value => !passes(value))]).toEqual([name, []]);
+    expect([name, (no as readonly unknown[]).filter(passes)]).toEqual([name, []]);
+  }
+  expect([1, '2', 3, 'size'].map(Utils.getSexString)).toEqual(['男', '女', '', '']);
+  expect(['男', '女', '?'].map(Utils.getSexNumber)).toEqual(['1', '2', '']);
+});
+
+test('a second tap within a second does nothing, on whatever control', () => {
+  jest.useFakeTimers();
+  const done: string[] = [];
+  const tap = (name: string) => handlerOnceTap(() => done.push(name));
+  tap('pay');
+  jest.advanceTimersByTime(300);
+  expect(tap('send')).toBeUndefined();
+  jest.advanceTimersByTime(800);
+  tap('again');
+  expect(done).toEqual(['pay', 'again']);
+});
+
+test('iOS hosts show short messages themselves', () => {
+  Utils.showOnlyMessage('已保存');
+  expect(askedOfHost('showOnlyMsg')).toEqual(['已保存']);
+});

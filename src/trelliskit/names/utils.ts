@@ -1,0 +1,78 @@
+import { platform } from '../device/platform';
+import { host } from '../host';
+import { toast } from '../overlay';
+import { type Fields, signed } from '../request';
+import { rsaSignature } from '../request/signature';
+import { timeStamp } from '../rules/dates';
+import { readJson } from '../rules/json';
+import { hasEmoji, hasUnusualCharacter, isMobile } from '../rules/text';
+import { launchText } from '../session';
+
+const isBlank = (value: unknown) => String(value ?? '').trim() === '';
+
+/** A long message in the middle of the screen; iOS hosts show it themselves. */
+function showOnlyMessage(text: string) {
+  if (platform === 'android') toast(text, 3500);
+  else if (host.app?.showOnlyMsg) host.app.showOnlyMsg(text);
+  else host.send('hud', text);
+}
+
+const sexes = new Map([
+  ['1', '男'],
+  ['2', '女'],
+]);
+const sexCodes = new Map(Array.from(sexes, ([code, sex]) => [sex, code]));
+
+const timeAndSigning = {
+  getCurrentTimeStr: timeStamp,
+  time2string: timeStamp,
+  getSignParamsWithApiParams: (fields: Fields) => signed(fields, false),
+};
+
+export const Utils = {
+  ...timeAndSigning,
+  getSignAESParamsWithApiParams: (fields: Fields) => signed(fields, true),
+  getBase64EncryptedParams: rsaSignature,
+  isTextEmpty: (value: unknown) => isBlank(value) || value === 'undefined',
+  isEmojiCharacterInString: hasEmoji,
+  isArray: (value: unknown) => Array.isArray(value),
+  showOnlyMessage,
+  getSexString: (code: unknown) => sexes.get(String(code)) ?? '',
+  getSexNumber: (sex: unknown) => sexCodes.get(String(sex)) ?? '',
+  isJsonArrStr: (text: unknown) => typeof text === 'string' && Array.isArray(readJson(text)),
+};
+
+/** What the card list needs of `Utils`. */
+export const CardUtils = { ...timeAndSigning, getBase64EncryptedParams: rsaSignature };
+
+// Letters, digits and other characters, each kind in one run and the runs side by side.
+const PASSWORD =
+  /[a-z](\d+[^a-z\d]|[^a-z\d]+\d)|\d([a-z]+[^a-z\d]|[^a-z\d]+[a-z])|[^a-z\d]([a-z]+\d|\d+[a-z])/i;
+
+/** The rules of member and account forms. */
+export const MemberUtils = {
+  ...timeAndSigning,
+  getSignAESParamsWithApiParams: Utils.getSignAESParamsWithApiParams,
+  /** The host's key is read for one signature at a time and kept nowhere. */
+  getBase64EncryptedParams: (text: string) => rsaSignature(text, launchText('privateKey')),
+  isTextEmpty: isBlank,
+  isNull: (value: unknown) => value === undefined || value === null,
+  isEmojiCharacterInString: hasUnusualCharacter,
+  isPhoneAvailable: isMobile,
+  isValidPassword: (text: string) => PASSWORD.test(text),
+  checkIsHaveNumAndLetter: (text: string) => /[a-z]/i.test(text) && /\d/.test(text),
+};
+
+export const ToastTool = { showOnlyMessage: toast };
+
+let guarded = false;
+
+/** Runs an action unless another was run just before, whichever control it belonged to. */
+export function handlerOnceTap<T>(action: () => T, interval = 1000): T | undefined {
+  if (guarded) return undefined;
+  guarded = true;
+  setTimeout(() => {
+    guarded = false;
+  }, interval);
+  return action();
+}

@@ -1,0 +1,76 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { createRef } from 'react';
+import { OverlayLayer } from '../overlay';
+import { session } from '../session';
+import { MutiRowText } from '../views/cutText';
+import { Text } from '../views/text';
+import { Loading, LoadingEx, type LoadingHandle } from './loading';
+import { RootWindow, SystemAlert } from './windows';
+
+const layer = () => <OverlayLayer of={session} />;
+const wait = (time: number) => act(async () => jest.advanceTimersByTime(time));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test('a loading box outlives the time of an earlier one', async () => {
+  const box = createRef<LoadingHandle>();
+  await render(
+    <>
+      <Loading hudHidden ref={box} />
+      {layer()}
+    </>,
+  );
+  await act(async () => box.current?.show('第一次'));
+  await wait(20000);
+  await act(async () => {
+    box.current?.close();
+    box.current?.show('第二次');
+  });
+  await wait(25000);
+  expect(screen.getByText('第二次')).toBeTruthy();
+  await wait(5000);
+  expect(screen.queryByText('第二次')).toBeNull();
+});
+
+test('a forgotten box goes by itself and tells its owner once', async () => {
+  await render(layer());
+  const gone = jest.fn();
+  await act(async () => {
+    LoadingEx.show({ text: '提交中', setTimeout: gone });
+    LoadingEx.show({ text: '另一个' });
+  });
+  expect(screen.getByText('提交中')).toBeTruthy();
+  expect(screen.queryByText('另一个')).toBeNull();
+  await wait(60000);
+  expect(gone).toHaveBeenCalledTimes(1);
+  expect([LoadingEx.isLoading(), screen.queryByText('提交中')]).toEqual([false, null]);
+});
+
+test('one window at a time; its buttons tell their index', async () => {
+  await render(layer());
+  const pressed = jest.fn(() => RootWindow.hiden());
+  await act(async () => {
+    RootWindow.show(<SystemAlert title="提示" subTitle="该服务暂未开放" onPress={pressed} />);
+    RootWindow.show(<Text>第二个</Text>);
+  });
+  expect(screen.queryByText('第二个')).toBeNull();
+  await fireEvent.press(screen.getByText('确定'));
+  expect(pressed).toHaveBeenCalledWith(1);
+  expect(screen.queryByText('该服务暂未开放')).toBeNull();
+  await act(async () => RootWindow.show(<Text>第三个</Text>));
+  expect(screen.getByText('第三个')).toBeTruthy();
+  await act(async () => RootWindow.hiden());
+});
+
+test('a paragraph tells when it hides lines', async () => {
+  const cut = jest.fn();
+  await render(<MutiRowText onMutiCallBack={cut}>很长的说明</MutiRowText>);
+  const layOut = (height: number) =>
+    fireEvent(screen.getByText('很长的说明'), 'layout', { nativeEvent: { layout: { height } } });
+  await layOut(144);
+  expect(screen.getByText('很长的说明').props.numberOfLines).toBe(5);
+  expect(cut).not.toHaveBeenCalled();
+  await layOut(90);
+  expect(cut).toHaveBeenCalled();
+});

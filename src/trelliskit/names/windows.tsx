@@ -1,0 +1,87 @@
+import { type ReactElement, type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
+import { Modal, StyleSheet, View, type ViewProps } from 'react-native';
+import { Dialog, show } from '../overlay';
+import { type Session, session } from '../session';
+
+// `show` and `ask` are the short way to these windows: they can be awaited.
+
+/** How to close the window of each running service. */
+const shown = new WeakMap<Session, () => void>();
+
+/** One window above all screens; while one is shown, another is ignored. */
+export const RootWindow = {
+  show: (content: ReactElement) => RootWindow.showWithContainerOpacity(content, 0.3),
+
+  showWithContainerOpacity(content: ReactElement, opacity: number) {
+    const of = session;
+    if (shown.has(of)) return;
+    const draw = (close: () => void) => {
+      shown.set(of, close);
+      return content;
+    };
+    const closed = show(draw, { dim: opacity });
+    const close = shown.get(of);
+    closed.then(() => {
+      if (shown.get(of) === close) shown.delete(of); // the back key has closed it
+    });
+  },
+
+  hiden() {
+    const close = shown.get(session);
+    shown.delete(session);
+    close?.();
+  },
+};
+
+interface SystemAlertProps {
+  title?: string;
+  subTitle?: string;
+  titleColor?: string;
+  subTitleColor?: string;
+  buttons?: readonly string[];
+  buttonTextColors?: readonly string[];
+  /** Hears the index of the pressed button; the dialog stays until its owner hides it. */
+  onPress(index: number): void;
+}
+
+export const SystemAlert = ({ subTitle, subTitleColor, buttonTextColors, ...rest }: SystemAlertProps) => (
+  <Dialog {...rest} text={subTitle} textColor={subTitleColor} captionColors={buttonTextColors} />
+);
+
+export interface ModalHandle {
+  setModalVisible(visible: boolean): void;
+}
+
+interface ModalViewProps {
+  /** Only says how it starts. */
+  modalVisible?: boolean;
+  animationType?: 'none' | 'slide' | 'fade';
+  modalStyle?: ViewProps['style'];
+  children?: ReactNode;
+  ref?: Ref<ModalHandle>;
+}
+
+/** A window that a screen places and opens; the back key doesn't close it. */
+export function ModalView({
+  modalVisible = false,
+  animationType,
+  modalStyle,
+  children,
+  ref,
+}: ModalViewProps) {
+  const [visible, setVisible] = useState(modalVisible);
+  useImperativeHandle(ref, () => ({
+    setModalVisible: next => {
+      setTimeout(setVisible, 0, next);
+    },
+  }));
+  return (
+    <Modal transparent visible={visible} animationType={animationType} onRequestClose={() => {}}>
+      <View style={modalStyle ?? styles.middle}>{children}</View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,0.4)' },
+});

@@ -1,0 +1,67 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { BackHandler } from 'react-native';
+import { session } from '../session';
+import { ask, busy, OverlayLayer, toast, useBackKey } from '.';
+
+const layer = () => render(<OverlayLayer of={session} />);
+
+test('a question is answered by the index of its button, and has gone by then', async () => {
+  await layer();
+  let answer: Promise<number> | undefined;
+  await act(async () => {
+    answer = ask({ title: '提示', text: '确定要解绑吗？' });
+  });
+  await fireEvent.press(screen.getByText('确定'));
+  expect(await answer).toBe(1);
+  expect(screen.queryByText('提示')).toBeNull();
+});
+
+test('overlapping work keeps the box until the last has ended, also when one fails', async () => {
+  await layer();
+  let end = () => {};
+  const long = new Promise<void>(resolve => {
+    end = resolve;
+  });
+  await act(async () => {
+    busy(long, '请稍后');
+    await busy(Promise.reject(new Error('no'))).catch(() => {});
+  });
+  expect(screen.getByText('请稍后')).toBeTruthy();
+  await act(async () => end());
+  expect(screen.queryByText('请稍后')).toBeNull();
+});
+
+test('a toast goes after its time; an empty text shows none', async () => {
+  jest.useFakeTimers();
+  await layer();
+  await act(async () => toast('   绑卡成功!   '));
+  expect(screen.getByText('绑卡成功!')).toBeTruthy();
+  await act(async () => jest.advanceTimersByTime(3000));
+  expect(screen.queryByRole('alert')).toBeNull();
+  await act(async () => toast(''));
+  expect(screen.queryByRole('alert')).toBeNull();
+  jest.useRealTimers();
+});
+
+function Screen({ back }: { back(): void }) {
+  useBackKey(() => back());
+  return <OverlayLayer of={session} />;
+}
+
+test('the back key is for the dialog on top, however often the screen below is redrawn', async () => {
+  const listeners: (() => unknown)[] = [];
+  jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.push(listener as () => unknown);
+    return { remove: () => void listeners.splice(listeners.indexOf(listener as () => unknown), 1) };
+  });
+  const back = jest.fn();
+  const { rerender } = await render(<Screen back={back} />);
+  let answer: Promise<number> | undefined;
+  await act(async () => {
+    answer = ask({ text: '是否继续？' });
+  });
+  await rerender(<Screen back={back} />);
+  await act(async () => void listeners.at(-1)?.());
+  expect(await answer).toBe(-1);
+  expect(back).not.toHaveBeenCalled();
+});

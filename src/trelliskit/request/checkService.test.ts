@@ -1,0 +1,13 @@
+import { AppCode } from '../session/editions';
+import { CheckServiceTool } from './checkService';
+
+test.each([
+  ['InternetHospital', AppCode.RILOM, '10049'],
+  ['InternetHospital', AppCode.RILOM_DOCTOR, '10120'],
+  ['Scan_reports', AppCode.VOMAR, '10041'],
+  ['10074', AppCode.VOMAR, '10074'],
+  ['bindCard', AppCode.VOMAR, ''],
+  ['toString', AppCode.VOMAR, ''],
+])('the service %s of %s has the code "%s"', (name, app, code) => {
+  expect(CheckServiceTool.transformModuleNameToServiceCode(name, app)).toBe(code);
+});

@@ -1,0 +1,64 @@
+import { host } from '../host';
+import { busy } from '../overlay';
+import { launchText, variables } from '../session';
+import { AppCode } from '../session/editions';
+import { settingOperations } from '../session/endpoints';
+import { addressAt, call } from '.';
+
+/** Services whose code isn't simply their name; "" has nothing to check. */
+const serviceCodes: Record<string, string> = {
+  Scan_reports: '10041',
+  PatientCounseling: '10011',
+  MedicationGuide: '10026',
+  InHosNotice: '10046',
+  TigamOutHosBringMedical: '10048',
+  QuickPatientCounseling: '10117',
+  FollowAfterDiagnosis: '10090',
+  TigamPharmacistConsult: '10143',
+  TigamNurseConsult: '10156',
+  MRPrint: '000006',
+  BreastConsult: '10125',
+  BreastConsultNo: '10125',
+  BreastConsultNo_10141: '10141',
+  CheckAppointment: '10036',
+  ReexamAppointment: '10088',
+};
+const namedByCode =
+  '10090 10141 10126 10074 10164 10148 10076 10129 10167 10106 10150 10070 10157 10113'.split(' ');
+const online =
+  'InternetHospital Prescription MedicineRecord NurseService Mine_NurseEvaluate AfterClinicalGuidelines'.split(
+    ' ',
+  );
+
+export const CheckServiceTool = {
+  transformModuleNameToServiceCode(name: string, app: unknown): string {
+    if (online.includes(name)) return app === AppCode.RILOM ? '10049' : '10120';
+    if (namedByCode.includes(name)) return name;
+    return Object.hasOwn(serviceCodes, name) ? (serviceCodes[name] ?? '') : '';
+  },
+
+  /** Whether a hospital offers a service in this app; with the platform's reason when it can't tell. */
+  async check(hospitalNo: string, serviceCode: string) {
+    const { app, plat } = variables;
+    const appVersion = (await host.app?.getAppVersion?.().catch(() => '')) || launchText('appVersion');
+    const fields = { appCode: app, appVersion, hospitalNo, plat, serviceCode };
+    const answer = await busy(call<unknown>(addressAt(settingOperations.checkhospitalappservice), fields));
+    return answer.ok ? { ...answer, data: String(answer.data) === '1' } : answer;
+  },
+};
+
+export const HospitalConfig = {
+  /** How cards are bound at a hospital; "2" is by integration. */
+  gethospbindmode: (hospitalNo: string) =>
+    call<{ bindMode?: string }>(addressAt(settingOperations.gethospbindmode), { hospitalNo }),
+
+  /** The account's patients at a hospital that binds by integration. */
+  querypatientinfolist: (hospitalNo: string) => {
+    const { app: appCode, userId } = variables;
+    return call<unknown[]>(addressAt(settingOperations.querypatientinfolist), {
+      appCode,
+      hospitalNo,
+      userId,
+    });
+  },
+};

@@ -1,0 +1,165 @@
+import { platform } from '../device/platform';
+import { host } from '../host';
+import { toast } from '../overlay';
+import { Api, launchText } from '../session';
+
+/** What the platform answers to every request. */
+export interface ApiResponse {
+  errCode: string | number;
+  errMsg?: string | null;
+  data?: unknown;
+}
+
+export const TIMED_OUT = '请求超时';
+
+/** There is something to decode; a refusal may come with an empty text. */
+const isText = (data: unknown): data is string =>
+  data !== undefined && data !== null && data !== '' && typeof data !== 'object';
+
+/** Which versions send `data` encoded is the platform's convention, not a setting. */
+function decoded(data: unknown, version: string): unknown {
+  const { app } = host;
+  if (!isText(data)) return data;
+  if ((version === '1.5.0' || version === '2.5.0') && app?.decodeDicFromBase64String) {
+    const record = app.decodeDicFromBase64String(data);
+    return JSON.parse(platform === 'ios' ? JSON.stringify(record) : String(record));
+  }
+  // Compared as text: "10.0.0" counts as old.
+  if (version.replaceAll('.', '') >= '400' && app?.AESDecrypt) return JSON.parse(app.AESDecrypt(data));
+  return data;
+}
+
+function handOverSession({ errCode, errMsg }: ApiResponse) {
+  if (String(errCode) === '43') host.send('ticketError', errMsg ?? '');
+  if (String(errCode) === '58') host.send('singleAppLogin', errMsg ?? '');
+}
+
+interface Exchange {
+  url: string;
+  version: string;
+  /** A GET when absent. */
+  body?: object;
+  timeout?: number;
+  /** Hand `data` on as it came. */
+  raw?: boolean;
+  /** The caller ends the session itself. */
+  keepSession?: boolean;
+}
+
+async function exchange({ url, version, body, timeout = 30000, raw, keepSession }: Exchange) {
+  const request = async (): Promise<ApiResponse> => {
+    const response = await fetch(url, {
+      method: body ? 'POST' : 'GET',
+      headers: { Accept: 'application/json', 'Content-Type': 'application/json', 'api-version': version },
+      body: body && JSON.stringify(body),
+    });
+    const envelope: ApiResponse = Object(await response.json()); // an answer may be anything, even null
+    if (!keepSession) setTimeout(() => handOverSession(envelope), 500);
+    return body && !raw ? { ...envelope, data: decoded(envelope.data, version) } : envelope;
+  };
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise<never>((_, reject) => {
+    timer = setTimeout(reject, timeout, TIMED_OUT);
+  });
+  return Promise.race([request(), late]).finally(() => clearTimeout(timer));
+}
+
+export type Fields = Record<string, unknown>;
+
+export const signed = (fields: Fields, encrypt: boolean): Fields => {
+  if (!host.app) throw new Error('no host to sign the request');
+  return host.app.operateNativeForBack(encrypt ? 'signParams_aes' : 'signParams', fields);
+};
+
+const client = (options: { raw?: boolean }) => ({
+  GET: (url: string, version: string, timeout?: number) => exchange({ url, version, timeout, ...options }),
+  POST: (url: string, version: string, body: Fields = {}, timeout?: number) =>
+    exchange({ url, version, body, timeout, ...options }),
+});
+
+/** Hands back the envelope, the time-out's text or the transport's error; never fails. */
+const settled = (work: () => Promise<ApiResponse>): Promise<unknown> =>
+  Promise.resolve()
+    .then(work)
+    .catch((failure: unknown) => failure);
+
+export const NetworkingDecoded = client({});
+export const NetworkingBasic = client({ raw: true });
+export const Networking = {
+  ...NetworkingDecoded,
+  postRequest: (url: string, version: string, fields: Fields) =>
+    settled(() => NetworkingDecoded.POST(url, version, signed(fields, false))),
+  postRequestWithAESEncrypt: (url: string, version: string, fields: Fields) =>
+    settled(() => NetworkingDecoded.POST(url, version, signed(fields, true))),
+  getRequest: (url: string, version: string) => settled(() => NetworkingDecoded.GET(url, version)),
+};
+
+const silence = (..._: unknown[]) => {};
+/** Requests and answers hold patients' data: nothing of them is ever written. */
+export const LogUtils = { log: silence, debug: silence, info: silence, error: silence, warn: silence };
+
+export interface Failure {
+  ok: false;
+  /** The platform's code; "" when no answer came or it couldn't be read. */
+  code: string;
+  message: string;
+  data?: unknown;
+}
+export type Answer<T> = { ok: true; code: '0'; message: string; data?: T } | Failure;
+
+interface CallOptions {
+  get?: boolean;
+  unsigned?: boolean;
+  /** Encrypted fields; as a rule the platform wants them from version 4 on. */
+  encrypt?: boolean;
+  raw?: boolean;
+  keepSession?: boolean;
+}
+
+export interface Address {
+  url: string;
+  version: string;
+}
+
+/** Where an operation of `Api` is. */
+export const addressOf = (key: string): Address => ({
+  url: Api[key] ?? '',
+  version: Api[`${key}Version`] ?? '',
+});
+
+/** Where an operation is that no service's table has. */
+export const addressAt = (
+  [path, version]: readonly [path: string, version: string],
+  server = launchText('msaHost'),
+): Address => ({ url: server + path, version });
+
+/** Asks the platform for an operation, by its key in `Api` or its address. Never rejects. */
+export async function call<T>(
+  operation: string | Address,
+  fields: Fields = {},
+  options: CallOptions = {},
+): Promise<Answer<T>> {
+  const { url, version } = typeof operation === 'string' ? addressOf(operation) : operation;
+  const { get, unsigned, encrypt = Number.parseInt(version, 10) >= 4, raw, keepSession } = options;
+  try {
+    const body = get ? undefined : unsigned ? fields : signed(fields, encrypt);
+    const { errCode, errMsg, data } = await exchange({ url, version, body, raw, keepSession });
+    const code = String(errCode ?? '');
+    const message = String(errMsg ?? '');
+    return code === '0' ? { ok: true, code, message, data: data as T } : { ok: false, code, message, data };
+  } catch {
+    return { ok: false, code: '', message: '' };
+  }
+}
+
+/** Codes after which the host takes over, so that a message would only be in its way. */
+export const SESSION_ENDED: readonly string[] = ['43', '58'];
+
+/** What a failure says to the user. */
+export const reasonOf = ({ code, message }: Failure, noAnswer = '网络异常，请稍候重试') =>
+  message || (code ? '出错了，请稍候重试' : noAnswer);
+
+/** Tells the user of a failure, in one toast. */
+export function tell(failed: Failure, noAnswer?: string, silent = SESSION_ENDED) {
+  if (!silent.includes(failed.code)) toast(reasonOf(failed, noAnswer));
+}

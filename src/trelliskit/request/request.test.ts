@@ -1,0 +1,81 @@
+import { askedOfHost } from '../../../playground/testing';
+import { encoded } from '../../../playground/wire';
+import { Api, startSession } from '../session';
+import { call, Networking, NetworkingBasic } from '.';
+
+const answer = (body: unknown) => {
+  globalThis.fetch = jest.fn(async () => ({ json: async () => body })) as unknown as typeof fetch;
+};
+const sent = () => JSON.parse(jest.mocked(fetch).mock.calls[0]?.[1]?.body as string);
+
+beforeEach(() => {
+  startSession({});
+  Object.assign(Api, { Read: 'http://platform/read', ReadVersion: '2.0.0' });
+});
+
+const record = { name: '林知夏' };
+
+test.each([
+  ['2.5.0', encoded(record, '2.5.0'), record],
+  ['4.0.7', encoded(record, '4.0.7'), record],
+  ['4.0.7', record, record],
+  ['2.0.0', 'plain text', 'plain text'],
+  ['10.0.0', 'plain text', 'plain text'],
+  ['4.0.7', null, null],
+  ['4.0.7', '', ''],
+])('a post to version %s reads its data', async (version, data, read) => {
+  answer({ errCode: '0', data });
+  expect((await Networking.POST('http://platform/read', version)).data).toEqual(read);
+});
+
+test('answers to a GET, and to callers who decode for themselves, stay as they came', async () => {
+  answer({ errCode: 0, data: 'sealed' });
+  expect((await Networking.GET('http://platform/read', '4.0.0')).data).toBe('sealed');
+  expect((await NetworkingBasic.POST('http://platform/read', '4.0.0')).data).toBe('sealed');
+});
+
+test('from version 4 on the fields go out encrypted', async () => {
+  answer({ errCode: '0' });
+  await call('Read', { pid: '7' });
+  expect(sent()).toMatchObject({ pid: '7' });
+  Api.ReadVersion = '4.0.1';
+  answer({ errCode: '0' });
+  await call('Read', { pid: '7' });
+  expect(sent()).not.toHaveProperty('pid');
+});
+
+test.each([
+  ['a web page in place of data', () => Promise.reject(new SyntaxError('Unexpected token <'))],
+  ['no record', async () => null],
+  ['a record without a code', async () => ({ message: 'hello' })],
+])('%s is a failed request', async (_, json) => {
+  globalThis.fetch = jest.fn(async () => ({ json })) as unknown as typeof fetch;
+  expect(await call('Read')).toMatchObject({ ok: false, code: '' });
+});
+
+describe('with time passing', () => {
+  beforeEach(() => jest.useFakeTimers());
+  afterEach(() => jest.useRealTimers());
+
+  test('a session that has ended goes to the host, half a second after the answer', async () => {
+    answer({ errCode: '58', errMsg: '已在其他设备登录' });
+    expect(await call('Read')).toMatchObject({ ok: false, code: '58' });
+    expect(askedOfHost('singleAppLogin')).toEqual([]);
+    jest.advanceTimersByTime(500);
+    expect(askedOfHost('singleAppLogin')).toEqual(['已在其他设备登录']);
+  });
+
+  test('after 30 seconds the caller is told, and a late end of the session still reaches the host', async () => {
+    let arrive = (_: unknown) => {};
+    const late = new Promise(resolve => {
+      arrive = resolve;
+    });
+    globalThis.fetch = jest.fn(async () => ({ json: () => late })) as unknown as typeof fetch;
+    const result = Networking.postRequest('http://platform/read', '2.0.0', {});
+    await jest.advanceTimersByTimeAsync(30000);
+    expect(await result).toBe('请求超时');
+    arrive({ errCode: 43, errMsg: '登录已过期' });
+    await jest.advanceTimersByTimeAsync(500);
+    expect(askedOfHost('ticketError')).toEqual(['登录已过期']);
+  });
+});

@@ -1,0 +1,60 @@
+import { hasEmoji, hasUnusualCharacter, mask } from './text';
+import { IdNumberInfo, ValidateTools } from './validate';
+
+const { validateIdCard, IdentityCodeValid, validateMobile } = ValidateTools;
+
+beforeAll(() => jest.useFakeTimers({ now: new Date(2026, 11, 25, 9) }));
+
+test.each([
+  ['a woman of 1992', '110101199203140029', true],
+  ['a small x', '11010519491231002x', true],
+  ['a wrong check character', '110101199203140028', false],
+  ['the old form', '110101920314002', true],
+  ['the old form with a letter', '11010192031400X', false],
+  ['one digit repeated', '111111111111111', false],
+  ['one digit repeated, in the new form', '111111191111111112', false],
+  ['an unknown province', '990101920314002', false],
+  ['a month that does not exist', '110101921314002', false],
+  ['born today', '110101202612250020', true],
+  ['born tomorrow', '110101202612260026', false],
+  ['nothing', '', false],
+])('resident ID number: %s', (_, idNo, valid) => {
+  expect(validateIdCard(idNo)).toBe(valid);
+});
+
+test('the quick test looks at form and check character alone', () => {
+  const numbers = ['110101202612260026', '990101920314002', '110101199203140028', '11010119920314002'];
+  expect(numbers.map(IdentityCodeValid)).toEqual([true, true, false, false]);
+});
+
+test('an ID number tells birthday and sex', () => {
+  expect(IdNumberInfo.getBirth('110101199001010023')).toBe('1990-01-01');
+  expect(IdNumberInfo.getBirth('110101900101002')).toBe('1990-01-01');
+  expect(IdNumberInfo.getBirth('1101019001010023')).toBe('');
+  expect(IdNumberInfo.getSex('11010519491231002X')).toBe('2');
+  expect(IdNumberInfo.getSex('110101900101003')).toBe('1');
+});
+
+test('a mobile number is told by its beginning', () => {
+  expect(['13800001234', '138000012345', '23800001234', '1380000123', ''].map(validateMobile)).toEqual([
+    true,
+    true,
+    false,
+    false,
+    false,
+  ]);
+});
+
+test('rare characters are names, pictures are not', () => {
+  const names = ['林知夏', '𠮷田', '㛃', '阿依古丽·买买提', 'Anna-Maria O’Neil'];
+  expect(names.filter(hasUnusualCharacter)).toEqual([]);
+  expect(['林😀', '林🤔', 'José', 'a\tb', '1⃣'].filter(name => !hasUnusualCharacter(name))).toEqual([]);
+  expect(['™', '😀', 'a😀', '1⃣'].map(hasEmoji)).toEqual([true, true, true, true]);
+  expect(['a™', '🤔', '林', ''].map(hasEmoji)).toEqual([false, false, false, false]);
+});
+
+test('a covered number keeps its ends', () => {
+  expect(mask('110101199203140029', 3, 6)).toBe('110******029');
+  expect(mask('12345', 3, 12)).toBe('123************345');
+  expect(mask(undefined, 3, 6)).toBe('');
+});

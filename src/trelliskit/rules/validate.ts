@@ -1,0 +1,51 @@
+import { toast } from '../overlay';
+import { timeStamp } from './dates';
+
+const WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
+const PROVINCE = /^(1[1-5]|2[1-3]|3[1-7]|4[1-6]|5[0-4]|6[1-5]|71|8[12]|91)/;
+
+/** The last character of an 18-character number, which the 17 digits before it decide. */
+const checkCharacter = (digits: string) =>
+  '10X98765432'[WEIGHTS.reduce((sum, weight, i) => sum + weight * Number(digits[i]), 0) % 11] ?? '';
+
+/** Whether a text can be a resident's ID number, of 18 characters or the older 15. */
+function validateIdCard(idNo: string): boolean {
+  const number = idNo.toUpperCase();
+  const old = number.length === 15;
+  const digits = old ? `${number.slice(0, 6)}19${number.slice(6)}` : number.slice(0, 17);
+  const birth = digits.slice(6, 14);
+  return (
+    (old || number.length === 18) &&
+    /^\d{17}$/.test(digits) &&
+    !/^(\d)\1{14}$/.test(digits.slice(0, 6) + digits.slice(8)) &&
+    /^(19|20)\d\d(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])$/.test(birth) &&
+    birth <= timeStamp().slice(0, 8) &&
+    PROVINCE.test(digits) &&
+    (old || number === digits + checkCharacter(digits))
+  );
+}
+
+/** Tests form and check character alone, and tells the user when they are wrong. */
+function IdentityCodeValid(idNo: string): boolean {
+  const number = idNo.toUpperCase();
+  const valid =
+    /^\d{15}$/.test(number) || (/^\d{17}[\dX]$/.test(number) && number[17] === checkCharacter(number));
+  if (!valid) toast('身份证号码错误，请核对后重试');
+  return valid;
+}
+
+/** Begins with a mobile number. */
+const validateMobile = (text: string) => /^1\d{10}/.test(text);
+
+export const ValidateTools = { validateIdCard, IdentityCodeValid, validateMobile };
+
+/** What a valid resident's ID number tells of its holder. */
+export const IdNumberInfo = {
+  /** "1992-03-14"; empty when the number has neither of the two lengths. */
+  getBirth(idNo = ''): string {
+    const day = idNo.length === 15 ? `19${idNo.slice(6, 12)}` : idNo.length === 18 ? idNo.slice(6, 14) : '';
+    return day && `${day.slice(0, 4)}-${day.slice(4, 6)}-${day.slice(6)}`;
+  },
+  /** "1" is male, "2" female. */
+  getSex: (idNo: string): '1' | '2' => (Number(idNo[idNo.length === 15 ? 14 : 16]) % 2 ? '1' : '2'),
+};

@@ -1,0 +1,14 @@
+import { jsonForPage } from '../../rules/json';
+import type { ChartOrder } from './messages';
+import script from './page.generated';
+
+const rules = "default-src 'none'; img-src * data:; style-src 'unsafe-inline'; script-src 'nonce-chart'";
+const viewport = 'initial-scale=1, maximum-scale=3, minimum-scale=1, user-scalable=no';
+
+/** The page that draws a chart; it brings the chart library along and starts with an option. */
+export const ChartHostPage = (start: ChartOrder) => `<!DOCTYPE html>
+<html lang="zh-CN"><head><meta charset="utf-8"><meta name="viewport" content="${viewport}">
+<meta http-equiv="Content-Security-Policy" content="${rules}"><title>图表</title>
+<style>html,body,#main{height:100%;width:100%;margin:0;overflow:hidden;background:transparent}</style></head>
+<body><div id="main"></div><script type="application/json" id="start">${jsonForPage(start)}</script>
+<script nonce="chart">${script}</script></body></html>`;

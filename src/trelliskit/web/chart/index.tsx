@@ -1,0 +1,90 @@
+import { type ReactElement, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { readJson } from '../../rules/json';
+import { HtmlView, type PageHandle } from '../htmlView';
+import { ChartHostPage } from './hostPage';
+import type { ChartMessage, ChartOption, ChartOrder, PageFunction } from './messages';
+import type { functions } from './page/functions';
+
+export type { ChartOption } from './messages';
+
+type Functions = typeof functions;
+
+/** Names a function of the page in an option: `formatter: inPage('textOf', { '1': '空腹' })`. */
+export const inPage = <K extends keyof Functions>(
+  pageFunction: K,
+  given: Parameters<Functions[K]>[0],
+): PageFunction => ({ pageFunction, given });
+
+export interface ChartHandle {
+  setOption(option: ChartOption, notMerge?: boolean, lazyUpdate?: boolean): void;
+  clear(): void;
+  /** Hands over the chart's picture as a data address; of several calls under way only the last is answered. */
+  getImage(callback: (picture: string | null) => void): void;
+}
+
+interface EchartsProps {
+  option: ChartOption;
+  /** As wide as its place when not given. */
+  width?: number;
+  height?: number;
+  backgroundColor?: string;
+  /** Stands in the chart's place until it is drawn. */
+  renderLoading?(): ReactElement;
+  /** Hears which point was pressed, as the chart library describes it. */
+  onPress?(point: Record<string, unknown>): void;
+  ref?: Ref<ChartHandle>;
+}
+
+/** A chart. Another `option` is merged into the one that it shows. */
+export function Echarts({
+  option,
+  width,
+  height,
+  backgroundColor,
+  renderLoading,
+  onPress,
+  ref,
+}: EchartsProps) {
+  const page = useRef<PageHandle>(null);
+  const picture = useRef<(picture: string | null) => void>(undefined);
+  const [start] = useState(option);
+  const [html] = useState(() => ChartHostPage({ option }));
+  const [loads, setLoads] = useState(0);
+  const send = (order: ChartOrder) => page.current?.send(order);
+
+  // Screens make their options anew each time they draw, so only a difference counts.
+  const sent = useRef(start);
+  useEffect(() => {
+    if (!loads || JSON.stringify(option) === JSON.stringify(sent.current)) return;
+    sent.current = option;
+    page.current?.send({ option });
+  }, [loads, option]);
+
+  useImperativeHandle(ref, () => ({
+    setOption: (next, notMerge = false, lazyUpdate = false) => send({ option: next, notMerge, lazyUpdate }),
+    clear: () => send({ clear: true }),
+    getImage(callback) {
+      picture.current = callback;
+      send({ picture: true });
+    },
+  }));
+
+  const hear = (message: unknown) => {
+    const { types, payload } = message as ChartMessage;
+    if (types === 'ON_PRESS') onPress?.(readJson(payload, {}) ?? {});
+    if (types === 'GET_IMAGE') picture.current?.(payload || null);
+  };
+  const loaded = () => {
+    sent.current = start; // also after the device has thrown the page away and loaded it again
+    setLoads(loads + 1);
+  };
+  return (
+    <View style={{ width, height: height || 400, backgroundColor }}>
+      <HtmlView html={html} scripts still label="图表" ref={page} hear={hear} loaded={loaded} />
+      {!loads && <View style={styles.waiting}>{renderLoading?.()}</View>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ waiting: { ...StyleSheet.absoluteFill } });
