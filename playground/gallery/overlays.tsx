@@ -27,10 +27,10 @@ export const overlayPieces: Record<string, Piece> = {
     title: '很长的说明',
     open: () => ask({ title: '知情同意书', text: terms, buttons: ['不同意', '同意'] }),
   },
-  toast: { title: '短消息', open: () => toast('绑卡成功!', 600000) },
+  toast: { title: '短消息', open: () => toast('绑卡成功!', { duration: 600000 }) },
   longToast: {
     title: '较长的短消息',
-    open: () => toast('该成员已有 5 张医疗卡，如需绑定新卡，请先解绑一张旧卡。', 600000),
+    open: () => toast('该成员已有 5 张医疗卡，如需绑定新卡，请先解绑一张旧卡。', { duration: 600000 }),
   },
   busy: { title: '正在处理', open: () => startWork() },
   busyText: { title: '正在处理，带文字', open: () => startWork('正在生成彩色PDF，请稍候') },

@@ -1,10 +1,13 @@
 import { useRoute } from '@react-navigation/native';
 import { AppRegistry, type RootTag } from 'react-native';
 import { Stage } from '../../src/shell/Root';
-import { useMount } from '../../src/trelliskit/screens/data';
-import { defineService, useHeader } from '../../src/trelliskit/screens/service';
+import { useHeader } from '../../src/trelliskit/screens/header';
+import { useMount } from '../../src/trelliskit/screens/hooks';
+import type { Routes } from '../../src/trelliskit/screens/navigation';
+import { defineService } from '../../src/trelliskit/screens/service';
 import { startSession } from '../../src/trelliskit/session';
-import { Button, EmptyView } from '../../src/trelliskit/views';
+import { Button } from '../../src/trelliskit/views';
+import { EmptyView } from '../../src/trelliskit/views/states';
 import { launchParameters } from '../launch';
 import { type Piece, pieces } from './pieces';
 
@@ -25,7 +28,7 @@ function PieceScreen() {
 export function showPiece(name: string, app: string, element: HTMLElement) {
   const parameters = launchParameters(new URL(`/?app=${app}`, location.href));
   const session = startSession(parameters);
-  const Service = defineService({ routes: { [name]: PieceScreen } });
+  const Service = defineService({ routes: { [name]: PieceScreen } as Routes });
   AppRegistry.registerComponent('piece', () => () => (
     <Stage session={session}>
       <Service Parmas={parameters} />

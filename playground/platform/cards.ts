@@ -1,6 +1,6 @@
-import { cardEndpoints } from '../../src/patients/cards/endpoints';
+import { cardEndpoints } from '../../src/patients/operations';
+import { settingEndpoints } from '../../src/trelliskit/request/checkService';
 import { themeOf } from '../../src/trelliskit/session/editions';
-import { settingOperations } from '../../src/trelliskit/session/endpoints';
 import { type Account, bindCard } from './account';
 import type { Answers } from './index';
 import { refuse } from './refuse';
@@ -133,7 +133,7 @@ export const cardAnswers: Answers = {
 
 /** Settings that the platform keeps for each hospital. */
 export const settingAnswers: Answers = {
-  endpoints: { rows: settingOperations },
+  endpoints: settingEndpoints,
   operations: {
     checkhospitalappservice: ({ hospitalNo }) => (String(hospitalNo).endsWith('-EAST') ? 0 : 1),
     gethospbindmode: () => ({ bindMode: '1' }),

@@ -33,20 +33,24 @@ const services: readonly Answers[] = [
   reportAnswers,
 ];
 
-interface Where {
-  table: Endpoints;
-  key: string;
-  operation: Operation;
-  older?: string;
-}
-const byPath = new Map<string, Where>();
-for (const { endpoints, operations, olderVersions } of services) {
+const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0];
+
+const byPath = new Map<string, Operation>();
+for (const { endpoints, operations } of services) {
   for (const [key, operation] of Object.entries(operations)) {
-    const path = endpoints.rows[key]?.[0].split('?')[0];
+    const path = pathOf(endpoints, key);
     if (!path) throw new Error(`no endpoint ${key}`);
-    byPath.set(path, { table: endpoints, key, operation, older: olderVersions?.[key] });
+    byPath.set(path, operation);
   }
 }
+
+/** Services ask for the same operation in versions of their own. */
+const versionsOf = (path: string, app: string) =>
+  services.flatMap(({ endpoints, olderVersions }) =>
+    Object.keys(endpoints.rows)
+      .filter(key => pathOf(endpoints, key) === path)
+      .flatMap(key => [endpointVersion(endpoints, key, app), olderVersions?.[key] ?? []].flat()),
+  );
 
 // What people change stays for as long as the platform runs, separately for each account.
 const accounts = new Map<string, Account>();
@@ -90,13 +94,12 @@ function answer(
   if (scenario === 'expired') return refuse('登录已过期，请重新登录', '43');
   if (scenario === 'elsewhere') return refuse('您的账号已在其他设备登录', '58');
   if (scenario === 'down') return refuse('系统维护中，请稍后再试');
-  const where = byPath.get(path);
-  if (!where) return refuse(`没有这个接口：${path}`, '404');
-  const { table, key, operation, older } = where;
-  const wanted = endpointVersion(table, key, app);
-  if (version !== wanted && version !== older)
-    return refuse(`${key} 的 api-version 应为 ${wanted}，收到 ${version}`, '400');
+  const operation = byPath.get(path);
+  if (!operation) return refuse(`没有这个接口：${path}`, '404');
+  const versions = versionsOf(path, app);
+  if (!versions.includes(version))
+    return refuse(`${path} 的 api-version 应为 ${versions.join('、')}，收到 ${version}`, '400');
   const fields = opened(body);
-  if (!fields) return refuse(`${key} 的签名无效`, '401');
+  if (!fields) return refuse(`${path} 的签名无效`, '401');
   return operation(fields, account);
 }

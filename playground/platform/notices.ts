@@ -1,4 +1,4 @@
-import { cardEndpoints } from '../../src/patients/cards/endpoints';
+import { cardEndpoints } from '../../src/patients/operations';
 import type { Answers } from './index';
 import { refuse } from './refuse';
 

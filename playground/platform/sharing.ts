@@ -1,4 +1,4 @@
-import { memberEndpoints } from '../../src/patients/members/endpoints';
+import { memberEndpoints } from '../../src/patients/operations';
 import type { Account, Sharing } from './account';
 import type { Answers } from './index';
 import { refuse } from './refuse';

@@ -1,7 +1,10 @@
 import { configure, render } from '@testing-library/react-native';
 import { Root, Stage } from '../../src/shell/Root';
 import { hideToast } from '../../src/trelliskit/overlay';
+import type { Routes } from '../../src/trelliskit/screens/navigation';
+import { defineService } from '../../src/trelliskit/screens/service';
 import { startSession } from '../../src/trelliskit/session';
+import type { Endpoints } from '../../src/trelliskit/session/endpoints';
 import { hostLog } from '../host/modules';
 import { launchParameters } from '../launch';
 
@@ -26,6 +29,28 @@ export const openService = (moduleName: string, fields: Record<string, string> =
 /** A running service without screens, for what shows above them. */
 export const openStage = (fields: Record<string, string> = {}) =>
   render(<Stage session={startSession(launch(fields))} />);
+
+declare module '../../src/trelliskit/screens/navigation' {
+  interface Screens {
+    /** A test's own screen, from which others are opened. */
+    Tester: undefined;
+  }
+}
+
+/** A service of some screens, the first of which opens: `await openScreens({ Tester, ...reportRoutes }, [reportEndpoints])`. */
+export function openScreens(
+  routes: Routes,
+  endpoints: readonly Endpoints[] = [],
+  fields: Record<string, string> = {},
+) {
+  const Service = defineService({ routes, endpoints });
+  const parameters = launch(fields);
+  return render(
+    <Stage session={startSession(parameters)}>
+      <Service Parmas={parameters} />
+    </Stage>,
+  );
+}
 
 /** What the host was asked under one name, in order. */
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);

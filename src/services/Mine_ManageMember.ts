@@ -1,22 +1,22 @@
-import { cardEndpoints } from '../patients/cards/endpoints';
-import { memberEndpoints } from '../patients/members/endpoints';
-import { MemberListSpace } from '../patients/members/MemberListSpace';
-import { memberRoutes } from '../patients/members/routes';
+import { cardEndpoints, MemberListSpace, memberEndpoints, patientRoutes } from '../patients';
 import { defineService } from '../trelliskit/screens/service';
 import type { LaunchRecord } from '../trelliskit/session';
 
-const pages = new Map([
-  ['authoInformedConsentForm', 'MRAuthoInformedConsentPage'],
-  ['authoSwitchList', 'MRAuthorizationPage'],
-]);
-const firstPage = ({ authoPage }: LaunchRecord) => pages.get(String(authoPage));
+/** Hosts also open the sharing of a member's records at once. */
+const sharingPage = ({ authoPage }: LaunchRecord) => {
+  if (authoPage === 'authoInformedConsentForm') return 'MRAuthoInformedConsentPage';
+  return authoPage === 'authoSwitchList' ? 'MRAuthorizationPage' : undefined;
+};
 
-export const ManageMemberRoot = defineService({
+export default defineService({
   endpoints: [memberEndpoints, cardEndpoints],
-  routes: memberRoutes,
-  start: firstPage,
+  routes: patientRoutes,
+  start: launch => {
+    const name = sharingPage(launch);
+    return name && { name, params: undefined };
+  },
   ready(launch) {
-    if (!firstPage(launch)) MemberListSpace.load();
+    if (!sharingPage(launch)) MemberListSpace.load();
   },
   report: route => `RN_${route.name}`,
   firstReport: 'RN_MemberListPage',

@@ -1,18 +1,12 @@
-import { ProtocolDocumentPage } from '../account/agreements/ProtocolDocumentPage';
+import { ProtocolDocumentPage } from '../account';
+import { protocolEndpoints } from '../trelliskit/request/protocolTemplate';
 import { defineService } from '../trelliskit/screens/service';
 import { launchText } from '../trelliskit/session';
 
 /** The service agreement or the privacy policy, by the service's name. */
-export const AgreementRoot = defineService({
+export default defineService({
   features: 'PrivacyPolicyAndServiceAgreement',
-  endpoints: [
-    {
-      rows: {
-        UserProtocolTemplate: ['/appinfo/informed/selecttemplate', '2.0.0'],
-        ConfirmUserProtocol: ['/patientuser/user/confirminformed', '2.0.1'],
-      },
-    },
-  ],
+  endpoints: [protocolEndpoints],
   ready: launch => {
     launch.serviceCode = launch.moduleName;
   },

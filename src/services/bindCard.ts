@@ -1,16 +1,12 @@
-import { cardEndpoints } from '../patients/cards/endpoints';
-import type { HospitalCardType } from '../patients/cards/hospital';
-import { memberEndpoints } from '../patients/members/endpoints';
-import { MemberListSpace } from '../patients/members/MemberListSpace';
-import { memberRoutes } from '../patients/members/routes';
+import { type CardToBind, cardEndpoints, MemberListSpace, memberEndpoints, patientRoutes } from '../patients';
 import { defineService } from '../trelliskit/screens/service';
 
-const cardTypeOf = (params: unknown) => (params as { otherParam: HospitalCardType }).otherParam.cardType;
+const cardTypeOf = (params: unknown) => (params as CardToBind).otherParam.cardType;
 
-export const BindCardRoot = defineService({
+export default defineService({
   features: '000001',
   endpoints: [memberEndpoints, cardEndpoints],
-  routes: memberRoutes,
+  routes: patientRoutes,
   ready: MemberListSpace.load,
   report: ({ name, params }) =>
     name === 'OrdinaryCard' ? `RN_OrdinaryCard_${cardTypeOf(params)}` : `RN_${name}`,

@@ -1,20 +1,16 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { host } from '../trelliskit/host';
-import { Header } from '../trelliskit/screens/header';
+import { LonePage } from './LonePage';
 
-const close = () => host.send('popView', 'popView');
-
+/** What a name without a service opens. */
 export const DefaultLoadingNavigator = () => (
-  <View style={styles.page}>
-    <Header back={close} />
+  <LonePage>
     <View style={styles.middle}>
       <ActivityIndicator style={styles.spinner} accessibilityLabel="正在加载" />
     </View>
-  </View>
+  </LonePage>
 );
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: '#F5FCFF' },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   spinner: { width: 80, height: 80 },
 });

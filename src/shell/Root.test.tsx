@@ -1,5 +1,6 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { View } from 'react-native';
+import { hostEmit } from '../../playground/host/modules';
 import { askedOfHost } from '../../playground/testing';
 import { ask } from '../trelliskit/overlay';
 import { Api, deffines, startSession, variables } from '../trelliskit/session';
@@ -72,4 +73,30 @@ test('a second tap never reaches the button that a dialog covers by then', async
   await act(async () => void ask({ text: '是否继续？' }));
   expect(isTaken(button)).toBe(true);
   expect(isTaken(screen.getByText('确定'))).toBe(false);
+});
+
+test('a service that another one covers asks nothing and draws nothing new until it is seen again', async () => {
+  const platform = { msaHost: `http://host/platform/${AppCode.RILOM}/covered/normal`, hospitalNo: 'x' };
+  const below = <Root {...platform} key="below" moduleName="Mine_ManageMember" app={AppCode.RILOM} />;
+  const above = <Root {...host} key="above" moduleName="nothing" app={AppCode.VOMAR} />;
+  const { rerender } = await render(<View>{below}</View>);
+  await screen.findByText('林知夏');
+  await rerender(<View>{[below, above]}</View>);
+  const asked = askedOfHost('signParams').length;
+  await act(async () => void hostEmit('emitterMemberList'));
+  expect(askedOfHost('signParams')).toHaveLength(asked);
+  expect(screen.getByText('就诊人列表')).toBeTruthy();
+  await rerender(<View>{[below]}</View>);
+  await waitFor(() => expect(askedOfHost('signParams')).toHaveLength(asked + 1));
+  expect(deffines.HospitalName).toBe('RILOM');
+});
+
+test('lists and records that the host has made anew with the same content change nothing', async () => {
+  const launch = { ...host, moduleName: 'nothing' };
+  await render(<Root {...launch} memberList={[{ pid: 'p1' }]} />);
+  variables.left = 'by a screen';
+  await screen.rerender(<Root {...launch} memberList={[{ pid: 'p1' }]} />);
+  expect(variables.left).toBe('by a screen');
+  await screen.rerender(<Root {...launch} memberList={[{ pid: 'p2' }]} />);
+  expect(variables.left).toBeUndefined();
 });

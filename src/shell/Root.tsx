@@ -1,10 +1,22 @@
 import { SafeAreaProviderCompat } from '@react-navigation/elements';
-import { type ReactNode, useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { isCovered, OverlayLayer } from '../trelliskit/overlay';
-import { SessionContext } from '../trelliskit/screens/data';
-import { type LaunchRecord, resumeSession, type Session, startSession } from '../trelliskit/session';
+import { type ReactNode, useEffect, useRef } from 'react';
+import { type GestureResponderEvent, StyleSheet, View, type ViewInstance } from 'react-native';
+import { takesTouch, watchClicks } from '../trelliskit/device/taps';
+import { isCovered } from '../trelliskit/overlay';
+import { useLastBackKey } from '../trelliskit/overlay/backKey';
+import { OverlayLayer } from '../trelliskit/overlay/layer';
+import { isSameValue } from '../trelliskit/rules/json';
+import { Boundary } from '../trelliskit/screens/boundary';
+import {
+  bringToFront,
+  closeSession,
+  type LaunchRecord,
+  type Session,
+  SessionContext,
+  startSession,
+} from '../trelliskit/session';
 import { getModuleJs } from './getModuleJs';
+import { LonePage } from './LonePage';
 
 interface Launch {
   parameters: LaunchRecord;
@@ -14,7 +26,7 @@ interface Launch {
 
 const isSame = (a: LaunchRecord, b: LaunchRecord) =>
   Object.keys(a).length === Object.keys(b).length &&
-  Object.keys(a).every(name => Object.is(a[name], b[name]));
+  Object.keys(a).every(name => isSameValue(a[name], b[name]));
 
 /** What the host starts. A redraw with the same parameters goes on with the running service. */
 export function Root(parameters: LaunchRecord) {
@@ -24,25 +36,31 @@ export function Root(parameters: LaunchRecord) {
     launched.current = { parameters, session: startSession(parameters), number };
   }
   const { session, number } = launched.current;
+  useEffect(() => () => closeSession(session), [session]);
   const Service = getModuleJs(parameters.moduleName);
   return (
     <Stage session={session}>
-      <Service key={number} Parmas={parameters} />
+      <Boundary key={number} frame={message => <LonePage>{message}</LonePage>}>
+        <Service Parmas={parameters} />
+      </Boundary>
     </Stage>
   );
 }
 
 /** Where a service's screens stand: they know their session, and dialogs and messages show above them. */
 export function Stage({ session, children }: { session: Session; children?: ReactNode }) {
-  // The host may have a second root open above this one; the one that is touched is the one that runs.
-  const touched = () => {
-    resumeSession(session);
-    return false;
+  const root = useRef<ViewInstance>(null);
+  useLastBackKey(session);
+  useEffect(() => (root.current ? watchClicks(root.current) : undefined), []);
+  // The host may have a second root open above this one, or hide one without closing it.
+  const touched = (event: GestureResponderEvent) => {
+    bringToFront(session);
+    return takesTouch(event);
   };
   return (
     <SafeAreaProviderCompat>
       <SessionContext value={session}>
-        <View style={styles.root} onStartShouldSetResponderCapture={touched}>
+        <View ref={root} style={styles.root} onStartShouldSetResponderCapture={touched}>
           {/* On a slow phone the second of two taps still goes to the button below the dialog that the first opened. */}
           <View style={styles.root} onStartShouldSetResponderCapture={() => isCovered(session)}>
             {children}

@@ -1,9 +1,14 @@
-import { later } from '../trelliskit/screens/later';
+import { lazily } from '../trelliskit/screens/lazy';
+import type { ServiceRoot } from '../trelliskit/screens/service';
 import { DefaultLoadingNavigator } from './DefaultLoadingNavigator';
-import { type ServiceRoot, services } from './services';
+import { ServiceComing } from './LonePage';
+import { services } from './services';
 
 const roots = new Map<string, ServiceRoot>(
-  Object.entries(services).map(([moduleName, load]) => [moduleName, later(load)]),
+  Object.entries(services).map(([moduleName, load]) => [
+    moduleName,
+    lazily(async () => (await load()).default, ServiceComing),
+  ]),
 );
 
 /** What the launch parameter `moduleName` opens; a spinner that can be closed for a name without a service. */

@@ -1,13 +1,10 @@
-import type { ComponentType } from 'react';
-import type { LaunchRecord } from '../trelliskit/session';
-
-export type ServiceRoot = ComponentType<{ Parmas: LaunchRecord }>;
+import type { ServiceRoot } from '../trelliskit/screens/service';
 
 /** Where each service's code is. It is loaded when the service is first opened. */
-export const services: Record<string, () => Promise<ServiceRoot>> = {
-  bindCard: async () => (await import('../services/bindCard')).BindCardRoot,
-  Mine_ManageMember: async () => (await import('../services/Mine_ManageMember')).ManageMemberRoot,
-  ServiceAgreement: async () => (await import('../services/PrivacyPolicy')).AgreementRoot,
-  PrivacyPolicy: async () => (await import('../services/PrivacyPolicy')).AgreementRoot,
-  Scan_reports: async () => (await import('../reports/viewer')).ScanReportsRoot,
+export const services: Record<string, () => Promise<{ default: ServiceRoot }>> = {
+  bindCard: () => import('../services/bindCard'),
+  Mine_ManageMember: () => import('../services/Mine_ManageMember'),
+  ServiceAgreement: () => import('../services/PrivacyPolicy'),
+  PrivacyPolicy: () => import('../services/PrivacyPolicy'),
+  Scan_reports: () => import('../services/Scan_reports'),
 };

@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { host } from '../../trelliskit/host';
 import { ProtocolTemplateService } from '../../trelliskit/request/protocolTemplate';
-import { useLoad } from '../../trelliskit/screens/data';
-import { useHeader } from '../../trelliskit/screens/service';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
 import { isEdition, launchText } from '../../trelliskit/session';
-import { EmptyView, Loaded } from '../../trelliskit/views';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { colors } from '../../trelliskit/views/theme';
 import { HtmlView, pageOf } from '../../trelliskit/web/htmlView';
 

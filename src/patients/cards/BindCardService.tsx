@@ -3,6 +3,7 @@ import { ask, busy, show } from '../../trelliskit/overlay';
 import { type Answer, call, tell } from '../../trelliskit/request';
 import { listOf } from '../../trelliskit/rules/json';
 import { deffines, isEdition, variables } from '../../trelliskit/session';
+import { cards } from '../operations';
 import { BindFailDialog } from './form/BindFailDialog';
 
 /** A card and whose it is, as the platform takes it. */
@@ -41,8 +42,8 @@ export async function bindCard(
   record: BindCardRecord,
   { encrypt = isEdition('RILOM'), takesOver }: Binding = {},
 ): Promise<boolean> {
-  const key = isEdition('RILOM') ? 'BindCardRILOM' : 'BindCard';
-  const answer = await busy(call(key, { ...record }, { encrypt }));
+  const operation = isEdition('RILOM') ? cards.BindCardRILOM : cards.BindCard;
+  const answer = await busy(call(operation, { ...record }, { encrypt }));
   if (answer.ok) return true;
   if (takesOver && answer.code === HELD_ELSEWHERE) {
     const text = answer.message || '该卡已被其他账号绑定，是否继续绑定？';
@@ -82,19 +83,15 @@ const patientOf = ({ hospitalNo, idNo, patientName, pid, userId }: BindCardRecor
 });
 
 /** Questions that only the patient can answer. */
-export async function getrandomverifyqs(record: BindCardRecord): Promise<Answer<Question[]>> {
+export function getrandomverifyqs(record: BindCardRecord): Promise<Answer<Question[]>> {
   const { cardNo, cardType } = record;
-  const answer = await call<Question[]>('Getrandomverifyqs', { ...patientOf(record), cardNo, cardType });
-  return answer.ok
-    ? {
-        ...answer,
-        data: listOf<Question>(answer.data).filter(({ questionSelectes }) => questionSelectes?.length),
-      }
-    : answer;
+  const read = (sent: unknown) =>
+    listOf<Question>(sent).filter(({ questionSelectes }) => questionSelectes?.length);
+  return call(cards.Getrandomverifyqs, { ...patientOf(record), cardNo, cardType }, { read });
 }
 
 /** Binds the card when the answers are right. */
 export const bindIdentity = (record: BindCardRecord, questionAnswers: readonly QuestionAnswer[]) => {
   const plat = platform === 'android' ? 'AD' : 'IP';
-  return busy(call('BindIdentity', { ...patientOf(record), app: variables.app, plat, questionAnswers }));
+  return busy(call(cards.BindIdentity, { ...patientOf(record), app: variables.app, plat, questionAnswers }));
 };

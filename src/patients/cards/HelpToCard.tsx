@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { host } from '../../trelliskit/host';
-import { useHeader, useOpen } from '../../trelliskit/screens/service';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useOpen } from '../../trelliskit/screens/navigation';
 import { isEdition } from '../../trelliskit/session';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';

@@ -4,13 +4,15 @@ import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Platform, Pressable, StatusBar, StyleSheet, Vibration, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { QrCamera } from '../../trelliskit/device/qrCamera';
-import { useHeader, useLeave } from '../../trelliskit/screens/service';
+import { useHeader } from '../../trelliskit/screens/header';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { useLeave } from '../../trelliskit/screens/navigation';
 import { Text } from '../../trelliskit/views/text';
 
 const WINDOW = 260;
 
 /** Reads one QR code and gives it back to the screen that asked, as its parameter `scanned`. */
-export function ScanQueryCode({ route }: { route: { params: { backTo: string } } }) {
+export function ScanQueryCode({ route }: ScreenProps<'ScanQueryCode'>) {
   const navigation = useNavigation();
   const leave = useLeave();
   const { top } = useSafeAreaInsets();

@@ -1,7 +1,7 @@
 import { StackActions, useNavigation } from '@react-navigation/native';
 import { host } from '../../trelliskit/host';
 import { toast } from '../../trelliskit/overlay';
-import { useLeave } from '../../trelliskit/screens/service';
+import { useLeave } from '../../trelliskit/screens/navigation';
 
 /** How every road ends on which a card was bound: the user, the members' screens and the host hear of it. */
 export function useCardBound() {

@@ -8,7 +8,7 @@ const CITY_CARD = '4';
 export const ID_CARD = '5';
 const EXAMINATION_CARD = '6';
 export const HEALTH_CODE = '7';
-export const FIRST_VISIT = '8';
+const FIRST_VISIT = '8';
 
 /** For whom a row of the tables below is; what it leaves out doesn't matter. The first row that fits decides. */
 interface For {
@@ -25,13 +25,18 @@ const ruleFor = <R extends For>(rules: readonly R[], { cardType, hospitalNo }: H
       (!hospitals || isHospital(hospitalNo, ...hospitals)),
   );
 
+export const FIRST_VISIT_PAGE = 'FirstVisitRegistrationRootPage_VEKOR';
+
+type CardScreen =
+  'VerifyMobileDUNAKPage' | 'OrdinaryCard' | 'IdCard' | 'HealthCodeCard' | typeof FIRST_VISIT_PAGE;
+
 /** The screen that a card type opens in the catalogue. */
-const screens: readonly (For & { screen: string })[] = [
+const screens: readonly (For & { screen: CardScreen })[] = [
   { cards: [VISIT_CARD, INSURANCE_CARD], editions: ['VOMAR'], screen: 'VerifyMobileDUNAKPage' },
   { cards: [VISIT_CARD, INSURANCE_CARD, CITY_CARD, EXAMINATION_CARD], screen: 'OrdinaryCard' },
   { cards: [ID_CARD], screen: 'IdCard' },
   { cards: [HEALTH_CODE], screen: 'HealthCodeCard' },
-  { cards: [FIRST_VISIT], screen: 'FirstVisitRegistrationRootPage_VEKOR' },
+  { cards: [FIRST_VISIT], screen: FIRST_VISIT_PAGE },
 ];
 export const screenFor = (card: HospitalCardType) => ruleFor(screens, card)?.screen;
 

@@ -1,6 +1,7 @@
 import { call, type Failure } from '../../trelliskit/request';
-import { defineModel } from '../../trelliskit/screens/data';
+import { defineModel } from '../../trelliskit/screens/model';
 import { variables } from '../../trelliskit/session';
+import { members } from '../operations';
 import { documentsOf, isHolder, type MemberInfo, readMember } from './member';
 
 const NO_MEMBERS = '62';
@@ -21,7 +22,7 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
     set({ loading: true });
     const launch = variables; // another may have begun by the time of the answer
     const { app, userId } = launch;
-    const answer = await call<unknown>('GetMemberList', { app, userId });
+    const answer = await call(members.GetMemberList, { app, userId });
     if (mine !== run) return;
     if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
     // A success without a list changes nothing of what is known.

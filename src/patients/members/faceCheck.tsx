@@ -1,11 +1,12 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet } from 'react-native';
 import { type FaceCheck, FaceRecognition, FaceRecognizeType } from '../../trelliskit/host/faceRecognition';
-import { Dialog, show } from '../../trelliskit/overlay';
+import { show } from '../../trelliskit/overlay';
+import { Dialog } from '../../trelliskit/overlay/dialog';
 import { tell } from '../../trelliskit/request';
-import { useOpen } from '../../trelliskit/screens/service';
+import { useOpen } from '../../trelliskit/screens/navigation';
 import { Text } from '../../trelliskit/views/text';
-import { colors, palette } from '../../trelliskit/views/theme';
+import { colors, usePalette } from '../../trelliskit/views/theme';
 import type { MemberInfo } from './member';
 
 interface FaceRecognitionPromptProps {
@@ -26,7 +27,7 @@ export function FaceRecognitionPrompt({
   onSelect,
   checkFaceRecogInfo,
 }: FaceRecognitionPromptProps) {
-  const { ink } = palette();
+  const { ink } = usePalette();
   return (
     <Dialog
       title={alertTitle}

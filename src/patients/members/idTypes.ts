@@ -1,8 +1,10 @@
 import { useRef } from 'react';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { call, tell } from '../../trelliskit/request';
-import { useMount } from '../../trelliskit/screens/data';
+import { listOf } from '../../trelliskit/rules/json';
+import { useMount } from '../../trelliskit/screens/hooks';
 import { isEdition, variables } from '../../trelliskit/session';
+import { members } from '../operations';
 import { idTypeName } from './member';
 
 export interface IdTypeChoice {
@@ -24,14 +26,15 @@ const usualTypes: readonly IdTypeChoice[] = ['1', '4', '7', '8', '9', '2', '5', 
 );
 
 async function loadIdTypes(): Promise<readonly IdTypeChoice[]> {
+  const read = listOf<SentType>;
   const answer = isEdition('RILOM')
-    ? await call<SentType[]>('GetCredentials')
-    : await call<SentType[]>('gethospitalcertificatetype', { appCode: variables.app });
+    ? await call(members.GetCredentials, {}, { read })
+    : await call(members.gethospitalcertificatetype, { appCode: variables.app }, { read });
   if (!answer.ok) {
     if (answer.message) tell(answer);
     return usualTypes;
   }
-  if (!Array.isArray(answer.data) || !answer.data.length) return usualTypes;
+  if (!answer.data?.length) return usualTypes;
   return answer.data.map(sent => ({
     idType: String(sent.credentialsType ?? sent.certificateCode),
     idTypeName: sent.credentialsTypeName || sent.certificateCustomName || sent.certificateName || '',

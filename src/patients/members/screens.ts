@@ -1,4 +1,3 @@
-export { ProtocolDocumentPage } from '../../account/agreements/ProtocolDocumentPage';
 export { CreateMemberPage } from './create/CreateMemberPage';
 export { MemberDetailPage } from './detail/MemberDetailPage';
 export { EditPersonDataPage } from './edit/EditPersonDataPage';

@@ -1,4 +1,4 @@
-import { is } from '../../trelliskit/rules/json';
+import { isCode } from '../../trelliskit/rules/json';
 import { HospitalNo as known } from '../../trelliskit/session/editions';
 import { data, drugPages, itemPages, marked, prescription, response, type Shape } from './payload';
 import type { ReportRecord, ReportType } from './records';
@@ -46,14 +46,15 @@ const answered = (record: ReportRecord): unknown => Object(record._reportData).r
 const byForm =
   (structured: string, markup?: string, other?: string) =>
   ({ existFlag }: ReportRecord) => {
-    if (is(existFlag, '0')) return structured;
-    return is(existFlag, '2') ? markup : other;
+    if (isCode(existFlag, '0')) return structured;
+    return isCode(existFlag, '2') ? markup : other;
   };
 
-const isHerbal = (record: ReportRecord) => is(Number(record.medicinalHerb), '1');
+const isHerbal = (record: ReportRecord) => isCode(Number(record.medicinalHerb), '1');
 
 const by5 = () => 5;
-const by5or40 = (_: ReportRecord, fields: Record<string, unknown>) => (is(fields.recipeType, '2') ? 40 : 5);
+const by5or40 = (_: ReportRecord, fields: Record<string, unknown>) =>
+  isCode(fields.recipeType, '2') ? 40 : 5;
 
 const TIGAM: Hospital = {
   pages: {
@@ -119,7 +120,7 @@ const VALEP: Hospital = {
 const labPages = itemPages(20);
 const SAVIK_LAB: Shape = {
   ...labPages,
-  of: (answer, record) => (is(record.labTypeCode, '4') ? answer.data : labPages.of(answer, record)),
+  of: (answer, record) => (isCode(record.labTypeCode, '4') ? answer.data : labPages.of(answer, record)),
 };
 
 const internet: ByType<string> = {
@@ -239,7 +240,7 @@ const hospitals: { [Key in keyof typeof HospitalNo]?: Hospital } = {
   },
   SAVIK: {
     pages: {
-      '1': ({ labTypeCode }) => (is(labTypeCode, '4') ? undefined : 'getSAVIKExamLinJianTemplate'),
+      '1': ({ labTypeCode }) => (isCode(labTypeCode, '4') ? undefined : 'getSAVIKExamLinJianTemplate'),
       '2': 'getSAVIKInspectTmplate',
       '4': 'getSAVIKPathologyTmplate',
       '5': 'getSAVIKPreTemplate',

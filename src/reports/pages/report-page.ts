@@ -1,4 +1,4 @@
-import { is, jsonForPage, textOf } from '../../trelliskit/rules/json';
+import { isCode, jsonForPage, textOf } from '../../trelliskit/rules/json';
 import { getErrorPage, noElectronicVersion, unreachable } from './error-page';
 import { markTitle, wrapperTemplate } from './hospital-html';
 import { hospitalOf } from './hospitals';
@@ -13,7 +13,7 @@ import {
 } from './records';
 import { template } from './templates';
 
-const isInternet = (record: ReportRecord) => is(record.treatmentPlat, '2');
+const isInternet = (record: ReportRecord) => isCode(record.treatmentPlat, '2');
 
 const titled: readonly ReportType[] = ['0', '7', '-1'];
 
@@ -60,7 +60,7 @@ function orderPage(record: ReportRecord, answer: ReportAnswer): string | undefin
   if (fields.recipeDetailVos) return 'getRILOMPreTemplate';
   return (
     fields.applInsps &&
-    (is(record.reportType, '2') ? 'getRILOMInternetExamTemplate' : 'getRILOMInternetCheckTemplate')
+    (isCode(record.reportType, '2') ? 'getRILOMInternetExamTemplate' : 'getRILOMInternetCheckTemplate')
   );
 }
 
@@ -69,7 +69,7 @@ const join = ({ temPre, temEnd }: ReportTemplate, payload: string) => temPre + p
 /** The whole page of a report that the platform has answered for: always something to read. */
 export function reportPage(record: ReportRecord, answer: ReportAnswer): string {
   const { page, title } = pageOf({ ...record, _reportData: answer.data });
-  const markup = is(record.existFlag, '2') && !isInternet(record) && textOf(answer.data);
+  const markup = isCode(record.existFlag, '2') && !isInternet(record) && textOf(answer.data);
   if (markup) {
     // Hospitals send their own markup also where their pages take data, or where they have none.
     const wrapper = wrapperTemplate(page ?? '') ?? wrapperTemplate('getNAPELMedicalHosTmplate');

@@ -1,4 +1,4 @@
-import { is } from '../../trelliskit/rules/json';
+import { isCode } from '../../trelliskit/rules/json';
 import { Api, launchText } from '../../trelliskit/session';
 import { AppCode } from '../../trelliskit/session/editions';
 import { hospitalOf } from './hospitals';
@@ -42,8 +42,8 @@ function isStaffApp(): boolean {
 
 function keysFor(record: ReportRecord): Keys {
   // Hospitals that show their internet hospital's records as their own mark which record is really theirs.
-  if (!hospitalOf(record).internet && is(record.molevmedical, '1')) return forStaff;
-  if (is(record.treatmentPlat, '2')) return isStaffApp() ? internetForStaff : internetForPatients;
+  if (!hospitalOf(record).internet && isCode(record.molevmedical, '1')) return forStaff;
+  if (isCode(record.treatmentPlat, '2')) return isStaffApp() ? internetForStaff : internetForPatients;
   return isStaffApp() ? forStaff : forPatients;
 }
 

@@ -3,13 +3,15 @@ import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { platform } from '../../trelliskit/device/platform';
 import { host } from '../../trelliskit/host';
-import { useBackKey } from '../../trelliskit/overlay';
-import { is, textOf } from '../../trelliskit/rules/json';
-import { useHostEvent, useMount } from '../../trelliskit/screens/data';
-import { useHeader } from '../../trelliskit/screens/service';
+import { useBackKey } from '../../trelliskit/overlay/backKey';
+import { isCode, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useHostEvent, useMount } from '../../trelliskit/screens/hooks';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { isEdition, launchText } from '../../trelliskit/session';
-import { HospitalNo } from '../../trelliskit/session/editions';
-import { Button, EmptyView, FailedView } from '../../trelliskit/views';
+import { isHospital } from '../../trelliskit/session/editions';
+import { Button } from '../../trelliskit/views';
+import { EmptyView, FailedView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { HtmlView } from '../../trelliskit/web/htmlView';
@@ -23,19 +25,16 @@ import { BottomToolBar } from './toolBar/BottomToolBar';
 import { useActions } from './useActions';
 import { useReports } from './useReports';
 
-interface Parameters {
-  route: { params?: { copyFCallBack?(medicalRecord: unknown): void } };
-}
-
 /** A service that a push message opened goes back to where the message was. */
 const closePushed = () => host.send('popView', 'popView_push');
 
 const titleOf = (reportType: unknown) => getReportNameWithReportType(textOf(reportType) || '-1');
 
 /** Shows one report after the other. */
-export function ScanReportPage({ route }: Parameters) {
+export function ScanReportPage({ route }: ScreenProps<'Scanreport'>) {
   const navigation = useNavigation();
-  const reports = useReports();
+  const { sourceModule, copyFCallBack } = route.params;
+  const reports = useReports(route.params);
   const { records, index, total, record, report, go } = reports;
   const [evaluated, setEvaluated] = useState<readonly ReportRecord[]>([]);
   const evaluate = () => record && setEvaluated([...evaluated, record]);
@@ -44,20 +43,21 @@ export function ScanReportPage({ route }: Parameters) {
   const actions = useActions(shown, evaluate);
 
   const copy = () => {
-    route.params?.copyFCallBack?.(loaded?.facts);
+    copyFCallBack?.(loaded?.facts);
     navigation.goBack();
   };
   const choose = () => {
-    if (loaded?.record.hospitalNo) sendSelection([{ type: 'reportRecord', visitDic: loaded.record }]);
+    if (loaded?.record.hospitalNo)
+      sendSelection([{ type: 'reportRecord', visitDic: loaded.record }], sourceModule);
   };
-  const copying = is(launchText('hospitalNo'), HospitalNo.MOLEV) && is(records[0]?.isCopyMedical, '1');
+  const copying = isHospital(records[0]?.hospitalNo, 'MOLEV') && isCode(records[0]?.isCopyMedical, '1');
   const pushed = !!launchText('isPush');
   useHeader({
     title: titleOf(record ? record.reportType : reports.query.reportType),
     subtitle: record?.reportName,
-    right: copying ? ['复制此病历', copy] : isChoosing() ? ['确定', choose] : undefined,
+    right: copying ? ['复制此病历', copy] : isChoosing(sourceModule) ? ['确定', choose] : undefined,
     back: pushed && !navigation.canGoBack() ? closePushed : undefined,
-    ground: launchText('mainColor') || undefined,
+    background: launchText('mainColor') || undefined,
   });
   useBackKey(pushed ? closePushed : undefined);
   useMount(() => {

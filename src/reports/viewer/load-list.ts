@@ -1,6 +1,7 @@
 import type { Answer } from '../../trelliskit/request';
-import { is, listOf } from '../../trelliskit/rules/json';
-import { Api, isEdition, launchText } from '../../trelliskit/session';
+import { isCode, listOf } from '../../trelliskit/rules/json';
+import { Api, isEdition, launchText, type Operation } from '../../trelliskit/session';
+import { reports } from '../operations';
 import { type Fields, fieldsOf, type ReportRecord } from './record';
 import { askReports } from './request';
 
@@ -28,6 +29,7 @@ interface Asked {
   loaded: number;
   /** The caller gave the first of them. */
   given: boolean;
+  visitType?: string;
 }
 
 export interface ListPage {
@@ -37,13 +39,13 @@ export interface ListPage {
 }
 
 /** Loads the page of the list after those that are there. */
-export async function loadListPage({ query, loaded, given }: Asked): Promise<Answer<ListPage>> {
-  if (!loaded && (is(launchText('visitType'), '2') || is(query.reportType, '7'))) return loadExam(query);
+export async function loadListPage({ query, loaded, given, visitType }: Asked): Promise<Answer<ListPage>> {
+  if (!loaded && (visitType === '2' || isCode(query.reportType, '7'))) return loadExam(query);
   const pageNum = loaded ? pagesOf(loaded) + 1 : 0;
   const { patientId, visitId, reportType, hospitalNo } = query;
   const answer = await (given
-    ? askReports<Fields>(furtherPages(), { ...query, pageNum })
-    : askReports<Fields>('Getqueryvisitdocindexpage', {
+    ? askReports(furtherPages(), { ...query, pageNum })
+    : askReports(reports.Getqueryvisitdocindexpage, {
         patientId,
         visitId,
         reportType,
@@ -55,19 +57,20 @@ export async function loadListPage({ query, loaded, given }: Asked): Promise<Ans
   return { ...answer, data: { records: listOf(fieldsOf(answer.data).list) } };
 }
 
-function furtherPages(): string {
+function furtherPages(): Operation {
   if (!isEdition('TEPOM'))
-    return is(launchText('moduleName'), 'Scan_reports')
-      ? 'kQuerydocindexpageUrl'
-      : 'Getqueryvisitdocindexpage';
+    return isCode(launchText('moduleName'), 'Scan_reports')
+      ? reports.kQuerydocindexpageUrl
+      : reports.Getqueryvisitdocindexpage;
   // Lists by class have an operation of their own where the app's host supplies it.
-  const byClass = is(launchText('doctorReportType'), 'Classify_reports') && Api.kDoc_Getdocsbyreportclass;
-  return byClass ? 'kDoc_Getdocsbyreportclass' : 'kDoc_Getqueryvisitdocindexpage';
+  const { kDoc_Getdocsbyreportclass: url, kDoc_GetdocsbyreportclassVersion: version = '' } = Api;
+  if (url && isCode(launchText('doctorReportType'), 'Classify_reports')) return () => ({ url, version });
+  return reports.kDoc_Getqueryvisitdocindexpage;
 }
 
 /** A physical exam is kept as pictures, each of which becomes a report. */
 async function loadExam({ patientId, hospitalNo }: Fields): Promise<Answer<ListPage>> {
-  const answer = await askReports<Fields>('kGetmedicalreport', { patientId, hospitalNo, patientName: '' });
+  const answer = await askReports(reports.kGetmedicalreport, { patientId, hospitalNo, patientName: '' });
   if (!answer.ok) return answer;
   const { hospitalNo: hospital, ...exam } = fieldsOf(answer.data);
   const { reportUrl, dataResource, fileType, imageAccNo, patientId: patient, visitId } = exam;

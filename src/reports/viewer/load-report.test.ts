@@ -1,7 +1,7 @@
 import { hostLog } from '../../../playground/host/modules';
 import { launchParameters } from '../../../playground/launch';
 import { installEndpoints, startSession } from '../../trelliskit/session';
-import { reportEndpoints } from './endpoints';
+import { reportEndpoints } from '../operations';
 import { failurePage, loadReport } from './load-report';
 import type { ReportRecord } from './record';
 
@@ -51,9 +51,9 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
   ],
   [
     'a record of MOLEV itself',
-    'app=KILEP&hospitalNo=MOLEV-14',
-    { ...internet, reportType: '6', molevmedical: '1' },
-    { ...whole, hospitalNo: 'MOLEV-14' },
+    'app=KILEP',
+    { ...internet, reportType: '6', molevmedical: '1', hospitalNo: 'Molev-14' },
+    { ...whole, hospitalNo: 'Molev-14' },
     '</html>',
   ],
   ['an uploaded document', 'app=KILEP', { reportType: '1', dataResource: '2' }, undefined, '资料审核中'],

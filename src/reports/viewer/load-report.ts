@@ -1,7 +1,8 @@
 import type { Answer, Failure } from '../../trelliskit/request';
-import { is, textOf } from '../../trelliskit/rules/json';
-import { isEdition, launchText } from '../../trelliskit/session';
-import { HospitalNo } from '../../trelliskit/session/editions';
+import { isCode, textOf } from '../../trelliskit/rules/json';
+import { isEdition, launchText, type Operation } from '../../trelliskit/session';
+import { isHospital } from '../../trelliskit/session/editions';
+import { reports } from '../operations';
 import { getErrorPage, getRequestUrl, noElectronicVersion, reportPage, unreachable } from '../pages';
 import { AuditStatusImages, jpegOf, picturePage } from './picture-page';
 import { documentKey, type Fields, fieldsOf, isInternet, isUnderReview, type ReportRecord } from './record';
@@ -29,15 +30,15 @@ const loaded = (record: ReportRecord, html: string, facts: Fields = {}): Answer<
 export const failurePage = ({ code, message }: Failure) => getErrorPage(code || unreachable, message);
 
 /** Some reports will never come, however often they are asked for. */
-export const isWorthRetrying = ({ code }: Failure) => !is(code, noElectronicVersion, '47');
+export const isWorthRetrying = ({ code }: Failure) => !isCode(code, noElectronicVersion, '47');
 
 /** Loads a report and makes the page that shows it, by the form in which the hospital has it. */
 export async function loadReport(record: ReportRecord): Promise<Answer<LoadedReport>> {
   try {
     if (isInternet(record)) return await loadData(record, internetFields(record));
     if (isUnderReview(record)) return loaded(record, reviewPage(record));
-    if (is(record.existFlag, '0')) return await loadData(record, hospitalFields(record));
-    if (is(record.existFlag, '2')) return await loadMarkup(record);
+    if (isCode(record.existFlag, '0')) return await loadData(record, hospitalFields(record));
+    if (isCode(record.existFlag, '2')) return await loadMarkup(record);
     return await loadPicture(record);
   } catch {
     return unreadable; // an answer that no page can be made of
@@ -45,7 +46,7 @@ export async function loadReport(record: ReportRecord): Promise<Answer<LoadedRep
 }
 
 const reviewPage = ({ auditStatus }: ReportRecord) =>
-  is(auditStatus, '3')
+  isCode(auditStatus, '3')
     ? picturePage(AuditStatusImages.failureImg, '审核未通过')
     : picturePage(AuditStatusImages.examineImg, '资料审核中');
 
@@ -59,12 +60,11 @@ const hospitalFields = ({ hospitalNo, patientId, reportNo, visitId }: ReportReco
 });
 
 function internetFields({ reportType, molevmedical, docId, ...record }: ReportRecord): Fields {
-  if (is(reportType, '5')) return { pUserId: launchText('userId'), recipeOrderId: docId };
-  if (!is(reportType, '6')) return { orderId: docId };
-  const hospitalNo = launchText('hospitalNo');
-  if (!is(hospitalNo, HospitalNo.MOLEV, HospitalNo.SAVIK) || !is(molevmedical, '1'))
+  if (isCode(reportType, '5')) return { pUserId: launchText('userId'), recipeOrderId: docId };
+  if (!isCode(reportType, '6')) return { orderId: docId };
+  const { patientId, visitId, reportNo, hospitalNo } = record;
+  if (!isHospital(hospitalNo, 'MOLEV', 'SAVIK') || !isCode(molevmedical, '1'))
     return { medicalRecordId: docId };
-  const { patientId, visitId, reportNo } = record;
   return { patientId, visitId, reportNo, hospitalNo };
 }
 
@@ -76,10 +76,10 @@ async function loadData(record: ReportRecord, fields: Fields): Promise<Answer<Lo
   if (!answer.ok) return answer;
 
   const facts = fieldsOf(answer.data);
-  const herbal = isEdition('TIGAM') && !isInternet(record) && is(facts.recipeType, '2');
+  const herbal = isEdition('TIGAM') && !isInternet(record) && isCode(facts.recipeType, '2');
   const known = herbal ? { ...record, medicinalHerb: true, decocting: facts.decocting } : record;
   const onPaper =
-    !isInternet(record) && is(record.reportType, '4') && is(record.hospitalNo, HospitalNo.PAVEK);
+    !isInternet(record) && isCode(record.reportType, '4') && isHospital(record.hospitalNo, 'PAVEK');
   const html = onPaper
     ? getErrorPage('tips', '本报告需要下载后查看')
     : reportPage(known, { errCode: '0', errMsg: answer.message, data: answer.data });
@@ -87,21 +87,21 @@ async function loadData(record: ReportRecord, fields: Fields): Promise<Answer<Lo
 }
 
 async function loadMarkup(record: ReportRecord): Promise<Answer<LoadedReport>> {
-  const key = is(launchText('app'), '2') ? 'kDoc_GetMedical_list' : 'kGetMedical_list';
-  const answer = await askReports(key, hospitalFields(record));
+  const markup = isCode(launchText('app'), '2') ? reports.kDoc_GetMedical_list : reports.kGetMedical_list;
+  const answer = await askReports(markup, hospitalFields(record));
   if (!answer.ok) return answer;
   return loaded(record, reportPage(record, { errCode: '0', errMsg: answer.message, data: answer.data }));
 }
 
-function pictureKey({ reportType }: ReportRecord): string {
-  if (isEdition('PAVEK')) return 'kDoc_Getstream';
-  if (is(reportType, '7')) return 'kReportstream';
-  if (isEdition('TEPOM')) return 'kDoc_Getstream';
-  return isEdition('NOVAL_Doctor') ? 'kReportstream' : 'kDocStreamOC';
+function pictureOf({ reportType }: ReportRecord): Operation {
+  if (isEdition('PAVEK')) return reports.kDoc_Getstream;
+  if (isCode(reportType, '7')) return reports.kReportstream;
+  if (isEdition('TEPOM')) return reports.kDoc_Getstream;
+  return isEdition('NOVAL_Doctor') ? reports.kReportstream : reports.kDocStreamOC;
 }
 
 async function loadPicture(record: ReportRecord): Promise<Answer<LoadedReport>> {
-  const answer = await askPicture(pictureKey(record), record);
+  const answer = await askPicture(pictureOf(record), record);
   if (!answer.ok) return answer;
   const { reportValue, ...facts } = fieldsOf(answer.data);
   const picture = textOf(reportValue);
@@ -109,9 +109,9 @@ async function loadPicture(record: ReportRecord): Promise<Answer<LoadedReport>> 
 }
 
 /** Asks for a document's picture, which comes as the base64 text `reportValue`. */
-export const askPicture = (key: string, record: ReportRecord) => {
+export const askPicture = (picture: Operation, record: ReportRecord) => {
   const { hospitalNo, patientId, reportNo, visitId, resourceFlag } = record;
-  return askReports<unknown>(key, {
+  return askReports(picture, {
     hospitalNo,
     fileType: '0',
     docrowkey: documentKey(record),

@@ -1,6 +1,7 @@
 import { saveFile } from '../../trelliskit/device/files';
 import { call } from '../../trelliskit/request';
 import { textOf } from '../../trelliskit/rules/json';
+import { reports } from '../operations';
 import type { ReportRecord } from './record';
 
 /** A part of a file's name: nothing in it can lead to another folder, and no two texts give the same one. */
@@ -21,8 +22,8 @@ const asked = ({ reportType, hospitalNo, patientId, reportNo, visitId }: ReportR
 
 /** Fetches a report's PDF and keeps it; answers with what there is to say. */
 export async function downloadPdf(record: ReportRecord): Promise<{ saved: boolean; message: string }> {
-  const answer = await call<string>('pdfDownloadpdf', asked(record));
-  const pdf = answer.ok ? textOf(answer.data) : '';
+  const answer = await call(reports.pdfDownloadpdf, asked(record), { read: textOf });
+  const pdf = answer.ok && answer.data;
   if (!answer.ok && !answer.code) return { saved: false, message: '网络异常，请稍候重试' };
   if (!pdf) return { saved: false, message: '下载失败' };
   try {
@@ -38,7 +39,7 @@ export async function mailPdf(
   record: ReportRecord,
   toMailAddress: string,
 ): Promise<{ sent: boolean; message: string }> {
-  const answer = await call('pdfSendmail', { ...asked(record), toMailAddress });
+  const answer = await call(reports.pdfSendmail, { ...asked(record), toMailAddress });
   if (!answer.ok && !answer.code) return { sent: false, message: '网络异常，请稍候重试' };
   const sent = answer.ok && !!answer.data;
   return { sent, message: sent ? '发送成功' : '发送失败' };

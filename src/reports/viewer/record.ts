@@ -1,5 +1,5 @@
 import type { Fields } from '../../trelliskit/request';
-import { is, textOf } from '../../trelliskit/rules/json';
+import { isCode, textOf } from '../../trelliskit/rules/json';
 import type { ReportRecord as DrawnRecord } from '../pages';
 
 export type { Fields };
@@ -32,11 +32,11 @@ export interface ReportRecord extends DrawnRecord {
 export const fieldsOf = (data: unknown): Fields =>
   typeof data === 'object' && data !== null && !Array.isArray(data) ? (data as Fields) : {};
 
-export const isInternet = (record: ReportRecord) => is(record.treatmentPlat, '2');
+export const isInternet = (record: ReportRecord) => isCode(record.treatmentPlat, '2');
 
 /** Uploaded by the user and not, or not yet, accepted. */
 export const isUnderReview = (record: ReportRecord) =>
-  !isInternet(record) && is(record.dataResource, '2') && !is(record.auditStatus, '2');
+  !isInternet(record) && isCode(record.dataResource, '2') && !isCode(record.auditStatus, '2');
 
 /** What the platform asks for a document file by. */
 export const documentKey = ({ docRowkey, reportNo }: ReportRecord) =>

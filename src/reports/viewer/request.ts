@@ -1,6 +1,6 @@
 import { host } from '../../trelliskit/host';
-import { type Address, type Answer, addressOf, call, SESSION_ENDED } from '../../trelliskit/request';
-import { isEdition, launchText } from '../../trelliskit/session';
+import { type Answer, call, SESSION_ENDED } from '../../trelliskit/request';
+import { type Address, isEdition, launchText, type Operation } from '../../trelliskit/session';
 import type { Fields } from './record';
 
 /** Staff apps reach a hospital's further consultations under a path of its own. */
@@ -13,10 +13,10 @@ export function FurthconsultInterfaceManager(url = ''): string {
 }
 
 /** Asks for reports or their lists. Here the host ends the session at once, and in one way. */
-export async function askReports<T>(operation: string | Address, fields: Fields): Promise<Answer<T>> {
-  const { url, version } = typeof operation === 'string' ? addressOf(operation) : operation;
+export async function askReports(operation: Operation | Address, fields: Fields): Promise<Answer<unknown>> {
+  const { url, version } = typeof operation === 'function' ? operation() : operation;
   const address = { url: FurthconsultInterfaceManager(url), version };
-  const answer = await call<T>(address, fields, { raw: true, keepSession: true });
+  const answer = await call(address, fields, { raw: true, keepSession: true });
   if (!answer.ok && SESSION_ENDED.includes(answer.code)) host.send('singleAppLogin', answer.message);
   return answer;
 }

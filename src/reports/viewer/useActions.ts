@@ -2,9 +2,10 @@ import { askPermission, hasPermission } from '../../trelliskit/device/permission
 import { host } from '../../trelliskit/host';
 import { ask, busy, toast } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
-import { is, listOf, textOf } from '../../trelliskit/rules/json';
-import { useOpen } from '../../trelliskit/screens/service';
+import { isCode, listOf, textOf } from '../../trelliskit/rules/json';
+import { useOpen } from '../../trelliskit/screens/navigation';
 import { isEdition, variables } from '../../trelliskit/session';
+import { reports } from '../operations';
 import { fieldsOf } from './record';
 import type { ShownReport, ToolBarButton } from './toolBar/buttons';
 import { offerPdf } from './toolBar/PdfSheet';
@@ -23,7 +24,7 @@ export function useActions(shown: ShownReport, declined: () => void): Record<Too
 
   const lookAtFilm = async () => {
     const { hospitalNo, patientId } = record;
-    const answer = await busy(call('getphotographicfilm', { hospitalNo, patientId }), '请稍后 ...');
+    const answer = await busy(call(reports.getphotographicfilm, { hospitalNo, patientId }), '请稍后 ...');
     if (!answer.ok) return tell(answer);
     const imageUrl = textOf(fieldsOf(answer.data).targetUrl);
     if (imageUrl) open('LookDcimWebview', { imageUrl });
@@ -31,8 +32,8 @@ export function useActions(shown: ShownReport, declined: () => void): Record<Too
 
   const lookAtImages = async () => {
     if (isEdition('PAVEK')) return lookAtFilm();
-    if (is(facts.imageType, '1')) return open('LookDcimWebview', { imageUrl: textOf(facts.imageUrl) });
-    if (!isEdition('TIGAM') && !is(facts.imageType, '2')) return toast('暂无影像');
+    if (isCode(facts.imageType, '1')) return open('LookDcimWebview', { imageUrl: textOf(facts.imageUrl) });
+    if (!isEdition('TIGAM') && !isCode(facts.imageType, '2')) return toast('暂无影像');
     const message = '影像查看需设置读写权限';
     if (await askPermission('storage', { title: '申请读写权限', message })) host.send('dcmScan', record);
     else toast(message);
@@ -52,6 +53,7 @@ export function useActions(shown: ShownReport, declined: () => void): Record<Too
 
   const guide = () => {
     const { specialDrugCount, patientId, reportNo, drugs } = facts;
+    const hospitalNo = textOf(record.hospitalNo);
     const specialDrugs = listOf(facts.specialDrugs);
     if (isEdition('TIGAM') && record.medicinalHerb === true) {
       const { decocting } = record;
@@ -62,12 +64,12 @@ export function useActions(shown: ShownReport, declined: () => void): Record<Too
     }
     if (Number(specialDrugCount) > 1) {
       const otherParam = { specialDrugCount, specialDrugs, patientId, reportNo };
-      return open('DrugList', { otherParam });
+      return open('DrugList', { otherParam, hospitalNo });
     }
     const [drug] = specialDrugs;
     if (!drug) return toast('该处方暂无用药指导');
     const otherParam = { ...drug, patientId, reportNo };
-    open(isEdition('PAVEK', 'VOMAR') ? 'DrugDetail' : 'UsageDetail', { otherParam });
+    open(isEdition('PAVEK', 'VOMAR') ? 'DrugDetail' : 'UsageDetail', { otherParam, hospitalNo });
   };
 
   const evaluate = async () => {

@@ -3,14 +3,13 @@ import { platform } from '../../trelliskit/device/platform';
 import { host } from '../../trelliskit/host';
 import { ask, toast } from '../../trelliskit/overlay';
 import { type Failure, reasonOf, SESSION_ENDED, tell } from '../../trelliskit/request';
-import { is } from '../../trelliskit/rules/json';
-import { useLoad } from '../../trelliskit/screens/data';
-import { launchText, variables } from '../../trelliskit/session';
-import { HospitalNo } from '../../trelliskit/session/editions';
-import { readContext } from './context';
+import { isCode } from '../../trelliskit/rules/json';
+import { useLoad } from '../../trelliskit/screens/load';
+import { isHospital } from '../../trelliskit/session/editions';
+import { completed, type ReportHandOver } from './handOver';
 import { type ListPage, loadListPage, turn } from './load-list';
 import { type LoadedReport, loadReport } from './load-report';
-import { isInternet, isUnderReview, type ReportRecord } from './record';
+import { isInternet, type ReportRecord } from './record';
 
 const ends =
   platform === 'ios'
@@ -28,8 +27,8 @@ interface List {
 const nothing = { ok: true, code: '0', message: '', data: undefined } as const;
 
 /** The reports that the viewer was opened with, one of them at a time. */
-export function useReports() {
-  const [{ query, ...start }] = useState(readContext);
+export function useReports(handOver: ReportHandOver) {
+  const [{ query, visitType, ...start }] = useState(() => completed(handOver));
   const given = start.records.length > 0;
   const [list, setList] = useState<List>(start);
   const [index, setIndex] = useState(start.index);
@@ -37,7 +36,6 @@ export function useReports() {
   const total = Math.max(list.total, records.length);
   const record = records[index];
   const report = useLoad<LoadedReport>(async () => (record ? loadReport(record) : nothing), [record]);
-  useHospitalOf(record);
   useFailureToast(record, report.failed);
 
   const add = (page: ListPage) => {
@@ -66,7 +64,7 @@ export function useReports() {
   useEffect(() => {
     if (!missing) return;
     let left = false;
-    loadListPage({ query, loaded: records.length, given }).then(answer => {
+    loadListPage({ query, visitType, loaded: records.length, given }).then(answer => {
       if (left) return;
       if (answer.ok) add(answer.data ?? { records: [] });
       else fail(answer);
@@ -89,7 +87,7 @@ export function useReports() {
 
 /** Documents that hospitals send as they are also tell in a message why they didn't come. */
 function useFailureToast(record?: ReportRecord, failed?: Failure) {
-  const whole = !!record && !isInternet(record) && !is(record.existFlag, '0');
+  const whole = !!record && !isInternet(record) && !isCode(record.existFlag, '0');
   useEffect(() => {
     if (whole && failed?.message) tell(failed);
   }, [whole, failed]);
@@ -104,18 +102,5 @@ async function closeWith(reason: string, message = reason) {
 /** Some hospitals' visits are shown as if they were reports; Android hosts don't page through those. */
 const isSingleVisit = (first?: ReportRecord) =>
   platform === 'android' &&
-  is(launchText('hospitalNo'), HospitalNo.MOLEV, HospitalNo.NOVAL, HospitalNo.SAVIK) &&
-  is(first?.molevmedical, '1', '2');
-
-/** The support pages ask for what belongs to the shown report's hospital; all else goes on with the launch's. */
-function useHospitalOf(record?: ReportRecord) {
-  useEffect(() => {
-    if (!record?.hospitalNo || isInternet(record) || isUnderReview(record)) return;
-    const launched = variables;
-    const { hospitalNo } = launched;
-    launched.hospitalNo = record.hospitalNo;
-    return () => {
-      launched.hospitalNo = hospitalNo;
-    };
-  }, [record]);
-}
+  isHospital(first?.hospitalNo, 'MOLEV', 'NOVAL', 'SAVIK') &&
+  isCode(first?.molevmedical, '1', '2');

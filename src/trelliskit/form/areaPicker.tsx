@@ -12,17 +12,21 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { show } from '../overlay';
-import { type Answer, addressAt, call } from '../request';
-import { useLoad } from '../screens/data';
+import { type Answer, call } from '../request';
+import { eachOf } from '../rules/json';
+import { useLoad } from '../screens/load';
 import { launchText } from '../session';
-import { Button, EmptyView, Loaded } from '../views';
+import { Button } from '../views';
+import { EmptyView, Loaded } from '../views/states';
 import { Text } from '../views/text';
-import { colors, palette } from '../views/theme';
-import { type Area, areaEndpoints, type ChosenArea } from './areas';
+import { colors, usePalette } from '../views/theme';
+import { type Area, areaEndpoints, type ChosenArea, readArea } from './areas';
+
+const [path, version] = areaEndpoints.rows.SearchAreas;
 
 const searchareas = (msaHost: string, level: number, parentAreaCode: string) => {
   const fields = { areaCode: '', areaNameCn: '', level: String(level), parentAreaCode };
-  return call<Area[]>(addressAt(areaEndpoints.rows.SearchAreas, msaHost), fields);
+  return call({ url: msaHost + path, version }, fields, { read: eachOf(readArea) });
 };
 
 interface Source {
@@ -50,7 +54,7 @@ const levels = [0, 1, 2] as const;
 function AreaPickerSheet({ chosen, close, msaHost = launchText('msaHost'), mainColor }: SheetProps) {
   const { width, height } = useWindowDimensions();
   const { bottom } = useSafeAreaInsets();
-  const { ink: edition } = palette();
+  const { ink: edition } = usePalette();
   const ink = mainColor ?? edition;
   const [areas, setAreas] = useState(() => {
     const { province, city, district } = chosen;

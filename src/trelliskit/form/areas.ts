@@ -1,10 +1,9 @@
-import type { Endpoints } from '../session/endpoints';
+import { recordOf, textOf } from '../rules/json';
+import { endpoints } from '../session/endpoints';
 
 /** A province, a city or a district. */
-export interface Area {
-  areaCode: string;
-  areaName: string;
-}
+export const readArea = recordOf({ areaCode: textOf, areaName: textOf });
+export type Area = ReturnType<typeof readArea>;
 
 export interface ChosenArea {
   province?: Area;
@@ -13,6 +12,6 @@ export interface ChosenArea {
   district?: Area;
 }
 
-export const areaEndpoints = {
+export const areaEndpoints = endpoints({
   rows: { SearchAreas: ['/baseinfo/area/searchareas', '2.0.0'] },
-} satisfies Endpoints;
+});

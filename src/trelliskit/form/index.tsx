@@ -30,7 +30,7 @@ import { platform } from '../device/platform';
 import type { Option } from '../overlay/pickers';
 import { Button } from '../views';
 import { Text, TextInput } from '../views/text';
-import { colors, palette, themedStyles } from '../views/theme';
+import { colors, themedStyles, usePalette } from '../views/theme';
 
 const Reveal = createContext((_: ViewInstance) => {});
 
@@ -242,7 +242,7 @@ interface ChoiceRowProps<T> extends RowProps {
 
 /** A choice between a few, all of them in sight. */
 export function ChoiceRow<T extends string>({ label, fault, options, selected, choose }: ChoiceRowProps<T>) {
-  const look = choiceLook();
+  const themed = useChoiceStyles();
   return (
     <Row label={label} fault={fault}>
       <View style={styles.choices} accessibilityRole="radiogroup" accessibilityLabel={label}>
@@ -251,13 +251,13 @@ export function ChoiceRow<T extends string>({ label, fault, options, selected, c
           return (
             <Pressable
               key={option.value}
-              style={[look.choice, options.length > 3 && look.narrow, checked && look.checked]}
+              style={[themed.choice, options.length > 3 && themed.narrow, checked && themed.checked]}
               hitSlop={4}
               accessibilityRole="radio"
               accessibilityState={{ checked }}
               onPress={() => choose(option.value)}
             >
-              <Text style={[look.text, checked && look.checkedText]}>{option.label}</Text>
+              <Text style={[themed.text, checked && themed.checkedText]}>{option.label}</Text>
             </Pressable>
           );
         })}
@@ -275,7 +275,7 @@ interface MarkedChoiceProps {
 
 /** One of several sentences, with a mark on the chosen one. */
 export function Choice({ text, hint, chosen, choose }: MarkedChoiceProps) {
-  const { ink } = palette();
+  const { ink } = usePalette();
   const Mark = chosen ? CircleCheck : Circle;
   return (
     <Pressable
@@ -295,7 +295,7 @@ export function Choice({ text, hint, chosen, choose }: MarkedChoiceProps) {
 
 /** Brings out the rows that few need. */
 export function MoreRow({ text, press }: { text: string; press(): void }) {
-  const { ink } = palette();
+  const { ink } = usePalette();
   return (
     <Pressable style={styles.more} onPress={press} accessibilityRole="button">
       <Text style={{ color: ink }}>{text}</Text>
@@ -313,7 +313,7 @@ interface SwitchRowProps {
 
 /** Something to switch on and off. */
 export function SwitchRow({ label, hint, on, change }: SwitchRowProps) {
-  const { ink } = palette();
+  const { ink } = usePalette();
   return (
     <View style={styles.row}>
       <View style={styles.switchWords}>
@@ -375,7 +375,7 @@ const styles = StyleSheet.create({
   choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingVertical: 9 },
 });
 
-const choiceLook = themedStyles(({ tint, ink }) => ({
+const useChoiceStyles = themedStyles(({ tint, ink }) => ({
   choice: {
     minWidth: 60,
     height: 34,

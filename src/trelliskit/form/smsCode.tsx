@@ -3,7 +3,7 @@ import { Pressable } from 'react-native';
 import { host } from '../host';
 import { busy, toast } from '../overlay';
 import { type Answer, tell } from '../request';
-import { useCountdown, useSubmit } from '../screens/data';
+import { useCountdown, useSubmit } from '../screens/hooks';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
 import { type Fault, FormRow } from '.';
@@ -70,7 +70,7 @@ interface SmsCodeRowProps {
 
 /** Where the code is typed, with the button that has it sent. */
 export function SmsCodeRow({ change, sms: { label, waiting, tap }, ...row }: SmsCodeRowProps) {
-  const look = buttonLook();
+  const themed = useButtonStyles();
   return (
     <FormRow
       {...row}
@@ -79,15 +79,15 @@ export function SmsCodeRow({ change, sms: { label, waiting, tap }, ...row }: Sms
       autoComplete="one-time-code"
       max={10}
       right={
-        <Pressable style={look.button} onPress={tap} disabled={waiting} accessibilityRole="button">
-          <Text style={[look.text, waiting && look.waiting]}>{label}</Text>
+        <Pressable style={themed.button} onPress={tap} disabled={waiting} accessibilityRole="button">
+          <Text style={[themed.text, waiting && themed.waiting]}>{label}</Text>
         </Pressable>
       }
     />
   );
 }
 
-const buttonLook = themedStyles(({ ink }) => ({
+const useButtonStyles = themedStyles(({ ink }) => ({
   button: { minHeight: 44, paddingLeft: 8, justifyContent: 'center' },
   text: { fontSize: 15, lineHeight: 22, fontWeight: '500', color: ink },
   waiting: { color: colors.hint },

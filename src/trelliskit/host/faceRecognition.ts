@@ -1,8 +1,25 @@
 import { askPermission, hasPermission } from '../device/permissions';
 import { busy, toast } from '../overlay';
-import { type Answer, addressOf, call } from '../request';
-import { launchText, variables } from '../session';
+import { type Answer, call } from '../request';
+import { recordOf, textOf } from '../rules/json';
+import { launchText, type Operation, operationsOf, variables } from '../session';
+import { endpoints } from '../session/endpoints';
 import { host } from '.';
+
+/** The platform's side of a face check. */
+export const faceEndpoints = endpoints({
+  rows: {
+    GetAuditToken: ['/patientuser/identity/getaudittoken', '2.0.1'],
+    GetAuthorizeToken: ['/patientuser/identity/getauthorizetoken', '2.0.1'],
+    GetFaceAuthorize: ['/patientuser/identity/authorizenotify', '2.0.0'],
+    Auditnotify: ['/patientuser/identity/auditnotify', '2.0.0'],
+    Openprivacy: ['/patientuser/privacy/openprivacy', '2.0.0'],
+    Closeprivacy: ['/patientuser/privacy/closeprivacy', '2.0.0'],
+    DeleteAudit: ['/patientuser/identity/delaudit', '2.0.0'],
+    BindCard: ['/patientuser/patient/bindcard', '2.0.0'],
+  },
+});
+const faces = operationsOf(faceEndpoints);
 
 /** What a face check is for. */
 export const FaceRecognizeType = {
@@ -32,32 +49,31 @@ interface Person {
   idType?: string;
 }
 
-interface Token {
-  recordId?: string;
-}
+const readToken = recordOf({ recordId: textOf });
+type Token = ReturnType<typeof readToken>;
 
 /** The platform's answer to the request for a token, with the outcome of the check. */
 export type FaceCheck = Answer<Token> & { auditState?: string };
 
 /** What a passed check may switch, by its purpose. */
-const switches: Partial<Record<Purpose, string>> = {
-  [FaceRecognizeType.OPEN_PRIVITE]: 'Openprivacy',
-  [FaceRecognizeType.CLOSEP_PRIVITE]: 'Closeprivacy',
-  [FaceRecognizeType.RENEW]: 'DeleteAudit',
+const switches: Partial<Record<Purpose, Operation>> = {
+  [FaceRecognizeType.OPEN_PRIVITE]: faces.Openprivacy,
+  [FaceRecognizeType.CLOSEP_PRIVITE]: faces.Closeprivacy,
+  [FaceRecognizeType.RENEW]: faces.DeleteAudit,
 };
 
 const mayUseCamera = async () =>
   (await hasPermission('camera').catch(() => false)) || askPermission('camera').catch(() => false);
 
 /** The host checks a face for a token of the platform; nothing when it never came to an outcome. */
-async function checkFace({ pid, idNo, idType }: Person, tokenKey: string): Promise<FaceCheck | undefined> {
+async function checkFace({ pid, idNo, idType }: Person, forToken: Operation): Promise<FaceCheck | undefined> {
   if (!(await mayUseCamera())) return undefined;
   const { app: appCode, userId } = variables;
-  const address = addressOf(tokenKey);
+  const address = forToken();
   if (launchText('isBindCard') !== '1') address.version = '2.0.0';
-  const token = await busy(call<Token>(address, { appCode, pid, userId, idNo, idType }));
+  const token = await busy(call(address, { appCode, pid, userId, idNo, idType }, { read: readToken }));
   if (!token.ok) return token;
-  const outcome = await host.app?.faceRecognition?.(JSON.stringify(token.data)).catch(() => undefined);
+  const outcome = await host.ask('faceRecognition', JSON.stringify(token.data));
   if (!outcome) return undefined;
   const auditState = String(outcome.auditState);
   if (auditState !== AuditState.AUDIT_PASS) toast('认证失败');
@@ -70,26 +86,28 @@ export const FaceRecognition = {
    * switch something.
    */
   async getAuthorizeToken(person: Person, purpose: Purpose): Promise<FaceCheck | undefined> {
-    const switchKey = switches[purpose];
-    const check = await checkFace(person, switchKey ? 'GetAuthorizeToken' : 'GetAuditToken');
+    const toSwitch = switches[purpose];
+    const check = await checkFace(person, toSwitch ? faces.GetAuthorizeToken : faces.GetAuditToken);
     if (!check?.ok) return check;
 
     const { app: appCode, userId, hospitalNo } = variables;
     const who = { appCode, userId, pid: person.pid };
     const recordId = check.data?.recordId;
     const passed = check.auditState === AuditState.AUDIT_PASS;
-    if (purpose === FaceRecognizeType.AUDIT || (passed && !switchKey)) {
+    if (purpose === FaceRecognizeType.AUDIT || (passed && !toSwitch)) {
       const openPrivacy = purpose !== FaceRecognizeType.AUDIT;
-      const noted = await busy(call('Auditnotify', { ...who, recordId, openPrivacy, hospitalNo }));
+      const noted = await busy(call(faces.Auditnotify, { ...who, recordId, openPrivacy, hospitalNo }));
       return noted.ok || !passed ? check : noted;
     }
-    if (!passed || !switchKey) return undefined;
-    const authorized = await busy(call<{ faceAuthorize?: string }>('GetFaceAuthorize', { ...who, recordId }));
+    if (!passed || !toSwitch) return undefined;
+    const authorized = await busy(
+      call(faces.GetFaceAuthorize, { ...who, recordId }, { read: recordOf({ faceAuthorize: textOf }) }),
+    );
     if (!authorized.ok) return authorized;
     const { faceAuthorize } = authorized.data ?? {};
-    const switched = await busy(call(switchKey, { ...who, faceAuthorize }));
+    const switched = await busy(call(toSwitch, { ...who, faceAuthorize }));
     return switched.ok ? check : switched;
   },
 
-  bindCard: (fields: Record<string, unknown>) => call('BindCard', fields, { encrypt: false }),
+  bindCard: (fields: Record<string, unknown>) => call(faces.BindCard, fields, { encrypt: false }),
 };

@@ -1,7 +1,8 @@
 import { DeviceEventEmitter, NativeEventEmitter } from 'react-native';
 import { nativeModules } from '../device/nativeModules';
 import { platform } from '../device/platform';
-import { session } from '../session';
+import { readJson } from '../rules/json';
+import { here, session } from '../session';
 
 type Json = Record<string, unknown>;
 
@@ -123,11 +124,33 @@ const ownEvents: readonly (keyof Events)[] = [
 
 type Hear<K extends keyof Events> = (news: Events[K]) => void;
 
+/** Methods that take time. */
+type Asked = {
+  [M in keyof TaveloApp]-?: NonNullable<TaveloApp[M]> extends (...given: never[]) => Promise<unknown>
+    ? M
+    : never;
+}[keyof TaveloApp];
+type Method<M extends Asked> = NonNullable<TaveloApp[M]>;
+
+/** Android hosts send what belongs to an event as JSON text, iOS hosts as the record itself. */
+const newsOf = (sent: unknown): unknown => {
+  const read = readJson(sent, sent);
+  return typeof read === 'object' ? read : sent;
+};
+
 /** The only door to the host app's native code. */
 export const host = {
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
     const text = typeof argument === 'string' ? argument : JSON.stringify(argument);
     nativeModules.TaveloApp?.operateNative(operation, text);
+  },
+
+  /** What a method comes to; nothing when the host doesn't have it, the user leaves it, or it fails. */
+  ask<M extends Asked>(method: M, ...given: Parameters<Method<M>>) {
+    const { TaveloApp: app } = nativeModules;
+    const asked = app?.[method] as ((...given: unknown[]) => ReturnType<Method<M>>) | undefined;
+    const answer = Promise.resolve(asked?.apply(app, given) as Awaited<ReturnType<Method<M>>> | undefined);
+    return here(answer.catch(() => undefined));
   },
 
   get app(): TaveloApp | undefined {
@@ -144,7 +167,7 @@ export const host = {
 
   on<K extends keyof Events>(event: K, hear: Hear<K>): () => void {
     const ios = platform === 'ios' && !ownEvents.includes(event) && nativeModules.IOSSendMsgToRN;
-    const heard = hear as (news: unknown) => void;
+    const heard = (sent: unknown) => hear(newsOf(sent) as Events[K]);
     const subscription = ios
       ? new NativeEventEmitter(ios).addListener(event, heard)
       : DeviceEventEmitter.addListener(event, heard);

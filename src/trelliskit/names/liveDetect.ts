@@ -1,7 +1,12 @@
 import { platform } from '../device/platform';
 import { host } from '../host';
 import { toast } from '../overlay';
-import { addressAt, call } from '../request';
+import { call } from '../request';
+import { fieldsOf } from '../rules/json';
+import { operationsOf } from '../session';
+import { endpoints } from '../session/endpoints';
+
+const { GetSign } = operationsOf(endpoints({ rows: { GetSign: ['/baseinfo/sign/getsign', '2.0.0'] } }));
 
 const HOSPITAL_CODE = '7302';
 
@@ -17,8 +22,7 @@ type Config = Record<string, unknown>;
 async function signedConfig({ pid, idType, idNo, phoneNumber, userName }: LivePerson) {
   const person = { idType, idNo, loginId: pid, userId: pid, phoneNumber, userName };
   const config: Config = { hospitalCode: HOSPITAL_CODE, ...person, timestamp: String(Date.now()) };
-  const address = addressAt(['/baseinfo/sign/getsign', '2.0.0']);
-  const answer = await call<Config>(address, { jsonString: JSON.stringify(config) });
+  const answer = await call(GetSign, { jsonString: JSON.stringify(config) }, { read: fieldsOf });
   if (answer.ok) return { ...config, ...answer.data };
   toast('网络错误，请稍后重试');
   return undefined;

@@ -1,6 +1,6 @@
 import { type Ref, useImperativeHandle, useState } from 'react';
 import { startWork } from '../overlay';
-import { useMount } from '../screens/data';
+import { useMount } from '../screens/hooks';
 import { type Session, session } from '../session';
 
 // `busy(promise)` is the short way to these boxes: it can't forget to take its own away.
@@ -80,7 +80,7 @@ export const LoadingEx = {
       hideBox(of);
       return false;
     };
-    const done = visiable ? startWork(text, { ground: backgroundColor, back }) : undefined;
+    const done = visiable ? startWork(text, { background: backgroundColor, back }) : undefined;
     const expire = () => {
       hideBox(of);
       options.setTimeout?.();

@@ -1,25 +1,27 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { FlatList, Pressable, StyleSheet } from 'react-native';
 import { toast } from '../overlay';
-import { addressAt, call } from '../request';
-import { useLoad } from '../screens/data';
-import { useHeader } from '../screens/service';
-import { variables } from '../session';
-import { EmptyView, Loaded } from '../views';
+import { call } from '../request';
+import { eachOf, recordOf, textOf } from '../rules/json';
+import { useHeader } from '../screens/header';
+import { useLoad } from '../screens/load';
+import { operationsOf, variables } from '../session';
+import { endpoints } from '../session/endpoints';
+import { EmptyView, Loaded } from '../views/states';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
 
-interface Member {
-  pid?: string;
-  name: string;
-  /** "0" without a hospital card. */
-  bindCardFlag?: string | number;
-}
+/** `bindCardFlag` is "0" without a hospital card. */
+const readMember = recordOf({ pid: textOf, name: textOf, bindCardFlag: textOf });
+type Member = ReturnType<typeof readMember>;
+
+const { GetMemberList } = operationsOf(
+  endpoints({ rows: { GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'] } }),
+);
 
 const members = () => {
   const { userId, app } = variables;
-  const address = addressAt(['/patientuser/patient/querypatientlist', '2.0.0']);
-  return call<Member[]>(address, { userId, app });
+  return call(GetMemberList, { userId, app }, { read: eachOf(readMember) });
 };
 
 /** The account's members, to pick one who has a hospital card. */
@@ -27,7 +29,7 @@ export function SelectMemberRN({ choose }: { choose?(member: Member): void }) {
   useHeader({ title: '选择成员' });
   const list = useLoad(members, []);
   const press = (member: Member) => {
-    if (String(member.bindCardFlag) === '0') toast('请绑定医疗卡后使用该功能');
+    if (member.bindCardFlag === '0') toast('请绑定医疗卡后使用该功能');
     else choose?.(member);
   };
   return (
@@ -37,7 +39,7 @@ export function SelectMemberRN({ choose }: { choose?(member: Member): void }) {
           style={styles.page}
           contentContainerStyle={styles.list}
           data={data}
-          keyExtractor={({ pid, name }) => pid ?? name}
+          keyExtractor={({ pid, name }) => pid || name}
           ListEmptyComponent={<EmptyView />}
           renderItem={({ item }) => (
             <Pressable

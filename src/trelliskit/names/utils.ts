@@ -12,7 +12,7 @@ const isBlank = (value: unknown) => String(value ?? '').trim() === '';
 
 /** A long message in the middle of the screen; iOS hosts show it themselves. */
 function showOnlyMessage(text: string) {
-  if (platform === 'android') toast(text, 3500);
+  if (platform === 'android') toast(text, { duration: 3500 });
   else if (host.app?.showOnlyMsg) host.app.showOnlyMsg(text);
   else host.send('hud', text);
 }
@@ -63,7 +63,10 @@ export const MemberUtils = {
   checkIsHaveNumAndLetter: (text: string) => /[a-z]/i.test(text) && /\d/.test(text),
 };
 
-export const ToastTool = { showOnlyMessage: toast };
+export const ToastTool = {
+  showOnlyMessage: (text?: string, duration?: number, place?: 'center' | 'bottom' | 'top') =>
+    toast(text, { duration, place }),
+};
 
 let guarded = false;
 

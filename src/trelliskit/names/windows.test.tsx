@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
-import { OverlayLayer } from '../overlay';
+import { OverlayLayer } from '../overlay/layer';
 import { session } from '../session';
 import { MutiRowText } from '../views/cutText';
 import { Text } from '../views/text';

@@ -1,6 +1,7 @@
 import { type ReactElement, type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
 import { Modal, StyleSheet, View, type ViewProps } from 'react-native';
-import { Dialog, show } from '../overlay';
+import { show } from '../overlay';
+import { Dialog } from '../overlay/dialog';
 import { type Session, session } from '../session';
 
 // `show` and `ask` are the short way to these windows: they can be awaited.

@@ -1,7 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { BackHandler } from 'react-native';
 import { session } from '../session';
-import { ask, busy, OverlayLayer, toast, useBackKey } from '.';
+import { ask, busy, toast } from '.';
+import { useBackKey } from './backKey';
+import { OverlayLayer } from './layer';
 
 const layer = () => render(<OverlayLayer of={session} />);
 

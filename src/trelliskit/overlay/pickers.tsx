@@ -100,18 +100,18 @@ interface SheetProps {
 /** A panel that comes up from the bottom with its two answers on top. */
 export function BottomSheet({ title, cancel, confirm, children }: SheetProps) {
   const { bottom } = useSafeAreaInsets();
-  const look = sheetLook();
+  const themed = useSheetStyles();
   return (
-    <View style={[look.panel, { paddingBottom: bottom }]}>
-      <View style={look.bar}>
-        <Pressable style={look.answer} onPress={cancel} accessibilityRole="button">
-          <Text style={look.cancel}>取消</Text>
+    <View style={[themed.panel, { paddingBottom: bottom }]}>
+      <View style={themed.bar}>
+        <Pressable style={themed.answer} onPress={cancel} accessibilityRole="button">
+          <Text style={themed.cancel}>取消</Text>
         </Pressable>
-        <Text style={look.title} numberOfLines={1}>
+        <Text style={themed.title} numberOfLines={1}>
           {title}
         </Text>
-        <Pressable style={look.answer} onPress={confirm} accessibilityRole="button">
-          <Text style={look.confirm}>确定</Text>
+        <Pressable style={themed.answer} onPress={confirm} accessibilityRole="button">
+          <Text style={themed.confirm}>确定</Text>
         </Pressable>
       </View>
       {children}
@@ -236,7 +236,7 @@ const styles = StyleSheet.create({
   other: { fontSize: 16, color: colors.hint },
 });
 
-const sheetLook = themedStyles(({ ink }) => ({
+const useSheetStyles = themedStyles(({ ink }) => ({
   panel: { backgroundColor: colors.card, borderTopLeftRadius: 14, borderTopRightRadius: 14 },
   bar: { height: 50, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   answer: { height: 50, paddingHorizontal: 20, justifyContent: 'center' },

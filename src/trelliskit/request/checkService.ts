@@ -1,9 +1,20 @@
 import { host } from '../host';
 import { busy } from '../overlay';
-import { launchText, variables } from '../session';
+import { type Fields, listOf, recordOf, textOf } from '../rules/json';
+import { launchText, operationsOf, variables } from '../session';
 import { AppCode } from '../session/editions';
-import { settingOperations } from '../session/endpoints';
-import { addressAt, call } from '.';
+import { endpoints } from '../session/endpoints';
+import { call } from '.';
+
+/** Settings that the platform keeps for each hospital, the same for every edition. */
+export const settingEndpoints = endpoints({
+  rows: {
+    checkhospitalappservice: ['/appinfo/checkhospitalappservice', '2.0.0'],
+    gethospbindmode: ['/appinfo/hospital/gethospbindmode', '4.0.0'],
+    querypatientinfolist: ['/patientuser/patient/querypatientinfolist', '4.0.0'],
+  },
+});
+const settings = operationsOf(settingEndpoints);
 
 /** Services whose code isn't simply their name; "" has nothing to check. */
 const serviceCodes: Record<string, string> = {
@@ -40,9 +51,9 @@ export const CheckServiceTool = {
   /** Whether a hospital offers a service in this app; with the platform's reason when it can't tell. */
   async check(hospitalNo: string, serviceCode: string) {
     const { app, plat } = variables;
-    const appVersion = (await host.app?.getAppVersion?.().catch(() => '')) || launchText('appVersion');
+    const appVersion = (await host.ask('getAppVersion')) || launchText('appVersion');
     const fields = { appCode: app, appVersion, hospitalNo, plat, serviceCode };
-    const answer = await busy(call<unknown>(addressAt(settingOperations.checkhospitalappservice), fields));
+    const answer = await busy(call(settings.checkhospitalappservice, fields));
     return answer.ok ? { ...answer, data: String(answer.data) === '1' } : answer;
   },
 };
@@ -50,15 +61,12 @@ export const CheckServiceTool = {
 export const HospitalConfig = {
   /** How cards are bound at a hospital; "2" is by integration. */
   gethospbindmode: (hospitalNo: string) =>
-    call<{ bindMode?: string }>(addressAt(settingOperations.gethospbindmode), { hospitalNo }),
+    call(settings.gethospbindmode, { hospitalNo }, { read: recordOf({ bindMode: textOf }) }),
 
   /** The account's patients at a hospital that binds by integration. */
   querypatientinfolist: (hospitalNo: string) => {
     const { app: appCode, userId } = variables;
-    return call<unknown[]>(addressAt(settingOperations.querypatientinfolist), {
-      appCode,
-      hospitalNo,
-      userId,
-    });
+    const fields = { appCode, hospitalNo, userId };
+    return call(settings.querypatientinfolist, fields, { read: listOf<Fields> });
   },
 };

@@ -1,7 +1,8 @@
 import { platform } from '../device/platform';
 import { host } from '../host';
 import { toast } from '../overlay';
-import { Api, launchText } from '../session';
+import { textOf } from '../rules/json';
+import { type Address, here, type Operation } from '../session';
 
 /** What the platform answers to every request. */
 export interface ApiResponse {
@@ -29,6 +30,19 @@ function decoded(data: unknown, version: string): unknown {
   return data;
 }
 
+/** What comes with a refusal may not be encoded; its own message is worth more than that. */
+function decodedData({ errCode, data }: ApiResponse, version: string): unknown {
+  try {
+    return decoded(data, version);
+  } catch (failure) {
+    if (textOf(errCode) === '0') throw failure;
+    return undefined;
+  }
+}
+
+/** Codes after which the host takes over, so that a message would only be in its way. */
+export const SESSION_ENDED: readonly string[] = ['43', '58'];
+
 function handOverSession({ errCode, errMsg }: ApiResponse) {
   if (String(errCode) === '43') host.send('ticketError', errMsg ?? '');
   if (String(errCode) === '58') host.send('singleAppLogin', errMsg ?? '');
@@ -54,8 +68,9 @@ async function exchange({ url, version, body, timeout = 30000, raw, keepSession 
       body: body && JSON.stringify(body),
     });
     const envelope: ApiResponse = Object(await response.json()); // an answer may be anything, even null
-    if (!keepSession) setTimeout(() => handOverSession(envelope), 500);
-    return body && !raw ? { ...envelope, data: decoded(envelope.data, version) } : envelope;
+    if (!keepSession && SESSION_ENDED.includes(textOf(envelope.errCode)))
+      setTimeout(() => handOverSession(envelope), 500);
+    return body && !raw ? { ...envelope, data: decodedData(envelope, version) } : envelope;
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
   const late = new Promise<never>((_, reject) => {
@@ -114,46 +129,52 @@ interface CallOptions {
   encrypt?: boolean;
   raw?: boolean;
   keepSession?: boolean;
+  /**
+   * Goes on while another service covers this one: for uploads and orders that have begun. What follows takes its
+   * addresses and fields beforehand.
+   */
+  untouched?: boolean;
 }
 
-export interface Address {
-  url: string;
-  version: string;
+interface Reading<T> extends CallOptions {
+  /** Makes of the answer's data what the screens use. An answer that it can't read counts as none. */
+  read(data: unknown): T;
 }
 
-/** Where an operation of `Api` is. */
-export const addressOf = (key: string): Address => ({
-  url: Api[key] ?? '',
-  version: Api[`${key}Version`] ?? '',
-});
+type Call = {
+  <T>(operation: Operation | Address, fields: Fields, options: Reading<T>): Promise<Answer<T>>;
+  (operation: Operation | Address, fields?: Fields, options?: CallOptions): Promise<Answer<unknown>>;
+};
 
-/** Where an operation is that no service's table has. */
-export const addressAt = (
-  [path, version]: readonly [path: string, version: string],
-  server = launchText('msaHost'),
-): Address => ({ url: server + path, version });
-
-/** Asks the platform for an operation, by its key in `Api` or its address. Never rejects. */
-export async function call<T>(
-  operation: string | Address,
+/** Asks the platform for an operation: `call(members.GetMemberList, { userId }, { read: readMembers })`. Never rejects. */
+export const call: Call = <T>(
+  operation: Operation | Address,
   fields: Fields = {},
-  options: CallOptions = {},
+  { untouched, ...options }: CallOptions & Partial<Reading<T>> = {},
+): Promise<Answer<T>> => {
+  const address = typeof operation === 'function' ? operation() : operation;
+  const answer = ask(address, fields, options);
+  return untouched ? answer : here(answer);
+};
+
+async function ask<T>(
+  { url, version }: Address,
+  fields: Fields,
+  options: CallOptions & Partial<Reading<T>>,
 ): Promise<Answer<T>> {
-  const { url, version } = typeof operation === 'string' ? addressOf(operation) : operation;
-  const { get, unsigned, encrypt = Number.parseInt(version, 10) >= 4, raw, keepSession } = options;
+  const { read, get, unsigned, encrypt = Number.parseInt(version, 10) >= 4, raw, keepSession } = options;
   try {
     const body = get ? undefined : unsigned ? fields : signed(fields, encrypt);
-    const { errCode, errMsg, data } = await exchange({ url, version, body, raw, keepSession });
-    const code = String(errCode ?? '');
-    const message = String(errMsg ?? '');
-    return code === '0' ? { ok: true, code, message, data: data as T } : { ok: false, code, message, data };
+    const { errCode, errMsg, data: sent } = await exchange({ url, version, body, raw, keepSession });
+    const code = textOf(errCode);
+    const message = textOf(errMsg);
+    if (code !== '0') return { ok: false, code, message, data: sent };
+    const data = sent === null || sent === undefined ? undefined : read ? read(sent) : (sent as T);
+    return { ok: true, code, message, data };
   } catch {
     return { ok: false, code: '', message: '' };
   }
 }
-
-/** Codes after which the host takes over, so that a message would only be in its way. */
-export const SESSION_ENDED: readonly string[] = ['43', '58'];
 
 /** What a failure says to the user. */
 export const reasonOf = ({ code, message }: Failure, noAnswer = '网络异常，请稍候重试') =>
@@ -161,5 +182,5 @@ export const reasonOf = ({ code, message }: Failure, noAnswer = '网络异常，
 
 /** Tells the user of a failure, in one toast. */
 export function tell(failed: Failure, noAnswer?: string, silent = SESSION_ENDED) {
-  if (!silent.includes(failed.code)) toast(reasonOf(failed, noAnswer));
+  if (!silent.includes(failed.code)) toast(reasonOf(failed, noAnswer), { failure: true });
 }

@@ -1,6 +1,6 @@
 import { askedOfHost } from '../../../playground/testing';
 import { encoded } from '../../../playground/wire';
-import { Api, startSession } from '../session';
+import { startSession } from '../session';
 import { call, Networking, NetworkingBasic } from '.';
 
 const answer = (body: unknown) => {
@@ -8,10 +8,9 @@ const answer = (body: unknown) => {
 };
 const sent = () => JSON.parse(jest.mocked(fetch).mock.calls[0]?.[1]?.body as string);
 
-beforeEach(() => {
-  startSession({});
-  Object.assign(Api, { Read: 'http://platform/read', ReadVersion: '2.0.0' });
-});
+const Read = { url: 'http://platform/read', version: '2.0.0' };
+
+beforeEach(() => void startSession({}));
 
 const record = { name: '林知夏' };
 
@@ -36,11 +35,10 @@ test('answers to a GET, and to callers who decode for themselves, stay as they c
 
 test('from version 4 on the fields go out encrypted', async () => {
   answer({ errCode: '0' });
-  await call('Read', { pid: '7' });
+  await call(Read, { pid: '7' });
   expect(sent()).toMatchObject({ pid: '7' });
-  Api.ReadVersion = '4.0.1';
   answer({ errCode: '0' });
-  await call('Read', { pid: '7' });
+  await call({ ...Read, version: '4.0.1' }, { pid: '7' });
   expect(sent()).not.toHaveProperty('pid');
 });
 
@@ -50,7 +48,7 @@ test.each([
   ['a record without a code', async () => ({ message: 'hello' })],
 ])('%s is a failed request', async (_, json) => {
   globalThis.fetch = jest.fn(async () => ({ json })) as unknown as typeof fetch;
-  expect(await call('Read')).toMatchObject({ ok: false, code: '' });
+  expect(await call(Read)).toMatchObject({ ok: false, code: '' });
 });
 
 describe('with time passing', () => {
@@ -59,7 +57,7 @@ describe('with time passing', () => {
 
   test('a session that has ended goes to the host, half a second after the answer', async () => {
     answer({ errCode: '58', errMsg: '已在其他设备登录' });
-    expect(await call('Read')).toMatchObject({ ok: false, code: '58' });
+    expect(await call(Read)).toMatchObject({ ok: false, code: '58' });
     expect(askedOfHost('singleAppLogin')).toEqual([]);
     jest.advanceTimersByTime(500);
     expect(askedOfHost('singleAppLogin')).toEqual(['已在其他设备登录']);

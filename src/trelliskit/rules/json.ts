@@ -14,12 +14,51 @@ export function textOf(value: unknown): string {
   return typeof value === 'number' && Number.isFinite(value) ? String(value) : '';
 }
 
+/** A number, also one that came as text; nothing for what is none. */
+export function numberOf(value: unknown): number | undefined {
+  const text = textOf(value).trim();
+  const number = Number(text);
+  return text && Number.isFinite(number) ? number : undefined;
+}
+
 /** Whether a value is one of these codes, which also come as numbers. */
-export const is = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value));
+export const isCode = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value));
 
 /** The records of a list. Where a platform has none, it may send an empty text or nothing. */
 export const listOf = <T extends object>(sent: unknown): T[] =>
   Array.isArray(sent) ? sent.filter(entry => typeof entry === 'object' && entry !== null) : [];
+
+export type Fields = Record<string, unknown>;
+
+/** A record's fields; none for what is no record. */
+export const fieldsOf = (sent: unknown): Fields =>
+  typeof sent === 'object' && sent !== null && !Array.isArray(sent) ? (sent as Fields) : {};
+
+type Read<T> = (sent: unknown) => T;
+type Told<F> = { [K in keyof F]: F[K] extends Read<infer T> ? T : never };
+
+/**
+ * Reads a record by the fields that screens use: `const readCard = recordOf({ cardNo: textOf, cardName: textOf })`,
+ * and `type Card = ReturnType<typeof readCard>`. What else the record has goes on as it came.
+ */
+export const recordOf =
+  <F extends Record<string, Read<unknown>>>(fields: F): Read<Told<F>> =>
+  sent => {
+    const from = fieldsOf(sent);
+    const told = Object.entries(fields).map(([name, read]) => [name, read(from[name])]);
+    return { ...from, ...Object.fromEntries(told) } as Told<F>;
+  };
+
+/** Reads a list of records: `eachOf(readCard)`. */
+export const eachOf =
+  <T>(read: Read<T>): Read<T[]> =>
+  sent =>
+    listOf(sent).map(read);
+
+/** Whether two values say the same; lists and records that were made anew with the same content do. */
+export const isSameValue = (a: unknown, b: unknown): boolean =>
+  Object.is(a, b) ||
+  (typeof a === 'object' && typeof b === 'object' && JSON.stringify(a) === JSON.stringify(b));
 
 /** JSON that may stand anywhere in a page: no value in it can end a script, start markup or stop an old parser. */
 export const jsonForPage = (value: unknown): string =>

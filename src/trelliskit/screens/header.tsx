@@ -1,9 +1,15 @@
+import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
+import type { NativeStackHeaderProps } from '@react-navigation/native-stack';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import { useLayoutEffect, useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { create } from 'zustand';
 import { platform } from '../device/platform';
+import { useBackKey } from '../overlay/backKey';
 import { Text } from '../views/text';
 import { colors, textOn, themedStyles } from '../views/theme';
+import type { Navigation } from './navigation';
 
 export interface HeaderContent {
   title?: string;
@@ -12,34 +18,80 @@ export interface HeaderContent {
   right?: readonly [text: string, press: () => void];
   back?(): void;
   /** The bar's colour, where the host has one of its own for it. */
-  ground?: string;
+  background?: string;
 }
 
-export function Header({ title, subtitle, right, back, ground }: HeaderContent) {
+interface ScreenHeader extends HeaderContent {
+  /** The screen brings its own controls. */
+  hidden?: boolean;
+}
+
+/** What the screens have asked for, by their route's key. Options of the navigator would redraw all of it. */
+const useContents = create<Record<string, HeaderContent>>(() => ({}));
+
+/** The header of a screen. A `back` of its own also takes the place of the swipe and the back key. */
+export function useHeader({ title, subtitle, background, right, back, hidden = false }: ScreenHeader) {
+  const navigation = useNavigation<Navigation>();
+  const { key } = useRoute();
+  const latest = useRef({ right, back });
+  latest.current = { right, back };
+  const [action, hasBack] = [right?.[0], !!back];
+  useLayoutEffect(() => {
+    const content: HeaderContent = {
+      title,
+      subtitle,
+      background,
+      right: action === undefined ? undefined : [action, () => latest.current.right?.[1]()],
+      back: hasBack ? () => latest.current.back?.() : undefined,
+    };
+    useContents.setState({ [key]: content });
+  }, [key, title, subtitle, background, action, hasBack]);
+  useLayoutEffect(() => () => useContents.setState(({ [key]: _, ...others }) => others, true), [key]);
+  const usual = useRef(true);
+  useLayoutEffect(() => {
+    if (usual.current && !hidden && !hasBack) return;
+    usual.current = false;
+    navigation.setOptions({ headerShown: !hidden, gestureEnabled: !hasBack });
+  }, [navigation, hasBack, hidden]);
+  // A screen below another one keeps its header, but the back key is no longer for it.
+  useBackKey(useIsFocused() ? back : undefined);
+}
+
+interface NavigatorHeaderProps extends NativeStackHeaderProps {
+  /** What the arrow of the service's first screen does. */
+  close(): void;
+}
+
+export function NavigatorHeader({ route, back, navigation, close }: NavigatorHeaderProps) {
+  const content = useContents(contents => contents[route.key]);
+  return <Header {...content} back={content?.back ?? (back ? navigation.goBack : close)} />;
+}
+
+export function Header({ title, subtitle, right, back, background }: HeaderContent) {
   const { top } = useSafeAreaInsets();
-  const look = headerLook();
-  const ink = ground ? { color: textOn(ground) } : undefined;
-  const side = !right ? look.narrowSide : right[0].length > 4 ? look.wideSide : look.side;
+  const themed = useHeaderStyles();
+  const ink = background ? { color: textOn(background) } : undefined;
+  const side = !right ? themed.narrowSide : right[0].length > 4 ? themed.wideSide : themed.side;
   return (
-    <View style={[look.bar, { paddingTop: top }, !!ground && { backgroundColor: ground }]}>
-      <View style={look.row}>
+    <View style={[themed.bar, { paddingTop: top }, !!background && { backgroundColor: background }]}>
+      <View style={themed.row}>
         <View style={side}>
           <LeftBack onPress={back} tintColor={ink?.color} />
         </View>
-        <View style={look.middle}>
-          <Text style={[look.title, ink]} numberOfLines={1} accessibilityRole="header">
+        <View style={themed.middle}>
+          <Text style={[themed.title, ink]} numberOfLines={1} accessibilityRole="header">
             {title}
           </Text>
           {!!subtitle && (
-            <Text style={[look.subtitle, ink]} numberOfLines={1}>
+            <Text style={[themed.subtitle, ink]} numberOfLines={1}>
               {subtitle}
             </Text>
           )}
         </View>
-        <View style={[side, look.right]}>
+        <View style={[side, themed.right]}>
           {right && (
-            <Pressable style={look.action} onPress={right[1]} accessibilityRole="button">
-              <Text style={[look.actionText, ink]} numberOfLines={1}>
+            <Pressable style={themed.action} onPress={right[1]} accessibilityRole="button">
+              <Text style={[themed.actionText, ink]} numberOfLines={1}>
                 {right[0]}
               </Text>
             </Pressable>
@@ -78,7 +130,7 @@ const styles = StyleSheet.create({
   flush: { marginLeft: 0 },
 });
 
-const headerLook = themedStyles(({ ink, title }) => ({
+const useHeaderStyles = themedStyles(({ ink, title }) => ({
   bar: { backgroundColor: colors.card },
   row: { height: 48, flexDirection: 'row', alignItems: 'center' },
   side: { width: 84 },

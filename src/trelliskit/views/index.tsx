@@ -1,26 +1,13 @@
-import CircleAlert from 'lucide-react-native/icons/circle-alert';
-import Inbox from 'lucide-react-native/icons/inbox';
 import Plus from 'lucide-react-native/icons/plus';
-import WifiOff from 'lucide-react-native/icons/wifi-off';
-import { Children, type ComponentType, type ReactElement, type ReactNode, useEffect, useState } from 'react';
-import {
-  ActivityIndicator,
-  Pressable,
-  ScrollView,
-  type ScrollViewProps,
-  StyleSheet,
-  View,
-  type ViewProps,
-} from 'react-native';
+import { Children, type ComponentType, type ReactNode } from 'react';
+import { Pressable, ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { platform } from '../device/platform';
-import { type Failure, reasonOf } from '../request';
-import type { Load } from '../screens/data';
-import { variables } from '../session';
+import { useSession } from '../session';
 import { Text } from './text';
-import { colors, palette, themedStyles } from './theme';
+import { colors, themedStyles, usePalette } from './theme';
 
-type Icon = ComponentType<{ size: number; color: string; strokeWidth?: number }>;
+export type Icon = ComponentType<{ size: number; color: string; strokeWidth?: number }>;
 
 interface ButtonProps {
   text: string;
@@ -35,7 +22,7 @@ interface ButtonProps {
 }
 
 export function Button({ text, press, kind = 'plain', wide, tight, disabled }: ButtonProps) {
-  const look = buttonLook();
+  const themed = useButtonStyles();
   return (
     <Pressable
       accessibilityRole="button"
@@ -44,22 +31,22 @@ export function Button({ text, press, kind = 'plain', wide, tight, disabled }: B
       hitSlop={wide ? 0 : 4}
       onPress={() => void press()}
       style={({ pressed }) => [
-        look.button,
-        wide && look.wide,
-        tight && look.tight,
-        look[kind],
-        pressed && look.pressed,
-        disabled && look.disabled,
+        themed.button,
+        wide && themed.wide,
+        tight && themed.tight,
+        themed[kind],
+        pressed && themed.pressed,
+        disabled && themed.disabled,
       ]}
     >
-      <Text style={[look.text, wide && look.wideText, look[`${kind}Text`]]} numberOfLines={1}>
+      <Text style={[themed.text, wide && themed.wideText, themed[`${kind}Text`]]} numberOfLines={1}>
         {text}
       </Text>
     </Pressable>
   );
 }
 
-/** Answers side by side, of one width. */
+/** Answers side by side, or one above the other where a phone is too narrow for their words. */
 export const ButtonRow = ({ children }: { children: ReactNode }) => (
   <View style={styles.buttonRow}>
     {Children.map(children, button => (
@@ -76,43 +63,51 @@ interface AddButtonProps {
 
 /** Offers to make something new, where a list ends. */
 export function AddButton({ text, press, icon: Icon = Plus }: AddButtonProps) {
-  const look = buttonLook();
+  const themed = useButtonStyles();
+  const { ink } = usePalette();
   return (
     <Pressable
       accessibilityRole="button"
       onPress={press}
-      style={({ pressed }) => [look.add, pressed && look.pressed]}
+      style={({ pressed }) => [themed.add, pressed && themed.pressed]}
     >
-      <Icon size={20} color={palette().ink} />
-      <Text style={look.addText}>{text}</Text>
+      <Icon size={20} color={ink} />
+      <Text style={themed.addText}>{text}</Text>
     </Pressable>
   );
 }
 
 /** A screen of cards that scrolls, and ends above the device's own buttons. */
 export function ScrollPage(props: ScrollViewProps) {
+  const room = useBottomRoom();
+  return <ScrollView {...props} contentContainerStyle={[styles.scrollPage, { paddingBottom: 24 + room }]} />;
+}
+
+/** How much of the screen's foot belongs to the device's own buttons. */
+export function useBottomRoom(): number {
   const { bottom } = useSafeAreaInsets();
-  const buttons = platform === 'android' ? Number(variables.navBarHeight) || 0 : 0;
-  const paddingBottom = 24 + Math.max(bottom, buttons);
-  return <ScrollView {...props} contentContainerStyle={[styles.scrollPage, { paddingBottom }]} />;
+  const { variables } = useSession();
+  return Math.max(bottom, platform === 'android' ? Number(variables.navBarHeight) || 0 : 0);
 }
 
 export const Card = ({ style, ...props }: ViewProps) => <View {...props} style={[styles.card, style]} />;
 
-const tags = {
+export const tagColors = {
   blue: ['#E8F1FE', '#1D5FBF'],
-  green: ['#E6F5EC', '#1B7F4B'],
+  green: ['#E6F5EC', colors.success],
   purple: ['#F1EAFE', '#6D3FC4'],
-  grey: ['#EEF0F2', '#5B6470'],
-  orange: ['#FEF3E6', '#B45309'],
-  red: ['#FDECEC', '#C8201D'],
+  grey: ['#EEF0F2', colors.third],
+  orange: ['#FEF3E6', colors.warning],
+  red: ['#FDECEC', colors.error],
 } as const;
 
-export function Tag({ text, color = 'grey' }: { text: string; color?: keyof typeof tags | 'theme' }) {
-  const { tint, ink } = palette();
-  const [ground, words] = color === 'theme' ? [tint, ink] : tags[color];
+export type TagColor = keyof typeof tagColors | 'theme';
+
+export function Tag({ text, color = 'grey' }: { text: string; color?: TagColor }) {
+  const { tint, ink } = usePalette();
+  const [background, words] = color === 'theme' ? [tint, ink] : tagColors[color];
   return (
-    <View style={[styles.tag, { backgroundColor: ground }]}>
+    <View style={[styles.tag, { backgroundColor: background }]}>
       <Text style={[styles.tagText, { color: words }]}>{text}</Text>
     </View>
   );
@@ -120,7 +115,7 @@ export function Tag({ text, color = 'grey' }: { text: string; color?: keyof type
 
 /** A tinted box that tells something worth knowing before the content. */
 export function Notice({ children }: { children: ReactNode }) {
-  const { tint } = palette();
+  const { tint } = usePalette();
   return (
     <View style={[styles.notice, { backgroundColor: tint }]}>
       {typeof children === 'string' ? <Text style={styles.noticeText}>{children}</Text> : children}
@@ -128,110 +123,18 @@ export function Notice({ children }: { children: ReactNode }) {
   );
 }
 
-interface StateViewProps {
-  icon: Icon;
-  title: string;
-  text?: string;
-  action?: ReactElement;
-}
-
-/** Says in the middle of a screen why there is no content, and what to do next. */
-export function StateView({ icon: Icon, title, text, action }: StateViewProps) {
-  const { tint, ink } = palette();
-  return (
-    <View style={styles.state}>
-      <View style={[styles.stateIcon, { backgroundColor: tint }]}>
-        <Icon size={38} color={ink} strokeWidth={1.6} />
-      </View>
-      <Text style={styles.stateTitle}>{title}</Text>
-      {!!text && <Text style={styles.stateText}>{text}</Text>}
-      {action && <View style={styles.stateAction}>{action}</View>}
-    </View>
-  );
-}
-
-export const EmptyView = ({ title = '暂无数据', ...rest }: Partial<StateViewProps>) => (
-  <StateView icon={Inbox} title={title} {...rest} />
-);
-
-export function FailedView({ failed, retry }: { failed: Failure; retry(): void }) {
-  const answered = failed.code !== '';
-  return (
-    <StateView
-      icon={answered ? CircleAlert : WifiOff}
-      title={reasonOf(failed)}
-      text={answered ? undefined : '请检查网络后再试一次'}
-      action={<Button text="重新加载" kind="main" press={retry} />}
-    />
-  );
-}
-
-/**
- * A page that waits for its first data; the header stays, so the user can leave. What comes at once comes without
- * a flicker of the spinner.
- */
-export function LoadingCanBack() {
-  const [slow, setSlow] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(setSlow, 200, true);
-    return () => clearTimeout(timer);
-  }, []);
-  return (
-    <View style={styles.waiting} accessibilityLabel="正在加载">
-      {slow && <ActivityIndicator color={colors.hint} />}
-    </View>
-  );
-}
-
-/** The states of a load in one place: waiting, failed with a way to retry, or its content, which a failure leaves. */
-export function Loaded<T>({ load, children }: { load: Load<T>; children(data: T): ReactElement }) {
-  const { data, failed, loading, reload } = load;
-  if (data !== undefined)
-    return (
-      <>
-        {failed && (
-          <View style={styles.stale}>
-            <Text style={styles.staleText} accessibilityRole="alert">
-              {reasonOf(failed)}
-            </Text>
-            <Button text="重新加载" press={reload} disabled={loading} />
-          </View>
-        )}
-        {children(data)}
-      </>
-    );
-  if (loading) return <LoadingCanBack />;
-  if (failed) return <FailedView failed={failed} retry={reload} />;
-  return <EmptyView />;
-}
-
 const styles = StyleSheet.create({
   scrollPage: { flexGrow: 1, padding: 16, gap: 12 },
   card: { backgroundColor: colors.card, borderRadius: 12, padding: 16 },
-  buttonRow: { flexDirection: 'row', gap: 12 },
-  share: { flex: 1 },
+  buttonRow: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  share: { flexGrow: 1, flexBasis: 'auto', minWidth: '40%' },
   tag: { borderRadius: 4, paddingHorizontal: 7, paddingVertical: 2 },
   tagText: { fontSize: 12, lineHeight: 17 },
   notice: { borderRadius: 12, padding: 14 },
   noticeText: { fontSize: 13, lineHeight: 20, color: colors.second },
-  waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.page },
-  stale: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingVertical: 8,
-    paddingHorizontal: 16,
-    backgroundColor: tags.orange[0],
-  },
-  staleText: { flex: 1, fontSize: 14, lineHeight: 20, color: tags.orange[1] },
-  state: { alignItems: 'center', paddingHorizontal: 32, paddingVertical: 64 },
-  stateIcon: { width: 88, height: 88, borderRadius: 44, alignItems: 'center', justifyContent: 'center' },
-  stateTitle: { marginTop: 20, fontSize: 16, fontWeight: '600', textAlign: 'center', lineHeight: 24 },
-  stateText: { marginTop: 6, fontSize: 14, lineHeight: 21, color: colors.third, textAlign: 'center' },
-  stateAction: { marginTop: 24 },
 });
 
-const buttonLook = themedStyles(({ main, onMain, ink }) => ({
+const useButtonStyles = themedStyles(({ ink }) => ({
   button: {
     height: 36,
     minWidth: 64,
@@ -245,14 +148,14 @@ const buttonLook = themedStyles(({ main, onMain, ink }) => ({
   tight: { minWidth: 48, paddingHorizontal: 9 },
   plain: { borderColor: colors.border, backgroundColor: colors.card },
   chosen: { borderColor: ink, backgroundColor: colors.card },
-  main: { borderColor: main, backgroundColor: main },
+  main: { borderColor: ink, backgroundColor: ink },
   pressed: { opacity: 0.6 },
   disabled: { opacity: 0.4 },
   text: { fontSize: 14 },
   wideText: { fontSize: 17, fontWeight: '600' },
   plainText: { color: colors.text },
   chosenText: { color: ink, fontWeight: '500' },
-  mainText: { color: onMain, fontWeight: '600' },
+  mainText: { color: '#FFFFFF', fontWeight: '600' },
   add: {
     minHeight: 50,
     flexDirection: 'row',

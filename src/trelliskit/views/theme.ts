@@ -1,5 +1,6 @@
 import { type ImageStyle, StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
-import { deffines } from '../session';
+import { useSession } from '../session';
+import type { Theme } from '../session/editions';
 
 export const colors = {
   page: '#F4F5F7',
@@ -7,12 +8,12 @@ export const colors = {
   text: '#1F2329',
   second: '#4A525C',
   third: '#5B6470',
-  hint: '#8A9099',
+  hint: '#666D77',
   line: '#F0F1F3',
   border: '#D5D8DD',
   error: '#C8201D',
-  warning: '#B45309',
-  success: '#1B7F4B',
+  warning: '#A84A06',
+  success: '#177245',
 } as const;
 
 type Rgb = [number, number, number];
@@ -28,27 +29,30 @@ const mix = (color: string, other: Rgb, share: number) =>
     .map(part => part.toString(16).padStart(2, '0'))
     .join('')}`;
 
-/** Contrast with white, from 1 (none) to 21. */
-const contrast = (color: string) => {
+/** From 0 for black to 1 for white, as the eye sees it. */
+const lightness = (color: string) => {
   const [r = 0, g = 0, b = 0] = rgb(color).map(part => {
     const share = part / 255;
     return share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4;
   });
-  return 1.05 / (0.2126 * r + 0.7152 * g + 0.0722 * b + 0.05);
+  return 0.2126 * r + 0.7152 * g + 0.0722 * b;
 };
 
+/** Contrast of a darker colour with a lighter one, from 1 (none) to 21. */
+const contrast = (dark: string, light = '#FFFFFF') => (lightness(light) + 0.05) / (lightness(dark) + 0.05);
+
+/** What text needs to be read by everybody. */
+const READABLE = 4.5;
+
 /** The colour of text that can be read on another. */
-export const textOn = (ground: string) => (contrast(ground) > 2.6 ? '#FFFFFF' : colors.text);
+export const textOn = (background: string) => (contrast(background) >= READABLE ? '#FFFFFF' : colors.text);
 
-const darkenedTo = (color: string, wanted: number): string =>
-  contrast(color) >= wanted ? color : darkenedTo(mix(color, [0, 0, 0], 0.06), wanted);
+const readableOn = (light: string, color: string): string =>
+  contrast(color, light) >= READABLE ? color : readableOn(light, mix(color, [0, 0, 0], 0.06));
 
-/** The edition's colours. Some are too light to be read, so text in them is a darker shade. */
+/** The edition's colours. */
 export interface Palette {
-  main: string;
-  /** Text and icons on `main`. */
-  onMain: string;
-  /** `main` for text on white. */
+  /** The edition's own, or a shade of it that is dark enough for text on light grounds and for grounds of white text. */
   ink: string;
   /** A light ground for notices and chosen values. */
   tint: string;
@@ -56,30 +60,33 @@ export interface Palette {
   title: string;
 }
 
-const paletteOf = ({ mainColor, secondaryColor, TitleColor }: typeof deffines): Palette => ({
-  main: mainColor,
-  onMain: textOn(mainColor),
-  ink: darkenedTo(mainColor, 4.5),
-  tint: contrast(secondaryColor) < 1.2 ? secondaryColor : mix(mainColor, [255, 255, 255], 0.92),
-  title: contrast(TitleColor) > 4.5 && TitleColor !== '#000000' ? TitleColor : colors.text,
-});
+const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette => {
+  const tint = contrast(secondaryColor) < 1.2 ? secondaryColor : mix(mainColor, [255, 255, 255], 0.92);
+  return {
+    ink: readableOn(tint, mainColor),
+    tint,
+    title: contrast(TitleColor) > READABLE && TitleColor !== '#000000' ? TitleColor : colors.text,
+  };
+};
 
-/** A value made from the edition's colours, made again only when the edition changes. */
-export function themed<T>(make: (palette: Palette) => T): () => T {
-  let from: typeof deffines | undefined;
-  let made: T;
-  return () => {
-    if (from !== deffines) {
-      from = deffines;
-      made = make(paletteOf(deffines));
-    }
-    return made;
+/** A value made from the colours of the service that a component stands in; made once for each service. */
+function themed<T>(make: (palette: Palette) => T): () => T {
+  const made = new WeakMap<Theme, T>();
+  // biome-ignore lint/correctness/noComponentHookFactories: made once, with the styles that it gives
+  return function useThemed() {
+    const { deffines } = useSession();
+    const known = made.get(deffines) ?? make(paletteOf(deffines));
+    made.set(deffines, known);
+    return known;
   };
 }
 
-export const palette = themed(colours => colours);
+export const usePalette = themed(palette => palette);
 
-/** Styles that use the edition's colours: `const look = themedStyles(...)`, then `look().name` while drawing. */
+/**
+ * Styles that use the edition's colours: `const useCardStyles = themedStyles(({ ink }) => ({ ... }))`, then
+ * `const themed = useCardStyles()` in the component.
+ */
 export const themedStyles = <S extends Record<string, ViewStyle | TextStyle | ImageStyle>>(
   make: (palette: Palette) => S,
-) => themed(colours => StyleSheet.create(make(colours)));
+) => themed(palette => StyleSheet.create(make(palette)));

@@ -2,7 +2,7 @@ import { type Ref, useEffect, useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { WebPage } from '../device/webPage';
 import { readJson } from '../rules/json';
-import { FailedView, LoadingCanBack } from '../views';
+import { FailedView, LoadingCanBack } from '../views/states';
 
 export interface PageHandle {
   /** Hands a record to the page, which hears it as a `message` event with JSON text. */

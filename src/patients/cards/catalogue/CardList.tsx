@@ -4,21 +4,24 @@ import Info from 'lucide-react-native/icons/info';
 import { useEffect } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { host } from '../../../trelliskit/host';
-import { useHostEvent, useMount, useSubmit } from '../../../trelliskit/screens/data';
-import { closeService, useHeader, useLeave, useOpen } from '../../../trelliskit/screens/service';
+import { closeService } from '../../../trelliskit/screens/closeService';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useHostEvent, useMount, useSubmit } from '../../../trelliskit/screens/hooks';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { useLeave, useOpen } from '../../../trelliskit/screens/navigation';
 import { isEdition, variables } from '../../../trelliskit/session';
-import { Button, Card, EmptyView, FailedView, LoadingCanBack, ScrollPage } from '../../../trelliskit/views';
+import { Button, Card, ScrollPage } from '../../../trelliskit/views';
+import { EmptyView, FailedView, LoadingCanBack } from '../../../trelliskit/views/states';
 import { Text } from '../../../trelliskit/views/text';
-import { colors, palette } from '../../../trelliskit/views/theme';
-import type { MemberInfo } from '../../members/member';
+import { colors, usePalette } from '../../../trelliskit/views/theme';
 import type { HospitalCardType } from '../hospital';
-import { FIRST_VISIT, screenFor } from '../rules';
+import { FIRST_VISIT_PAGE, screenFor } from '../rules';
 import { CardListSpace } from './CardListSpace';
 import { askForConsent } from './ConsultNoticeDialog';
 import { registerFirstVisit } from './firstVisit';
 
 /** The cards by which a hospital knows its patients, to bind one of them to a member. */
-export function CardList({ route }: { route: { params: { patient: MemberInfo } } }) {
+export function CardList({ route }: ScreenProps<'CardList'>) {
   const { patient } = route.params;
   const open = useOpen();
   const leave = useLeave();
@@ -41,11 +44,8 @@ export function CardList({ route }: { route: { params: { patient: MemberInfo } }
   const choose = useSubmit(async (card: HospitalCardType) => {
     const screen = screenFor(card);
     if (!screen) return;
-    if (card.cardType === FIRST_VISIT) {
-      await registerFirstVisit(card, patient, params => open(screen, params));
-    } else {
-      open(screen, { otherParam: card, patient });
-    }
+    if (screen === FIRST_VISIT_PAGE) await registerFirstVisit(card, patient, params => open(screen, params));
+    else open(screen, { otherParam: card, patient });
   });
 
   if (failed) return <FailedView failed={failed} retry={CardListSpace.requestCardData} />;
@@ -89,7 +89,7 @@ export function CardList({ route }: { route: { params: { patient: MemberInfo } }
             changeHospital ? (
               <Button text="更换医院" kind="main" press={changeHospital} />
             ) : (
-              <Button text="好的" kind="main" press={closeService} />
+              <Button text="好的" kind="main" press={() => closeService()} />
             )
           }
         />
@@ -99,7 +99,7 @@ export function CardList({ route }: { route: { params: { patient: MemberInfo } }
 }
 
 function CardRow({ card: { cardName, cardIcon }, press }: { card: HospitalCardType; press(): void }) {
-  const { ink, tint } = palette();
+  const { ink, tint } = usePalette();
   return (
     <Pressable onPress={press} accessibilityRole="button">
       {({ pressed }) => (

@@ -1,7 +1,8 @@
 import { call, type Failure } from '../../../trelliskit/request';
-import { listOf } from '../../../trelliskit/rules/json';
-import { defineModel } from '../../../trelliskit/screens/data';
+import { fieldsOf, listOf } from '../../../trelliskit/rules/json';
+import { defineModel } from '../../../trelliskit/screens/model';
 import { variables } from '../../../trelliskit/session';
+import { cards } from '../../operations';
 import { type HospitalInfo, readHospital } from '../hospital';
 
 interface State {
@@ -12,6 +13,8 @@ interface State {
   failed?: Failure;
 }
 
+const readHospitals = (sent: unknown) => listOf<HospitalInfo>(fieldsOf(sent).list).map(readHospital);
+
 /** The hospitals of the edition with the cards that each accepts. */
 export const CardListSpace = defineModel({} as State, set => {
   let run = 0;
@@ -20,10 +23,10 @@ export const CardListSpace = defineModel({} as State, set => {
       const mine = ++run;
       set({ allDataArray: undefined, hospitalInfo: undefined, failed: undefined });
       const fields = { app: variables.app, pageNo: '0', pageSize: '20' };
-      const answer = await call<{ list?: unknown }>('GetHospitalcards', fields);
+      const answer = await call(cards.GetHospitalcards, fields, { read: readHospitals });
       if (mine !== run) return; // the catalogue was left and opened again
       if (!answer.ok) return set({ failed: answer });
-      const allDataArray = listOf<HospitalInfo>(answer.data?.list).map(readHospital);
+      const allDataArray = answer.data ?? [];
       set({ allDataArray, hospitalInfo: allDataArray[0] });
     },
 

@@ -3,13 +3,13 @@ import { host } from '../../../trelliskit/host';
 import { ask, busy, show } from '../../../trelliskit/overlay';
 import { reasonOf } from '../../../trelliskit/request';
 import { ProtocolTemplateService } from '../../../trelliskit/request/protocolTemplate';
-import { session, variables } from '../../../trelliskit/session';
+import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
+import { session } from '../../../trelliskit/session';
 import { Button, ButtonRow } from '../../../trelliskit/views';
 import { colors, themedStyles } from '../../../trelliskit/views/theme';
 import { HtmlView, pageOf } from '../../../trelliskit/web/htmlView';
 
 const EMPTY = ['', '<p></p>', '<p><br></p>'];
-const closeService = () => host.send('popView', variables.isPush ? 'popView_push' : '');
 
 /** Shows the hospital's notice on consultations; who doesn't agree to it leaves the service. */
 export async function askForConsent(): Promise<void> {
@@ -17,7 +17,7 @@ export async function askForConsent(): Promise<void> {
   if (!answer.ok || !answer.data) {
     const text = answer.ok ? '未能获取到服务须知' : reasonOf(answer);
     const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
-    return pressed === 1 ? askForConsent() : closeService();
+    return pressed === 1 ? askForConsent() : closeOrReturnToPush();
   }
   const content = answer.data.content ?? '';
   const agreed =
@@ -25,16 +25,16 @@ export async function askForConsent(): Promise<void> {
     (await show<boolean>(close => <Notice html={content} answer={close} />, { mustAnswer: true }));
   session.features = 'PatientCounseling';
   host.reportUsage(`RN_PatientCounseling_${agreed ? 'Agree' : 'Disagree'}`);
-  if (!agreed) closeService();
+  if (!agreed) closeOrReturnToPush();
   else ProtocolTemplateService.confirmUserProtocolTemplate(answer.data);
 }
 
 function Notice({ html, answer }: { html: string; answer(agreed: boolean): void }) {
-  const look = noticeLook();
+  const themed = useNoticeStyles();
   return (
-    <View style={look.panel}>
+    <View style={themed.panel}>
       <HtmlView html={pageOf(html)} />
-      <View style={look.buttons}>
+      <View style={themed.buttons}>
         <ButtonRow>
           <Button text="我要离开" press={() => answer(false)} />
           <Button text="同意以上内容" kind="main" press={() => answer(true)} />
@@ -44,7 +44,7 @@ function Notice({ html, answer }: { html: string; answer(agreed: boolean): void 
   );
 }
 
-const noticeLook = themedStyles(() => ({
+const useNoticeStyles = themedStyles(() => ({
   panel: {
     width: '77.6%',
     height: 482,

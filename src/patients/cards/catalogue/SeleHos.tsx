@@ -1,10 +1,11 @@
 import Check from 'lucide-react-native/icons/check';
 import Hospital from 'lucide-react-native/icons/hospital';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
-import { useHeader, useLeave } from '../../../trelliskit/screens/service';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useLeave } from '../../../trelliskit/screens/navigation';
 import { Card, ScrollPage, Tag } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
-import { colors, palette } from '../../../trelliskit/views/theme';
+import { colors, usePalette } from '../../../trelliskit/views/theme';
 import type { HospitalInfo } from '../hospital';
 import { CardListSpace } from './CardListSpace';
 
@@ -38,7 +39,7 @@ interface HospitalRowProps {
 }
 
 function HospitalRow({ hospital, chosen, choose }: HospitalRowProps) {
-  const { ink, tint } = palette();
+  const { ink, tint } = usePalette();
   const { hospitalName, hospitalIcon, isOpenService } = hospital;
   const closed = isOpenService !== '1';
   return (

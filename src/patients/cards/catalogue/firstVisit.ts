@@ -12,7 +12,7 @@ const FIRST_VISIT_SERVICE = '10074';
 export async function registerFirstVisit(
   { hospitalNo }: HospitalCardType,
   { patientSn, name }: MemberInfo,
-  open: (params: object) => void,
+  open: (params: { originalPage: string; hospitalNo: string }) => void,
 ) {
   const answer = await CheckServiceTool.check(hospitalNo, FIRST_VISIT_SERVICE);
   if (!answer.ok || !answer.data) {

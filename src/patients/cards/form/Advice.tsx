@@ -1,10 +1,10 @@
 import CircleHelp from 'lucide-react-native/icons/circle-question-mark';
 import { useEffect, useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
-import { useOpen } from '../../../trelliskit/screens/service';
+import { useOpen } from '../../../trelliskit/screens/navigation';
 import { isEdition } from '../../../trelliskit/session';
 import { Text } from '../../../trelliskit/views/text';
-import { colors, palette } from '../../../trelliskit/views/theme';
+import { colors, usePalette } from '../../../trelliskit/views/theme';
 import type { HospitalCardType } from '../hospital';
 import { choosesCertificate, HEALTH_CODE, ID_CARD } from '../rules';
 
@@ -38,7 +38,7 @@ function hintsFor(card: HospitalCardType): readonly string[] {
 /** What helps when the hospital doesn't find the patient. */
 export function Advice({ card }: { card: HospitalCardType }) {
   const open = useOpen();
-  const { ink } = palette();
+  const { ink } = usePalette();
   return (
     <>
       {!!card.cardSample && !isEdition('RILOM') && (

@@ -12,13 +12,13 @@ const causes = [
 
 /** What to try when the hospital doesn't find the patient. */
 export function BindFailDialog({ onConfirm }: { onConfirm(): void }) {
-  const look = dialogLook();
+  const themed = useDialogStyles();
   return (
-    <View style={look.panel}>
-      <Text style={look.title}>绑卡失败</Text>
-      <ScrollView contentContainerStyle={look.causes}>
+    <View style={themed.panel}>
+      <Text style={themed.title}>绑卡失败</Text>
+      <ScrollView contentContainerStyle={themed.causes}>
         {causes.map(cause => (
-          <Text key={cause} style={look.cause}>
+          <Text key={cause} style={themed.cause}>
             {cause}
           </Text>
         ))}
@@ -28,7 +28,7 @@ export function BindFailDialog({ onConfirm }: { onConfirm(): void }) {
   );
 }
 
-const dialogLook = themedStyles(() => ({
+const useDialogStyles = themedStyles(() => ({
   panel: {
     width: '77.6%',
     maxHeight: 482,

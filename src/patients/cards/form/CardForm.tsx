@@ -2,32 +2,23 @@ import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trelliskit/form';
 import { withoutBlanks } from '../../../trelliskit/rules/text';
-import { useSubmit } from '../../../trelliskit/screens/data';
-import { useHeader, useOpen } from '../../../trelliskit/screens/service';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useSubmit } from '../../../trelliskit/screens/hooks';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { useOpen } from '../../../trelliskit/screens/navigation';
 import { isEdition } from '../../../trelliskit/session';
 import { Notice } from '../../../trelliskit/views';
-import type { MemberInfo } from '../../members/member';
 import { bindCard } from '../BindCardService';
 import { useCardBound } from '../cardBound';
-import type { HospitalCardType } from '../hospital';
 import { cardNumberFor, choosesCertificate, HEALTH_CODE, ID_CARD, INSURANCE_CARD, proofFor } from '../rules';
 import { Advice } from './Advice';
 import { CardNumberRow, CertificateRow, PhoneRows } from './rows';
 import { type CardValues, checksOf, editable, recordOf, startValues, takesOrdinaryForm } from './values';
 
-interface CardFormParams {
-  otherParam: HospitalCardType;
-  patient: MemberInfo;
-  /** The patient's card number, where the hospital has told it. */
-  cardNo?: string;
-  /** What the scanner has read. */
-  scanned?: { text: string };
-}
-
 const titles: Record<string, string> = { [ID_CARD]: '绑定身份证', [HEALTH_CODE]: '绑定健康码' };
 
 /** Binds a card of any type: whose it is, its number, and what the hospital wants to know besides. */
-export function CardForm({ route }: { route: { params: CardFormParams } }) {
+export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'HealthCodeCard'>) {
   const { otherParam: card, patient, cardNo, scanned } = route.params;
   const [values, setValues] = useState(() => startValues(card, patient, cardNo));
   const faults = useFaults<'name' | 'idNo' | 'cardNo' | 'code'>();

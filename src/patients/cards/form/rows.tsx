@@ -8,11 +8,12 @@ import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
 import { host } from '../../../trelliskit/host';
 import { call } from '../../../trelliskit/request';
 import { mask, withoutBlanks } from '../../../trelliskit/rules/text';
-import type { Navigation } from '../../../trelliskit/screens/service';
+import type { Navigation } from '../../../trelliskit/screens/navigation';
 import { variables } from '../../../trelliskit/session';
-import { palette } from '../../../trelliskit/views/theme';
+import { usePalette } from '../../../trelliskit/views/theme';
 import { useIdTypePicker } from '../../members/idTypes';
 import { documentsOf, type MemberInfo } from '../../members/member';
+import { cards } from '../../operations';
 import type { HospitalCardType } from '../hospital';
 import { cardNumberFor, HEALTH_CODE, INSURANCE_CARD } from '../rules';
 import { type CardValues, certificateValues } from './values';
@@ -60,10 +61,10 @@ interface HealthCodeRowProps {
 function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
   const [typing, setTyping] = useState(false);
   const navigation = useNavigation<Navigation>();
-  const { ink } = palette();
+  const { ink } = usePalette();
   const scan = async () => {
     if (platform === 'ios') return navigation.navigate('ScanQueryCode', { backTo: 'HealthCodeCard' });
-    const text = await host.app?.startQrcodeScanner?.().catch(() => '');
+    const text = await host.ask('startQrcodeScanner');
     if (text) navigation.setParams({ scanned: { text } });
   };
   return (
@@ -99,7 +100,7 @@ interface PhoneRowsProps {
 
 /** Proves the phone that the hospital keeps by the code sent to it. */
 export function PhoneRows({ mobile, code, change, fault }: PhoneRowsProps) {
-  const sms = useSmsCode(() => call('GetSendcode', { app: variables.app, mobile, type: '5' }), {
+  const sms = useSmsCode(() => call(cards.GetSendcode, { app: variables.app, mobile, type: '5' }), {
     idle: '获取',
     again: '重新获取',
     counting: left => `${left}S`,

@@ -3,10 +3,13 @@ import { FormGroup, FormPage, FormRow, NextStep } from '../../../trelliskit/form
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
 import { ask, busy, toast } from '../../../trelliskit/overlay';
 import { call, reasonOf, tell } from '../../../trelliskit/request';
-import { useMount, useSubmit } from '../../../trelliskit/screens/data';
-import { useHeader, useLeave } from '../../../trelliskit/screens/service';
-import { Api, isEdition, variables } from '../../../trelliskit/session';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useMount, useSubmit } from '../../../trelliskit/screens/hooks';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { useLeave } from '../../../trelliskit/screens/navigation';
+import { isEdition, variables } from '../../../trelliskit/session';
 import { Notice } from '../../../trelliskit/views';
+import { cards } from '../../operations';
 import { type BindCardRecord, bindCard } from '../BindCardService';
 import { useCardBound } from '../cardBound';
 
@@ -19,8 +22,8 @@ function askForPhone(record: BindCardRecord) {
   const { cardNo, cardType, hospitalNo, idNo, patientName: name, pid, idType } = record;
   const { userId, app: appCode } = variables;
   const fields = { cardNo, cardType, hospitalNo, idNo, name, userId, pid };
-  const ofVersion4 = Number.parseInt(Api.GetBindPhoneVersion ?? '', 10) >= 4;
-  return call<unknown>('GetBindPhone', ofVersion4 ? { ...fields, appCode, idType } : fields);
+  const ofVersion4 = Number.parseInt(cards.GetBindPhone().version, 10) >= 4;
+  return call(cards.GetBindPhone, ofVersion4 ? { ...fields, appCode, idType } : fields);
 }
 
 /** Editions answer with a record, with a list of them, or with the numbers alone. */
@@ -30,7 +33,7 @@ function phoneIn(data: unknown): string {
 }
 
 /** Binds a card after the user has shown to hold the phone that the hospital knows. */
-export function NumVerifi({ route }: { route: { params: { otherParam: BindCardRecord } } }) {
+export function NumVerifi({ route }: ScreenProps<'NumVerifi'>) {
   const record = route.params.otherParam;
   const [mobile, setMobile] = useState('');
   const [typed, setTyped] = useState('');
@@ -61,12 +64,12 @@ export function NumVerifi({ route }: { route: { params: { otherParam: BindCardRe
     findPhone();
   });
 
-  const sms = useSmsCode(() => call('GetSendcode', { app: variables.app, mobile, type: '5' }));
+  const sms = useSmsCode(() => call(cards.GetSendcode, { app: variables.app, mobile, type: '5' }));
 
   const submit = useSubmit(async () => {
     if (!mobile) return toast(NO_PHONE);
     if (!typed) return toast('请输入正确的验证码');
-    const answer = await busy(call('GetValidcode', { app: variables.app, code: typed, mobile }));
+    const answer = await busy(call(cards.GetValidcode, { app: variables.app, code: typed, mobile }));
     if (!answer.ok) return tell(answer);
     if (String(answer.data) !== '1') return toast('请输入正确的验证码');
     const { recordId: _, ...proved } = record;

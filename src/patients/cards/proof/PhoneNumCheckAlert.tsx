@@ -10,7 +10,7 @@ const WRONG = '手机号错误，请检查后重试。若原预留手机号已�
 export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(known?: boolean): void }) {
   const [typed, setTyped] = useState('');
   const [fault, setFault] = useState('');
-  const look = alertLook();
+  const themed = useAlertStyles();
   const compare = () => {
     if (!typed.trim()) return setFault('请输入手机号');
     if (typed !== mobile) return setFault(WRONG);
@@ -19,13 +19,13 @@ export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(kn
   };
   return (
     <KeyboardAvoidingView behavior="position">
-      <View style={look.card}>
-        <Text style={look.title}>院内预留手机号校验</Text>
-        <Text style={look.text}>请补充所选手机号完整号码</Text>
-        <View style={look.row}>
-          <Text style={look.label}>手机号</Text>
+      <View style={themed.card}>
+        <Text style={themed.title}>院内预留手机号校验</Text>
+        <Text style={themed.text}>请补充所选手机号完整号码</Text>
+        <View style={themed.row}>
+          <Text style={themed.label}>手机号</Text>
           <TextInput
-            style={look.input}
+            style={themed.input}
             accessibilityLabel="手机号"
             placeholder="请输入手机号"
             keyboardType="phone-pad"
@@ -39,7 +39,7 @@ export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(kn
           />
         </View>
         {!!fault && (
-          <Text style={look.fault} accessibilityRole="alert">
+          <Text style={themed.fault} accessibilityRole="alert">
             {fault}
           </Text>
         )}
@@ -52,7 +52,7 @@ export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(kn
   );
 }
 
-const alertLook = themedStyles(() => ({
+const useAlertStyles = themedStyles(() => ({
   card: { width: 295, padding: 20, gap: 12, borderRadius: 14, backgroundColor: colors.card },
   title: { fontSize: 18, fontWeight: 'bold', textAlign: 'center' },
   text: { color: colors.second, textAlign: 'center' },

@@ -1,18 +1,13 @@
-import { useSubmit } from '../../../trelliskit/screens/data';
-import { useHeader } from '../../../trelliskit/screens/service';
-import { type BindCardRecord, bindIdentity, type Question, type QuestionAnswer } from '../BindCardService';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useSubmit } from '../../../trelliskit/screens/hooks';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { bindIdentity } from '../BindCardService';
 import { useCardBound } from '../cardBound';
 import { tellWrongAnswers } from './answers';
 import { QuestionPage } from './QuestionPage';
 
-interface QuestionTwoParams {
-  questionAnswer: QuestionAnswer;
-  otherParams: BindCardRecord;
-  OtherQuestion: Question;
-}
-
 /** The second question; both answers bind the card when they are right. */
-export function QuestionTwoPage({ route }: { route: { params: { params: QuestionTwoParams } } }) {
+export function QuestionTwoPage({ route }: ScreenProps<'QuestionTwoPage'>) {
   const { questionAnswer: first, otherParams: record, OtherQuestion: question } = route.params.params;
   const cardBound = useCardBound();
   useHeader({ title: '核实身份信息(二)' });

@@ -1,13 +1,16 @@
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
-import { useLoad } from '../../../trelliskit/screens/data';
-import { useHeader, useLeave, useOpen } from '../../../trelliskit/screens/service';
-import { Button, Loaded, StateView } from '../../../trelliskit/views';
-import { type BindCardRecord, getrandomverifyqs } from '../BindCardService';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useLoad } from '../../../trelliskit/screens/load';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { useLeave, useOpen } from '../../../trelliskit/screens/navigation';
+import { Button } from '../../../trelliskit/views';
+import { Loaded, StateView } from '../../../trelliskit/views/states';
+import { getrandomverifyqs } from '../BindCardService';
 import { NOT_BOUND } from './answers';
 import { QuestionPage } from './QuestionPage';
 
 /** The first of two questions that only the patient can answer. */
-export function VerifyIdentityPage({ route }: { route: { params: { params: BindCardRecord } } }) {
+export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>) {
   const record = route.params.params;
   const open = useOpen();
   const leave = useLeave();

@@ -3,27 +3,30 @@ import { StyleSheet } from 'react-native';
 import { Choice, FormGroup, FormPage } from '../../../trelliskit/form';
 import { busy, show, toast } from '../../../trelliskit/overlay';
 import { call, tell } from '../../../trelliskit/request';
+import { eachOf, fieldsOf, recordOf, textOf } from '../../../trelliskit/rules/json';
 import { isMobile } from '../../../trelliskit/rules/text';
-import { useMount, useSubmit } from '../../../trelliskit/screens/data';
-import { useHeader, useLeave, useOpen } from '../../../trelliskit/screens/service';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useMount, useSubmit } from '../../../trelliskit/screens/hooks';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { useLeave, useOpen } from '../../../trelliskit/screens/navigation';
 import { variables } from '../../../trelliskit/session';
 import { Button, ButtonRow } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
-import type { MemberInfo } from '../../members/member';
-import type { HospitalCardType } from '../hospital';
+import { cards } from '../../operations';
 import { PhoneNumCheckAlert } from './PhoneNumCheckAlert';
 
 /** All digits but the last four covered. */
 const covered = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
 
-interface SecurityCheckParams {
-  otherParam: HospitalCardType;
-  patient: MemberInfo;
-}
+const readPhones = (sent: unknown) => {
+  const { patPhones } = fieldsOf(sent);
+  return Array.isArray(patPhones) ? patPhones.map(textOf).filter(Boolean) : [];
+};
+const readCards = eachOf(recordOf({ cardNo: textOf }));
 
 /** Lets only those bind a card who know a phone number that the hospital keeps for the patient. */
-export function VerifyMobileDUNAKPage({ route }: { route: { params: SecurityCheckParams } }) {
+export function VerifyMobileDUNAKPage({ route }: ScreenProps<'VerifyMobileDUNAKPage'>) {
   const { otherParam: card, patient } = route.params;
   const { hospitalNo } = card;
   const { idNo, idType, name, pid } = patient;
@@ -38,9 +41,9 @@ export function VerifyMobileDUNAKPage({ route }: { route: { params: SecurityChec
     if (mobiles.length) return;
     if (!idNo?.trim()) return toast('未获取到患者身份证号，请到医院窗口进行变更');
     const fields = { hospitalNo, idNo, name, pid, userId: variables.userId };
-    const answer = await busy(call<{ patPhones?: string[] }>('GetBindPhone', fields));
+    const answer = await busy(call(cards.GetBindPhone, fields, { read: readPhones }));
     if (!answer.ok) return tell(answer, '获取绑卡患者医院预留手机号接口异常');
-    const found = answer.data?.patPhones ?? [];
+    const found = answer.data ?? [];
     if (found.length) setMobiles(found);
     else toast('未获取到患者医院预留手机号，请到医院窗口进行变更');
   });
@@ -57,7 +60,7 @@ export function VerifyMobileDUNAKPage({ route }: { route: { params: SecurityChec
     });
     if (!known) return;
     const fields = { hospitalNo, idNo, name, idType: idType?.trim() || '1' };
-    const answer = await busy(call<{ cardNo?: string }[]>('Getpatientinhospitalinfo', fields));
+    const answer = await busy(call(cards.Getpatientinhospitalinfo, fields, { read: readCards }));
     if (!answer.ok) return tell(answer);
     if (!answer.data?.length) return toast('未获取到患者在该医院的就诊信息');
     open('OrdinaryCard', {

@@ -4,13 +4,13 @@ import { show } from '../../../trelliskit/overlay';
 import { memberTitle } from '../../../trelliskit/session';
 import { Button, ButtonRow } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
-import { colors, palette } from '../../../trelliskit/views/theme';
+import { colors, usePalette } from '../../../trelliskit/views/theme';
 
 function BindCardPrompt({ name, answer }: { name: string; answer(bindNow: boolean): void }) {
   return (
     <View style={styles.card} accessibilityRole="alert">
       <View style={styles.done}>
-        <CircleCheck size={70} color={palette().main} strokeWidth={1.5} />
+        <CircleCheck size={70} color={usePalette().ink} strokeWidth={1.5} />
         <Text style={styles.title}>{`- ${memberTitle()}创建成功 -`}</Text>
       </View>
       <Text style={styles.question}>{`现在为该${memberTitle()}(${name})绑定医疗卡吗?`}</Text>

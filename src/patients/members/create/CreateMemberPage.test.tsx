@@ -1,13 +1,8 @@
-import { SafeAreaProviderCompat } from '@react-navigation/elements';
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { launchParameters } from '../../../../playground/launch';
-import { askedOfHost, openService } from '../../../../playground/testing';
-import { OverlayLayer } from '../../../trelliskit/overlay';
-import { defineService, useOpen } from '../../../trelliskit/screens/service';
-import { startSession } from '../../../trelliskit/session';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { askedOfHost, openScreens, openService } from '../../../../playground/testing';
+import { useOpen } from '../../../trelliskit/screens/navigation';
 import { Button } from '../../../trelliskit/views';
-import { memberEndpoints } from '../endpoints';
-import { CreateMemberPage, PreviousPage } from './CreateMemberPage';
+import { memberEndpoints, PreviousPage, patientRoutes } from '../..';
 
 test('a fault is told before anything is sent, and a failed request keeps the form', async () => {
   const platform = globalThis.fetch;
@@ -46,20 +41,13 @@ const reload = jest.fn();
 function Chooser() {
   const open = useOpen();
   const previousPage = PreviousPage.SelectConsultMember;
-  const add = () => open('CreateMemberPage', { item: '', previousPage, refreshMemberListcallback: reload });
+  const add = () => open('CreateMemberPage', { previousPage, refreshMemberListcallback: reload });
   return <Button text="新增" press={add} />;
 }
 
 test('a chooser of another service gets its new member and the screen back at once', async () => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the function among the screen's parameters
-  const Service = defineService({ endpoints: [memberEndpoints], routes: { Chooser, CreateMemberPage } });
-  const launch = launchParameters(new URL('http://host/?app=MUROS&userId=chooser'));
-  await render(
-    <SafeAreaProviderCompat>
-      <Service Parmas={launch} />
-      <OverlayLayer of={startSession(launch)} />
-    </SafeAreaProviderCompat>,
-  );
+  await openScreens({ Tester: Chooser, ...patientRoutes }, [memberEndpoints], { app: 'MUROS' });
   await fireEvent.press(await screen.findByText('新增'));
   await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
   await fireEvent.press(screen.getByText('保存'));

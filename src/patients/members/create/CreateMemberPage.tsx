@@ -1,14 +1,19 @@
-import { useNavigation, useRoute } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trelliskit/form';
 import { host } from '../../../trelliskit/host';
 import { busy, toast } from '../../../trelliskit/overlay';
 import { call, tell } from '../../../trelliskit/request';
+import { recordOf, textOf } from '../../../trelliskit/rules/json';
 import { hasUnusualCharacter } from '../../../trelliskit/rules/text';
-import { useSubmit } from '../../../trelliskit/screens/data';
-import { useHeader, useOpen } from '../../../trelliskit/screens/service';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useSubmit } from '../../../trelliskit/screens/hooks';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { useOpen } from '../../../trelliskit/screens/navigation';
 import { memberTitle } from '../../../trelliskit/session';
+import { PreviousPage } from '../..';
+import { members } from '../../operations';
 import { BirthdayPicker, HealthRows, RelationshipPicker, SexPicker } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { tellHostOfHolder } from '../hostNews';
@@ -28,17 +33,8 @@ import {
   picksSexAndBirthday,
 } from './newMember';
 
-/** Where the form was opened from. */
-export const PreviousPage = { MemberList: 0, SelectConsultMember: 1 } as const;
-
-interface Parameters {
-  previousPage?: (typeof PreviousPage)[keyof typeof PreviousPage];
-  /** Lets the chooser of consulting members load its list again. */
-  refreshMemberListcallback?(): void;
-}
-
-export function CreateMemberPage() {
-  const { previousPage, refreshMemberListcallback } = (useRoute().params ?? {}) as Parameters;
+export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
+  const { previousPage, refreshMemberListcallback } = route.params ?? {};
   const navigation = useNavigation();
   const open = useOpen();
   const pickIdType = useIdTypePicker();
@@ -101,8 +97,10 @@ export function CreateMemberPage() {
       ['birthday', asksPerson && !birthday, '请选择出生年月日'],
     ]);
     if (faulty || !(await consent(birthday))) return;
-    const answer = await busy(call<{ pid?: string | number }>('AddPatient', addPatientFields(draft)));
-    if (answer.ok) await created(String(answer.data?.pid ?? ''));
+    const answer = await busy(
+      call(members.AddPatient, addPatientFields(draft), { read: recordOf({ pid: textOf }) }),
+    );
+    if (answer.ok) await created(answer.data?.pid ?? '');
     else tell(answer, '网络异常，请稍后重试');
   });
 

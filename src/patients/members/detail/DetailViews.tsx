@@ -6,7 +6,7 @@ import { mask } from '../../../trelliskit/rules/text';
 import { isEdition, launchText } from '../../../trelliskit/session';
 import { Button, Card, Notice } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
-import { colors, palette, themedStyles } from '../../../trelliskit/views/theme';
+import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';
 import { documentsOf, isVerified, type MemberInfo } from '../member';
 import type { BoundCard, DetailRecord } from './detailRecord';
 
@@ -32,7 +32,7 @@ interface IdentityCardProps {
 }
 
 export function IdentityCard({ member, record, cardCount, children }: IdentityCardProps) {
-  const look = cardLook();
+  const themed = useCardStyles();
   const sex = { '1': '男', '2': '女' }[String(record.sex)];
   const tags = [
     record.relationship,
@@ -40,22 +40,22 @@ export function IdentityCard({ member, record, cardCount, children }: IdentityCa
     isVerified(member) && '已认证',
   ].filter(Boolean);
   return (
-    <View style={look.frame}>
-      <View style={look.card}>
-        <View style={look.names}>
-          <Text style={look.name}>{record.name}</Text>
-          {sex && <Text style={look.tag}>{sex}</Text>}
+    <View style={themed.frame}>
+      <View style={themed.card}>
+        <View style={themed.names}>
+          <Text style={themed.name}>{record.name}</Text>
+          {sex && <Text style={themed.tag}>{sex}</Text>}
         </View>
         {!!record.idNo &&
           documentsOf(member).map(({ idType, idTypeName, idNo }) => (
-            <View key={`${idType}${idNo}`} style={look.document}>
-              <Text style={look.text}>{idTypeName?.trim()}</Text>
-              <Text style={look.text}>{mask(idNo, 3, 6)}</Text>
+            <View key={`${idType}${idNo}`} style={themed.document}>
+              <Text style={themed.text}>{idTypeName?.trim()}</Text>
+              <Text style={themed.text}>{mask(idNo, 3, 6)}</Text>
             </View>
           ))}
-        <View style={look.tags}>
+        <View style={themed.tags}>
           {tags.map(tag => (
-            <Text key={String(tag)} style={look.tag}>
+            <Text key={String(tag)} style={themed.tag}>
               {tag}
             </Text>
           ))}
@@ -67,7 +67,7 @@ export function IdentityCard({ member, record, cardCount, children }: IdentityCa
 }
 
 export function EditStrip({ press }: { press(): void }) {
-  const { ink } = palette();
+  const { ink } = usePalette();
   return (
     <Pressable style={styles.strip} onPress={press} accessibilityRole="button">
       <SquarePen size={18} color={ink} />
@@ -77,12 +77,12 @@ export function EditStrip({ press }: { press(): void }) {
 }
 
 export function CardRow({ card, remove }: { card: BoundCard; remove(): void }) {
-  const look = cardLook();
+  const themed = useCardStyles();
   const cardNo = isEdition('PAVEK') ? card.cardNo : mask(card.cardNo, 3, 6);
   return (
     <Card style={styles.row}>
       <View style={styles.words}>
-        <Text style={look.hospital}>{card.hospitalName}</Text>
+        <Text style={themed.hospital}>{card.hospitalName}</Text>
         <View style={styles.number}>
           <Text style={styles.cardName}>{card.cardName}</Text>
           <Text style={styles.cardNo}>{cardNo}</Text>
@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
 });
 
 // The shade that can be read under white text, also where an edition's colour is light.
-const cardLook = themedStyles(({ ink }) => ({
+const useCardStyles = themedStyles(({ ink }) => ({
   frame: { borderRadius: 12, overflow: 'hidden' },
   card: { padding: 16, gap: 6, backgroundColor: ink },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },

@@ -1,14 +1,19 @@
-import { useNavigation, useRoute } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import SquarePen from 'lucide-react-native/icons/square-pen';
 import { useEffect, useState } from 'react';
 import { FormGroup, SwitchRow } from '../../../trelliskit/form';
 import { host } from '../../../trelliskit/host';
 import { ask, busy, toast } from '../../../trelliskit/overlay';
 import { call, tell } from '../../../trelliskit/request';
-import { useHostEvent, useLoad, useSubmit } from '../../../trelliskit/screens/data';
-import { useHeader, useOpen } from '../../../trelliskit/screens/service';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useHostEvent, useSubmit } from '../../../trelliskit/screens/hooks';
+import { useLoad } from '../../../trelliskit/screens/load';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { useOpen } from '../../../trelliskit/screens/navigation';
 import { isEdition, memberTitle, variables } from '../../../trelliskit/session';
-import { AddButton, Loaded, ScrollPage } from '../../../trelliskit/views';
+import { AddButton, ScrollPage } from '../../../trelliskit/views';
+import { Loaded } from '../../../trelliskit/views/states';
+import { members } from '../../operations';
 import { useFaceCheck } from '../faceCheck';
 import { MemberListSpace } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
@@ -18,8 +23,8 @@ import { type BoundCard, listedPart, loadDetail, withoutCards } from './detailRe
 
 const confirmed = async (text: string) => (await ask({ text, buttons: ['取消', '确定'], outside: 0 })) === 1;
 
-export function MemberDetailPage() {
-  const { item } = useRoute().params as { item: MemberInfo };
+export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
+  const { item } = route.params;
   const { pid } = item;
   const member = MemberListSpace.use().dataSource?.find(known => known.pid === pid) ?? item;
   const navigation = useNavigation();
@@ -46,7 +51,7 @@ export function MemberDetailPage() {
     const text = `删除${title}后，将无法查看该${title}的病历信息，删除后将无法恢复，确定要删除吗？`;
     if (!(await confirmed(text))) return;
     const fields = { userId: variables.userId, pids: [pid], ...(inVomar && { pid }) };
-    const answer = await busy(call('DeletePatient', fields));
+    const answer = await busy(call(members.DeletePatient, fields));
     if (!answer.ok) return tell(answer);
     MemberListSpace.remove(pid);
     changed();
@@ -60,7 +65,9 @@ export function MemberDetailPage() {
     const text = '删除该卡后，将会删除手机上所有和该卡相关的就诊信息。确定要删除吗？';
     if (!(await confirmed(text))) return;
     const { app, plat } = variables;
-    const answer = await busy(call('DeleteCard', { app, plat, bindCardId: id, ...(inVomar && { pid }) }));
+    const answer = await busy(
+      call(members.DeleteCard, { app, plat, bindCardId: id, ...(inVomar && { pid }) }),
+    );
     if (!answer.ok) return tell(answer);
     setDeleted(before => [...before, id]);
     changed();
@@ -108,7 +115,7 @@ function DefaultPatient({ member }: { member: MemberInfo }) {
     setAsked(on);
     const { app, userId } = variables;
     const isDefault = on ? '1' : '0';
-    const answer = await busy(call('Editdefaultpatient', { app, userId, pid: member.pid, isDefault }));
+    const answer = await busy(call(members.Editdefaultpatient, { app, userId, pid: member.pid, isDefault }));
     const done = answer.ok && !!Number(answer.data);
     if (answer.ok) toast(done ? '设置成功' : '设置失败');
     else tell(answer, '设置默认成员接口异常', []);

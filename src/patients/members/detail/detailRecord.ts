@@ -1,5 +1,6 @@
-import { type Answer, call } from '../../../trelliskit/request';
+import { call } from '../../../trelliskit/request';
 import { variables } from '../../../trelliskit/session';
+import { members } from '../../operations';
 import type { HealthInfo } from '../form/fields';
 import { type MemberInfo, readMember } from '../member';
 
@@ -18,11 +19,8 @@ export interface DetailRecord extends MemberInfo, HealthInfo {
   listCardVos?: BoundCard[];
 }
 
-export async function loadDetail(pid: string): Promise<Answer<DetailRecord>> {
-  const answer = await call<unknown>('GetPatientDetail', { app: variables.app, pid });
-  if (!answer.ok) return answer;
-  return { ...answer, data: answer.data ? readMember<DetailRecord>(answer.data) : undefined };
-}
+export const loadDetail = (pid: string) =>
+  call(members.GetPatientDetail, { app: variables.app, pid }, { read: readMember<DetailRecord> });
 
 /** A deleted card is gone at once, also where the platform's next answer is slow or missing. */
 export const withoutCards = (record: DetailRecord, deleted: readonly string[]) => ({

@@ -1,4 +1,4 @@
-import { useNavigation, useRoute } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, MoreRow, NextStep, useFaults } from '../../../trelliskit/form';
@@ -6,17 +6,18 @@ import { host } from '../../../trelliskit/host';
 import { busy, toast } from '../../../trelliskit/overlay';
 import { call, tell } from '../../../trelliskit/request';
 import { hasUnusualCharacter } from '../../../trelliskit/rules/text';
-import { useSubmit } from '../../../trelliskit/screens/data';
-import { useHeader } from '../../../trelliskit/screens/service';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useSubmit } from '../../../trelliskit/screens/hooks';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { isEdition } from '../../../trelliskit/session';
 import { Notice } from '../../../trelliskit/views';
-import type { DetailRecord } from '../detail/detailRecord';
+import { members } from '../../operations';
 import { BirthdayPicker, HealthRows, RelationshipPicker, SexPicker } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { tellHostOfHolder } from '../hostNews';
 import { useIdTypePicker } from '../idTypes';
 import { MemberListSpace } from '../MemberListSpace';
-import { ageOn, type IdDocument, type MemberInfo, tidyName } from '../member';
+import { ageOn, type IdDocument, tidyName } from '../member';
 import { MemberFeatureSwitches as switches } from '../switches';
 import {
   type Changes,
@@ -30,8 +31,8 @@ import {
 
 type Field = 'name' | 'birthday' | 'sex' | 'age' | `document${number}`;
 
-export function EditPersonDataPage() {
-  const { item, detail } = useRoute().params as { item: MemberInfo; detail: DetailRecord };
+export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
+  const { item, detail } = route.params;
   const navigation = useNavigation();
   const pickIdType = useIdTypePicker();
   const consent = useMinorConsent();
@@ -68,7 +69,7 @@ export function EditPersonDataPage() {
     ]);
     if (faulty || !(await consent(birthday))) return;
     for (const fields of editPatientRequests(item, changes)) {
-      const answer = await busy(call('EditPatient', fields));
+      const answer = await busy(call(members.EditPatient, fields));
       if (!answer.ok) return tell(answer, '网络异常，请稍后重试');
       MemberListSpace.reload();
       host.emit('emitterMemberDetail');

@@ -1,10 +1,11 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Choice } from '../../../trelliskit/form';
-import { Dialog, show } from '../../../trelliskit/overlay';
-import { useOpen } from '../../../trelliskit/screens/service';
+import { show } from '../../../trelliskit/overlay';
+import { Dialog } from '../../../trelliskit/overlay/dialog';
+import { useOpen } from '../../../trelliskit/screens/navigation';
 import { Text } from '../../../trelliskit/views/text';
-import { colors, palette } from '../../../trelliskit/views/theme';
+import { colors, usePalette } from '../../../trelliskit/views/theme';
 import { ageOn } from '../member';
 
 type Consenter = 'minor' | 'guardian';
@@ -25,7 +26,7 @@ const options: readonly (readonly [by: Consenter, text: string])[] = [
 function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
   const [chosen, setChosen] = useState(by.current);
   const [missing, setMissing] = useState(false);
-  const { ink } = palette();
+  const { ink } = usePalette();
   const offered = options.filter(([consenter]) => age >= 14 || consenter === 'guardian');
   const answer = (index: number) => {
     if (index === 0) close('refused');

@@ -1,6 +1,6 @@
 import { LiveDetectTools } from '../../../trelliskit/names/liveDetect';
 import { busy } from '../../../trelliskit/overlay';
-import { useSubmit } from '../../../trelliskit/screens/data';
+import { useSubmit } from '../../../trelliskit/screens/hooks';
 import { launchText } from '../../../trelliskit/session';
 import { Button } from '../../../trelliskit/views';
 import type { MemberInfo } from '../member';

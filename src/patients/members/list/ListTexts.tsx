@@ -1,7 +1,8 @@
 import Users from 'lucide-react-native/icons/users';
 import { StyleSheet } from 'react-native';
 import { isEdition, memberTitle } from '../../../trelliskit/session';
-import { Button, Notice, StateView } from '../../../trelliskit/views';
+import { Button, Notice } from '../../../trelliskit/views';
+import { StateView } from '../../../trelliskit/views/states';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
 

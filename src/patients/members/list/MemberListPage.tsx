@@ -2,10 +2,12 @@ import { useEffect, useState } from 'react';
 import { RefreshControl } from 'react-native';
 import { host } from '../../../trelliskit/host';
 import { ask, toast } from '../../../trelliskit/overlay';
-import { useHostEvent, useMount } from '../../../trelliskit/screens/data';
-import { useHeader, useOpen } from '../../../trelliskit/screens/service';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useHostEvent, useMount } from '../../../trelliskit/screens/hooks';
+import { useOpen } from '../../../trelliskit/screens/navigation';
 import { isEdition, launchText, memberTitle, variables } from '../../../trelliskit/session';
-import { AddButton, Loaded, ScrollPage } from '../../../trelliskit/views';
+import { AddButton, ScrollPage } from '../../../trelliskit/views';
+import { Loaded } from '../../../trelliskit/views/states';
 import { useFaceCheck } from '../faceCheck';
 import { MemberListSpace } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
@@ -23,7 +25,7 @@ export function MemberListPage() {
   const [verifying] = useState(() => launchText('isFace') === '1');
   useHeader({ title: verifying ? '实人认证' : `${memberTitle()}列表` });
 
-  const createMember = () => open('CreateMemberPage', { item: '' });
+  const createMember = () => open('CreateMemberPage');
   const bindCard = (patient: MemberInfo) => open('CardList', { patient });
 
   useMount(() => {

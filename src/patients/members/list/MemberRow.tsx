@@ -4,7 +4,7 @@ import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import ShieldOff from 'lucide-react-native/icons/shield-off';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { mask } from '../../../trelliskit/rules/text';
-import { later } from '../../../trelliskit/screens/later';
+import { lazily } from '../../../trelliskit/screens/lazy';
 import { isEdition, launchText, memberTitle } from '../../../trelliskit/session';
 import { Button, Card, Tag } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
@@ -12,7 +12,7 @@ import { colors } from '../../../trelliskit/views/theme';
 import { documentsOf, isHolder, type MemberInfo } from '../member';
 import { MemberFeatureSwitches as switches } from '../switches';
 
-const InsuranceVoucherEntry = later(
+const InsuranceVoucherEntry = lazily(
   async () => (await import('./InsuranceVoucherEntry')).InsuranceVoucherEntry,
 );
 

@@ -1,8 +1,8 @@
 import { host } from '../../../trelliskit/host';
-import { useMount } from '../../../trelliskit/screens/data';
-import { useHeader } from '../../../trelliskit/screens/service';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useMount } from '../../../trelliskit/screens/hooks';
 import { launchText } from '../../../trelliskit/session';
-import { EmptyView } from '../../../trelliskit/views';
+import { EmptyView } from '../../../trelliskit/views/states';
 import { HtmlView } from '../../../trelliskit/web/htmlView';
 
 export function FaceRecognitionIntroduce() {

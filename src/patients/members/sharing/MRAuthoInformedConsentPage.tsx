@@ -1,7 +1,7 @@
 import { ProtocolTemplateService } from '../../../trelliskit/request/protocolTemplate';
-import { useLoad } from '../../../trelliskit/screens/data';
-import { useHeader } from '../../../trelliskit/screens/service';
-import { Loaded } from '../../../trelliskit/views';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useLoad } from '../../../trelliskit/screens/load';
+import { Loaded } from '../../../trelliskit/views/states';
 import { colors } from '../../../trelliskit/views/theme';
 import { HtmlView, pageOf } from '../../../trelliskit/web/htmlView';
 

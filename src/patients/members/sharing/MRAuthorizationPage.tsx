@@ -1,13 +1,15 @@
-import { useRoute } from '@react-navigation/native';
 import { useState } from 'react';
 import { FormGroup, FormPage, NextStep, SwitchRow } from '../../../trelliskit/form';
 import { busy, toast } from '../../../trelliskit/overlay';
 import { call, tell } from '../../../trelliskit/request';
-import { readJson } from '../../../trelliskit/rules/json';
-import { useLoad, useSubmit } from '../../../trelliskit/screens/data';
-import { useHeader } from '../../../trelliskit/screens/service';
+import { listOf, readJson, recordOf, textOf } from '../../../trelliskit/rules/json';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useSubmit } from '../../../trelliskit/screens/hooks';
+import { useLoad } from '../../../trelliskit/screens/load';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { launchText, variables } from '../../../trelliskit/session';
-import { EmptyView, Loaded } from '../../../trelliskit/views';
+import { EmptyView, Loaded } from '../../../trelliskit/views/states';
+import { members } from '../../operations';
 import type { MemberInfo } from '../member';
 
 const ON = '1';
@@ -19,14 +21,12 @@ interface SharingHospital {
   status: string;
 }
 
-interface Sharing {
-  authStatus?: string;
-  hospitalCaseAuthVoList?: SharingHospital[];
-}
+const readSharing = recordOf({ authStatus: textOf, hospitalCaseAuthVoList: listOf<SharingHospital> });
+type Sharing = ReturnType<typeof readSharing>;
 
 /** Lets hospitals show a member's records of other hospitals, all in all and one by one. */
-export function MRAuthorizationPage() {
-  const listed = useRoute().params as MemberInfo | undefined;
+export function MRAuthorizationPage({ route }: ScreenProps<'MRAuthorizationPage'>) {
+  const listed = route.params;
   const byHost = launchText('authoPage') === 'authoSwitchList';
   const member = byHost ? readJson<MemberInfo>(variables.patientInfo) : listed;
   useHeader({ title: '跨院病历授权', subtitle: member?.name });
@@ -42,9 +42,9 @@ function SharingOf({ member }: { member: MemberInfo }) {
   const { hospitalNo, userId, mobile } = variables;
   const who = { hospitalNo, userId, mobile, patientId, patientName };
   /** What was switched here since the platform last told. */
-  const [switched, setSwitched] = useState<Sharing>({});
+  const [switched, setSwitched] = useState<Partial<Sharing>>({});
   const sharing = useLoad(async () => {
-    const answer = await call<Sharing>('queryauth', { ...who, idNo });
+    const answer = await call(members.queryauth, { ...who, idNo }, { read: readSharing });
     if (answer.ok) setSwitched({});
     return answer;
   }, [idNo, patientId]);
@@ -53,7 +53,7 @@ function SharingOf({ member }: { member: MemberInfo }) {
 
   const switchAll = useSubmit(async (on: boolean) => {
     const wanted = on ? ON : OFF;
-    const answer = await busy(call('updateauthstatus', { ...who, authStatus: wanted }));
+    const answer = await busy(call(members.updateauthstatus, { ...who, authStatus: wanted }));
     if (!answer.ok) return tell(answer);
     if (!Number(answer.data)) return;
     setSwitched(before => ({ ...before, authStatus: wanted }));
@@ -73,7 +73,7 @@ function SharingOf({ member }: { member: MemberInfo }) {
     if (!isOn) return toast('请先开启院外病历授权');
     if (!hospitals.length) return toast('授权医院不可为空');
     const answer = await busy(
-      call('saveauth', {
+      call(members.saveauth, {
         id: '',
         authId: '',
         serviceCode: '',

@@ -1,13 +1,10 @@
-import { useHeader } from '../../../trelliskit/screens/service';
-import { EmptyView } from '../../../trelliskit/views';
+import { useHeader } from '../../../trelliskit/screens/header';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { EmptyView } from '../../../trelliskit/views/states';
 import { HtmlView } from '../../../trelliskit/web/htmlView';
 
-interface Parameters {
-  route: { params: { imageUrl: string } };
-}
-
 /** A report's images, on a page of the hospital's own. */
-export function LookDcimWebview({ route }: Parameters) {
+export function LookDcimWebview({ route }: ScreenProps<'LookDcimWebview'>) {
   const { imageUrl } = route.params;
   useHeader({ title: '查看影像' });
   if (!/^https?:\/\//i.test(imageUrl)) return <EmptyView title="暂无影像" />;

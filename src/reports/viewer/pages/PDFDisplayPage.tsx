@@ -4,16 +4,13 @@ import { View } from 'react-native';
 import { removeFile } from '../../../trelliskit/device/files';
 import { PdfPage } from '../../../trelliskit/device/pdfPage';
 import { FormGroup, FormPage, FormRow, NextStep } from '../../../trelliskit/form';
-import { useHostEvent } from '../../../trelliskit/screens/data';
-import { useHeader } from '../../../trelliskit/screens/service';
-import { EmptyView } from '../../../trelliskit/views';
-
-interface Parameters {
-  route: { params: { filePath: string } };
-}
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useHostEvent } from '../../../trelliskit/screens/hooks';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { EmptyView } from '../../../trelliskit/views/states';
 
 /** A saved report; the hospital has locked it with the end of the patient's ID number. */
-export function PDFDisplayPage({ route }: Parameters) {
+export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {
   const navigation = useNavigation();
   const { filePath } = route.params;
   const [typed, setTyped] = useState('');

@@ -1,21 +1,19 @@
 import { textOf } from '../../../trelliskit/rules/json';
-import { useLoad } from '../../../trelliskit/screens/data';
-import { useHeader } from '../../../trelliskit/screens/service';
-import { EmptyView, Loaded } from '../../../trelliskit/views';
+import { useHeader } from '../../../trelliskit/screens/header';
+import { useLoad } from '../../../trelliskit/screens/load';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { EmptyView, Loaded } from '../../../trelliskit/views/states';
 import { HtmlView } from '../../../trelliskit/web/htmlView';
+import { reports } from '../../operations';
 import { askPicture } from '../load-report';
 import { jpegOf, picturePage, withNotice } from '../picture-page';
-import { fieldsOf, type ReportRecord } from '../record';
-
-interface Parameters {
-  route: { params: { parmas: ReportRecord } };
-}
+import { fieldsOf } from '../record';
 
 /** The colour report as a picture. */
-export function SelectPdfReportPage({ route }: Parameters) {
+export function SelectPdfReportPage({ route }: ScreenProps<'SelectPdfReportPage'>) {
   const record = route.params.parmas;
   useHeader({ title: '查看彩色报告' });
-  const load = useLoad(() => askPicture('kDoc_Getstream', record), [record]);
+  const load = useLoad(() => askPicture(reports.kDoc_Getstream, record), [record]);
   return (
     <Loaded load={load}>
       {data => {

@@ -17,16 +17,16 @@ interface ToolBarProps {
 /** What can be done with the report above it. */
 export function BottomToolBar({ shown, progreTitle, onPress, turn }: ToolBarProps) {
   const { bottom } = useSafeAreaInsets();
-  const look = toolBarLook();
+  const themed = useToolBarStyles();
   const buttons = buttonsOf(shown);
   if (!buttons)
     return (
-      <View style={[look.unknown, { paddingBottom: bottom }]}>
-        <Text style={look.unknownText}>目前不存在的情况</Text>
+      <View style={[themed.unknown, { paddingBottom: bottom }]}>
+        <Text style={themed.unknownText}>目前不存在的情况</Text>
       </View>
     );
   return (
-    <View style={[look.bar, { paddingBottom: bottom }]}>
+    <View style={[themed.bar, { paddingBottom: bottom }]}>
       <View
         accessible
         accessibilityRole="adjustable"
@@ -34,9 +34,9 @@ export function BottomToolBar({ shown, progreTitle, onPress, turn }: ToolBarProp
         accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
         onAccessibilityAction={({ nativeEvent }) => turn(nativeEvent.actionName === 'increment' ? 1 : -1)}
       >
-        <Text style={look.place}>{progreTitle}</Text>
+        <Text style={themed.place}>{progreTitle}</Text>
       </View>
-      <View style={look.buttons}>
+      <View style={themed.buttons}>
         {buttons.map(button => (
           <Button key={button} button={button} press={() => onPress(button)} />
         ))}
@@ -46,18 +46,18 @@ export function BottomToolBar({ shown, progreTitle, onPress, turn }: ToolBarProp
 }
 
 function Button({ button, press }: { button: ToolBarButton; press(): void }) {
-  const look = toolBarLook();
+  const themed = useToolBarStyles();
   const { icon: Icon } = ToolBarButtons[button];
   const wordsOnly = button === 'DownLoadPDF' && isEdition('VOMAR');
   const color = button === 'UseageGuide' ? colors.error : colors.text;
   return (
-    <Pressable style={look.button} onPress={press} accessibilityRole="button">
+    <Pressable style={themed.button} onPress={press} accessibilityRole="button">
       {wordsOnly ? (
-        <Text style={look.words}>{titleOf(button)}</Text>
+        <Text style={themed.words}>{titleOf(button)}</Text>
       ) : (
         <>
           <Icon size={22} color={color} strokeWidth={1.7} />
-          <Text style={[look.title, { color }, button === 'Evaluation' && look.evaluation]}>
+          <Text style={[themed.title, { color }, button === 'Evaluation' && themed.evaluation]}>
             {titleOf(button)}
           </Text>
         </>
@@ -66,7 +66,7 @@ function Button({ button, press }: { button: ToolBarButton; press(): void }) {
   );
 }
 
-const toolBarLook = themedStyles(({ ink }) => ({
+const useToolBarStyles = themedStyles(({ ink }) => ({
   bar: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -8,11 +8,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { fileExists } from '../../../trelliskit/device/files';
 import { platform } from '../../../trelliskit/device/platform';
 import { busy, show, toast } from '../../../trelliskit/overlay';
-import { useMount, useSubmit } from '../../../trelliskit/screens/data';
+import { useMount, useSubmit } from '../../../trelliskit/screens/hooks';
 import { isEdition } from '../../../trelliskit/session';
 import { Button } from '../../../trelliskit/views';
 import { Text, TextInput } from '../../../trelliskit/views/text';
-import { colors, palette, themedStyles } from '../../../trelliskit/views/theme';
+import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';
 import { downloadPdf, isMailAddress, mailPdf, pdfFile } from '../pdf';
 import type { ReportRecord } from '../record';
 
@@ -31,18 +31,18 @@ interface SheetProps {
 function PdfSheet({ record, close }: SheetProps) {
   const [mailing, setMailing] = useState(false);
   const { bottom } = useSafeAreaInsets();
-  const look = sheetLook();
+  const themed = useSheetStyles();
   return (
     <KeyboardAvoidingView behavior={platform === 'ios' ? 'padding' : undefined}>
       <Pressable
-        style={[look.panel, { paddingBottom: 20 + bottom }]}
+        style={[themed.panel, { paddingBottom: 20 + bottom }]}
         onPress={Keyboard.dismiss}
         accessible={false}
       >
-        <View style={look.bar}>
+        <View style={themed.bar}>
           {mailing ? (
             <Pressable
-              style={look.answer}
+              style={themed.answer}
               onPress={() => setMailing(false)}
               accessibilityRole="button"
               accessibilityLabel="返回"
@@ -52,8 +52,8 @@ function PdfSheet({ record, close }: SheetProps) {
           ) : (
             <View />
           )}
-          <Pressable style={look.answer} onPress={() => close()} accessibilityRole="button">
-            <Text style={look.close}>关闭</Text>
+          <Pressable style={themed.answer} onPress={() => close()} accessibilityRole="button">
+            <Text style={themed.close}>关闭</Text>
           </Pressable>
         </View>
         {mailing ? (
@@ -74,7 +74,7 @@ interface ChoicesProps {
 
 function Choices({ record, read, mail }: ChoicesProps) {
   const [saved, setSaved] = useState(false);
-  const look = sheetLook();
+  const themed = useSheetStyles();
   const file = pdfFile(record);
   useMount(() => {
     fileExists(file).then(setSaved);
@@ -87,12 +87,12 @@ function Choices({ record, read, mail }: ChoicesProps) {
   });
   return (
     <>
-      <Text style={look.note}>
-        <Text style={look.strong}>注意：</Text>
+      <Text style={themed.note}>
+        <Text style={themed.strong}>注意：</Text>
         {'\n为了保护您的隐私，报告文件将以加密形式提供，'}
-        <Text style={look.password}>密码为身份证号码后6位</Text>
+        <Text style={themed.password}>密码为身份证号码后6位</Text>
       </Text>
-      <View style={look.choices}>
+      <View style={themed.choices}>
         {saved ? (
           <Choice icon={FileCheck} text="查看报告" press={() => read(file)} />
         ) : (
@@ -111,13 +111,13 @@ interface ChoiceProps {
 }
 
 function Choice({ icon: Icon, text, press }: ChoiceProps) {
-  const look = sheetLook();
+  const themed = useSheetStyles();
   return (
-    <Pressable style={look.choice} onPress={press} accessibilityRole="button">
-      <View style={look.icon}>
-        <Icon size={26} color={palette().ink} strokeWidth={1.7} />
+    <Pressable style={themed.choice} onPress={press} accessibilityRole="button">
+      <View style={themed.icon}>
+        <Icon size={26} color={usePalette().ink} strokeWidth={1.7} />
       </View>
-      <Text style={look.choiceText}>{text}</Text>
+      <Text style={themed.choiceText}>{text}</Text>
     </Pressable>
   );
 }
@@ -130,7 +130,7 @@ interface MailFormProps {
 
 function MailForm({ record, back, sent }: MailFormProps) {
   const [address, setAddress] = useState('');
-  const look = sheetLook();
+  const themed = useSheetStyles();
   const send = useSubmit(async () => {
     if (!address.trim()) return toast('请输入邮箱');
     if (!isMailAddress(address)) return toast('邮箱格式错误');
@@ -139,9 +139,9 @@ function MailForm({ record, back, sent }: MailFormProps) {
     if (result.sent) sent();
   });
   return (
-    <View style={look.form}>
+    <View style={themed.form}>
       <TextInput
-        style={look.input}
+        style={themed.input}
         value={address}
         onChangeText={setAddress}
         placeholder="请输入邮箱"
@@ -151,11 +151,11 @@ function MailForm({ record, back, sent }: MailFormProps) {
         autoCorrect={false}
         clearButtonMode="while-editing"
       />
-      <View style={look.buttons}>
-        <View style={look.half}>
+      <View style={themed.buttons}>
+        <View style={themed.half}>
           <Button text="取消" wide press={back} />
         </View>
-        <View style={look.half}>
+        <View style={themed.half}>
           <Button text="发送" kind="main" wide press={send} />
         </View>
       </View>
@@ -163,7 +163,7 @@ function MailForm({ record, back, sent }: MailFormProps) {
   );
 }
 
-const sheetLook = themedStyles(({ ink, tint }) => ({
+const useSheetStyles = themedStyles(({ ink, tint }) => ({
   panel: { backgroundColor: colors.card, borderTopLeftRadius: 14, borderTopRightRadius: 14 },
   bar: { height: 50, flexDirection: 'row', justifyContent: 'space-between' },
   answer: { height: 50, paddingHorizontal: 20, justifyContent: 'center' },

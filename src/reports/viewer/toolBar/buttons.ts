@@ -7,7 +7,7 @@ import MessageCircle from 'lucide-react-native/icons/message-circle';
 import Pill from 'lucide-react-native/icons/pill';
 import Share from 'lucide-react-native/icons/share';
 import Star from 'lucide-react-native/icons/star';
-import { is, textOf } from '../../../trelliskit/rules/json';
+import { isCode, textOf } from '../../../trelliskit/rules/json';
 import { isEdition, variables } from '../../../trelliskit/session';
 import type { LoadedReport } from '../load-report';
 import type { ReportRecord } from '../record';
@@ -39,14 +39,14 @@ export interface ShownReport {
 
 /** VOMAR's lists know which reports have a colour PDF; elsewhere the loaded report says it. */
 export const hasPdf = ({ record, loaded }: ShownReport) =>
-  is(isEdition('VOMAR') ? record.pdfFileIsExist : loaded?.facts.pdfFileIsExist, '1');
+  isCode(isEdition('VOMAR') ? record.pdfFileIsExist : loaded?.facts.pdfFileIsExist, '1');
 
 function hasImages({ record, loaded }: ShownReport): boolean {
   if (isEdition('PAVEK')) return true;
-  const listed = is(record.imageFileIsExist, '1');
+  const listed = isCode(record.imageFileIsExist, '1');
   if (isEdition('TIGAM')) return listed;
   const { imageType, imageUrl } = loaded?.facts ?? {};
-  const there = is(imageType, '2') || (is(imageType, '1') && !!textOf(imageUrl).trim());
+  const there = isCode(imageType, '2') || (isCode(imageType, '1') && !!textOf(imageUrl).trim());
   return there && (listed || isEdition('VOMAR'));
 }
 
@@ -55,7 +55,7 @@ export function buttonsOf(shown: ShownReport): ToolBarButton[] | undefined {
   const { record, loaded, evaluated } = shown;
   const { sourceModule } = variables;
   const choosing = sourceModule !== undefined && sourceModule !== null && sourceModule !== '';
-  if (is(variables.app, '2', '3') || choosing || is(record.dataResource, '2')) return [];
+  if (isCode(variables.app, '2', '3') || choosing || isCode(record.dataResource, '2')) return [];
 
   const when = (button: ToolBarButton, offered: boolean) => (offered ? [button] : []);
   const share = when('Share', !isEdition('PAVEK'));
@@ -85,7 +85,7 @@ export function buttonsOf(shown: ShownReport): ToolBarButton[] | undefined {
         ...images,
         ...when(
           'Evaluation',
-          is(record.isEvaluate, '1') && !!loaded && !evaluated && !isEdition('SAVIK', 'RILOM'),
+          isCode(record.isEvaluate, '1') && !!loaded && !evaluated && !isEdition('SAVIK', 'RILOM'),
         ),
         ...when('Share', !isEdition('PAVEK', 'DORAV')),
         ...pdf,

@@ -1,8 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { host } from '../host';
 import type { Answer } from '../request';
-import { startSession, variables } from '../session';
-import { SessionContext, useHostEvent, useLoad, usePages } from './data';
+import { useLoad, usePages } from './load';
 
 const found = <T,>(data: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
 const failure: Answer<never> = { ok: false, code: '', message: '' };
@@ -63,17 +61,4 @@ test('pages follow each other; a failed one is asked for again, none is skipped'
   await more();
   await answer('3', found(['c']));
   expect(result.current).toMatchObject({ rows: ['a', 'b', 'c'], ended: true, failed: undefined });
-});
-
-test('of two running services, each hears an event as itself', async () => {
-  const heard: unknown[] = [];
-  for (const userId of ['first', 'second']) {
-    const session = startSession({ userId });
-    await renderHook(() => useHostEvent('emitterMemberList', () => heard.push(variables.userId)), {
-      wrapper: ({ children }) => <SessionContext value={session}>{children}</SessionContext>,
-    });
-  }
-  await act(async () => host.emit('emitterMemberList'));
-  expect(heard).toEqual(['first', 'second']);
-  expect(variables.userId).toBe('second');
 });

@@ -1,66 +1,5 @@
-import { createContext, useCallback, useContext, useEffect, useRef, useState } from 'react';
-import { createStore, type StoreApi, useStore } from 'zustand';
-import { type Events, host } from '../host';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import type { Answer, Failure } from '../request';
-import { type Session, session, within } from '../session';
-
-/** The session of the root that a screen belongs to. */
-export const SessionContext = createContext<Session | undefined>(undefined);
-
-type Actions = Record<string, (...given: never[]) => unknown>;
-
-/**
- * State that several screens of a service share, with the functions that change it. Each running service has
- * its own, so nothing of one account or launch can show in the next.
- */
-export function defineModel<S extends object, A extends Actions>(
-  start: S,
-  actions: (set: (part: Partial<S>) => void, get: () => S) => A,
-): A & { use(): S } {
-  const stores = new WeakMap<Session, { store: StoreApi<S>; actions: A }>();
-  const at = (of: Session) => {
-    const known = stores.get(of);
-    if (known) return known;
-    const store = createStore<S>(() => start);
-    const made = { store, actions: actions(part => store.setState(part), store.getState) };
-    stores.set(of, made);
-    return made;
-  };
-  const here = Object.keys(
-    actions(
-      () => {},
-      () => start,
-    ),
-  ).map(name => [name, (...given: never[]) => at(session).actions[name]?.(...given)]);
-  const use = () => useStore(at(useContext(SessionContext) ?? session).store);
-  return { ...(Object.fromEntries(here) as A), use };
-}
-
-/** Runs once when the screen appears; what it returns runs when the screen goes. */
-export function useMount(start: () => undefined | (() => void)) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once is the point
-  useEffect(start, []);
-}
-
-/** Hears an event of the host, or of another screen, while the screen lives. Each running service hears it. */
-export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Events[K]) => void) {
-  const own = useContext(SessionContext) ?? session;
-  const latest = useRef(hear);
-  latest.current = hear;
-  useEffect(() => host.on(event, news => within(own, () => latest.current(news))), [event, own]);
-}
-
-/** One run of `work` at a time: a second tap does nothing until the first has ended. */
-export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<unknown>) {
-  const running = useRef(false);
-  return (...given: G): void => {
-    if (running.current) return;
-    running.current = true;
-    work(...given).finally(() => {
-      running.current = false;
-    });
-  };
-}
 
 export interface Load<T> {
   data?: T;
@@ -197,21 +136,4 @@ export function usePages<D, R>(
     },
     reload: () => fetchPage(first),
   };
-}
-
-/** Counts down once a second. */
-export function useCountdown(): [left: number, start: (seconds: number) => void] {
-  const [end, setEnd] = useState(0);
-  const [now, setNow] = useState(0);
-  useEffect(() => {
-    if (end <= now) return;
-    const timer = setTimeout(() => setNow(Date.now()), Math.min(1000, end - now));
-    return () => clearTimeout(timer);
-  }, [end, now]);
-  const start = (seconds: number) => {
-    const from = Date.now();
-    setNow(from);
-    setEnd(from + seconds * 1000);
-  };
-  return [Math.max(0, Math.ceil((end - now) / 1000)), start];
 }

@@ -1,12 +1,13 @@
-import type { Endpoints } from '../../trelliskit/session/endpoints';
+import { operationsOf } from '../trelliskit/session';
+import { endpoints } from '../trelliskit/session/endpoints';
 
 const query = '?plat=RN&partner=qv100000&format=json';
 
-const lists = { kQuerydocindexpageUrl: '2.0.1', Getqueryvisitdocindexpage: '2.0.1' };
-const reports = { kGetExamine_list: '2.0.1', kGetdrug_list: '2.0.1', kGetInspect_list: '2.0.1' };
+const newerLists = { kQuerydocindexpageUrl: '2.0.1', Getqueryvisitdocindexpage: '2.0.1' };
+const newerReports = { kGetExamine_list: '2.0.1', kGetdrug_list: '2.0.1', kGetInspect_list: '2.0.1' };
 
 /** The operations on reports and what belongs to them; every service that shows reports installs them. */
-export const reportEndpoints: Endpoints = {
+export const reportEndpoints = endpoints({
   server: ({ fetchFlag, fetchAddress, msaHost }) => (String(fetchFlag) === '1' ? fetchAddress : msaHost),
   rows: {
     UsageInfo: ['/case/outhosmedicine/detailmedicine', '2.0.1'],
@@ -40,14 +41,15 @@ export const reportEndpoints: Endpoints = {
     getphotographicfilm: ['/case/cloud/getphotographicfilm', '4.0.0'],
   },
   editions: {
-    VOMAR: lists,
-    RILOM: { ...lists, GetPatrecipeorderdetail: '2.0.5' },
-    OLVEN: lists,
-    SAVIK: lists,
-    PAVEK: { ...reports, GetPatrecipeorderdetail: '2.0.4' },
-    TIGAM: { ...lists, ...reports, GetPatrecipeorderdetail: '2.0.2' },
-    NAPEL: lists,
-    QUNOR: { ...lists, ...reports },
-    DORAV: reports,
+    VOMAR: newerLists,
+    RILOM: { ...newerLists, GetPatrecipeorderdetail: '2.0.5' },
+    OLVEN: newerLists,
+    SAVIK: newerLists,
+    PAVEK: { ...newerReports, GetPatrecipeorderdetail: '2.0.4' },
+    TIGAM: { ...newerLists, ...newerReports, GetPatrecipeorderdetail: '2.0.2' },
+    NAPEL: newerLists,
+    QUNOR: { ...newerLists, ...newerReports },
+    DORAV: newerReports,
   },
-};
+});
+export const reports = operationsOf(reportEndpoints);

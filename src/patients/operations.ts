@@ -1,8 +1,12 @@
-import type { Endpoints } from '../../trelliskit/session/endpoints';
+import { faceEndpoints } from '../trelliskit/host/faceRecognition';
+import { protocolEndpoints } from '../trelliskit/request/protocolTemplate';
+import { operationsOf } from '../trelliskit/session';
+import { endpoints } from '../trelliskit/session/endpoints';
 
 /** The operations on an account and its members; the account, doctor and notification services use them too. */
-export const memberEndpoints: Endpoints = {
+export const memberEndpoints = endpoints({
   rows: {
+    ...faceEndpoints.rows,
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],
     GetPatientDetail: ['/patientuser/patient/getpatientdetail', '2.0.0'],
     AddPatient: ['/patientuser/patient/addpatient', '2.0.0'],
@@ -19,14 +23,7 @@ export const memberEndpoints: Endpoints = {
     DoctorVisitList: ['/case/visitrecord/queryvisitrecordofdoctorpage', '2.0.0'],
     Insertrecord: ['/tavelovote/npsscore/insertrecord', '2.0.0'],
     Editdefaultpatient: ['/patientuser/patient/editdefaultpatient', '2.0.0'],
-    Openprivacy: ['/patientuser/privacy/openprivacy', '2.0.0'],
-    Closeprivacy: ['/patientuser/privacy/closeprivacy', '2.0.0'],
-    GetFaceAuthorize: ['/patientuser/identity/authorizenotify', '2.0.0'],
-    GetAuthorizeToken: ['/patientuser/identity/getauthorizetoken', '2.0.1'],
-    GetAuditToken: ['/patientuser/identity/getaudittoken', '2.0.1'],
-    Auditnotify: ['/patientuser/identity/auditnotify', '2.0.0'],
     Getpatientbindedlist: ['/patientuser/patient/getpatientbindedlist', '2.0.0'],
-    DeleteAudit: ['/patientuser/identity/delaudit', '2.0.0'],
     ActivateAudit: ['/patientuser/identity/addaudit', '2.0.0'],
     Getpushconfig: ['/patientuser/pushconfig/getpushconfig', '2.0.0'],
     Addoruppushconfig: ['/patientuser/pushconfig/addoruppushconfig', '2.0.0'],
@@ -51,4 +48,40 @@ export const memberEndpoints: Endpoints = {
     QUNOR: { AddPatient: '2.0.4' },
     NAPEL: { AddPatient: '2.0.4', EditPatient: '2.0.4' },
   },
-};
+});
+export const members = operationsOf(memberEndpoints);
+
+/** The operations on hospital cards, and on the questions that are asked beside them. */
+export const cardEndpoints = endpoints({
+  rows: {
+    ...protocolEndpoints.rows,
+    GetHospitalcards: ['/appinfo/hospital/hospitalcards', '2.0.1'],
+    BindCard: ['/patientuser/patient/bindcard', '2.0.0'],
+    BindCardRILOM: ['/patientuser/patient/bindrilomcard', '4.0.0'],
+    BindIdentity: ['/patientuser/patient/bindidentity', '2.0.0'],
+    GetBindPhone: ['/patientuser/patient/getbingcardpatientmobile', '2.0.2'],
+    GetSendcode: ['/patientuser/user/sendcode', '2.6.0'],
+    GetValidcode: ['/push/sms/validcode', '2.0.0'],
+    QuestionType: ['/feedback/class/getfeedclass', '4.0.0'],
+    AddFeedBackQustion: ['/feedback/question/add', '2.0.0'],
+    QuestionRecoder: ['/feedback/question/list', '2.0.0'],
+    QuestionDetail: ['/feedback/question/detail', '2.0.0'],
+    QuestionGoOnCommit: ['/feedback/question/addanswer', '2.0.0'],
+    GetBackMemberList: ['/patientuser/patient/getpatientbindcardlistbyuserid', '2.0.0'],
+    QuestionAutoFeed: ['/feedback/class/getautofeedclass', '4.0.0'],
+    QuestionTypeDetail: ['/feedback/replytemplate/getquestion', '4.0.0'],
+    QuestionCommitAss: ['/feedback/question/assess', '4.0.0'],
+    Getrandomverifyqs: ['/patientuser/patient/getrandomverifyqs', '2.0.0'],
+    Getpatientinhospitalinfo: ['/patientuser/patient/getpatientinhospitalinfo', '4.0.0'],
+  },
+  editions: {
+    TIGAM: { BindCard: '2.0.4' },
+    RILOM: { BindCard: '2.0.3' },
+    PAVEK: { BindCard: '2.0.9', GetBindPhone: '4.0.0' },
+    VOMAR: { BindCard: '4.0.7', GetBindPhone: '2.0.3' },
+    QUNOR: { BindCard: '2.0.9' },
+    RUVEM: { GetBindPhone: '4.0.0' },
+    NAPEL: { BindCard: '2.0.7' },
+  },
+});
+export const cards = operationsOf(cardEndpoints);

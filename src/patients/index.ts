@@ -1,0 +1,88 @@
+import { ProtocolDocumentPage } from '../account';
+import { screensOf } from '../trelliskit/screens/lazy';
+import type { Routes } from '../trelliskit/screens/navigation';
+import type { BindCardRecord, Question, QuestionAnswer } from './cards/BindCardService';
+import type { HospitalCardType } from './cards/hospital';
+import type { DetailRecord } from './members/detail/detailRecord';
+import type { MemberInfo } from './members/member';
+
+export type { HospitalCardType } from './cards/hospital';
+export { MemberListSpace } from './members/MemberListSpace';
+export type { MemberInfo } from './members/member';
+export { cardEndpoints, cards, memberEndpoints, members } from './operations';
+
+/** What a card is bound with. */
+export interface CardToBind {
+  otherParam: HospitalCardType;
+  patient: MemberInfo;
+  /** The patient's card number, where the hospital has told it. */
+  cardNo?: string;
+  /** What the scanner has read. */
+  scanned?: { text: string };
+}
+
+/** Where a new member is created from. */
+export const PreviousPage = { MemberList: 0, SelectConsultMember: 1 } as const;
+
+declare module '../trelliskit/screens/navigation' {
+  interface Screens {
+    MemberListPage: undefined;
+    CreateMemberPage:
+      | {
+          previousPage?: (typeof PreviousPage)[keyof typeof PreviousPage];
+          /** Lets the chooser of consulting members load its list again. */
+          refreshMemberListcallback?(): void;
+        }
+      | undefined;
+    MemberDetailPage: { item: MemberInfo };
+    EditPersonDataPage: { item: MemberInfo; detail: DetailRecord };
+    PrivacyPolicyAge: undefined;
+    FaceRecognitionIntroduce: undefined;
+    /** Whose records are shared; a host that opens it leaves the member in the launch record. */
+    MRAuthorizationPage: MemberInfo | undefined;
+    MRAuthoInformedConsentPage: undefined;
+
+    CardList: { patient: MemberInfo };
+    SeleHos: undefined;
+    OrdinaryCard: CardToBind;
+    IdCard: CardToBind;
+    HealthCodeCard: CardToBind;
+    ScanQueryCode: { backTo: 'HealthCodeCard' };
+    HelpToCard: undefined;
+    NumVerifi: { otherParam: BindCardRecord };
+    VerifyIdentityPage: { params: BindCardRecord };
+    QuestionTwoPage: {
+      params: { questionAnswer: QuestionAnswer; otherParams: BindCardRecord; OtherQuestion: Question };
+    };
+    VerifyMobileDUNAKPage: CardToBind;
+    /** Still to come. */
+    FirstVisitRegistrationRootPage_VEKOR: { originalPage: string; hospitalNo: string };
+  }
+}
+
+const list = screensOf(() => import('./members/list/MemberListPage'));
+const member = screensOf(() => import('./members/screens'));
+const card = screensOf(() => import('./cards/screens'));
+
+/** The screens of members and their cards, the same in both services. */
+export const patientRoutes = {
+  MemberListPage: list('MemberListPage'),
+  CreateMemberPage: member('CreateMemberPage'),
+  MemberDetailPage: member('MemberDetailPage'),
+  EditPersonDataPage: member('EditPersonDataPage'),
+  PrivacyPolicyAge: ProtocolDocumentPage,
+  FaceRecognitionIntroduce: member('FaceRecognitionIntroduce'),
+  MRAuthorizationPage: member('MRAuthorizationPage'),
+  MRAuthoInformedConsentPage: member('MRAuthoInformedConsentPage'),
+  CardList: card('CardList'),
+  SeleHos: card('SeleHos'),
+  OrdinaryCard: card('OrdinaryCard'),
+  IdCard: card('IdCard'),
+  HealthCodeCard: card('HealthCodeCard'),
+  ScanQueryCode: card('ScanQueryCode'),
+  HelpToCard: card('HelpToCard'),
+  NumVerifi: card('NumVerifi'),
+  VerifyIdentityPage: card('VerifyIdentityPage'),
+  QuestionTwoPage: card('QuestionTwoPage'),
+  VerifyMobileDUNAKPage: card('VerifyMobileDUNAKPage'),
+} satisfies Routes;

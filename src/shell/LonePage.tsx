@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { closeService } from '../trelliskit/screens/closeService';
+import { Header } from '../trelliskit/screens/header';
+import { LoadingCanBack } from '../trelliskit/views/states';
+
+/** What stands in a service's place, with the way back to the host. */
+export const LonePage = ({ children }: { children: ReactNode }) => (
+  <View style={styles.page}>
+    <Header back={() => closeService('popView')} />
+    {children}
+  </View>
+);
+
+/** While a service's code comes. */
+export const ServiceComing = () => (
+  <LonePage>
+    <LoadingCanBack />
+  </LonePage>
+);
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: '#F5FCFF' } });

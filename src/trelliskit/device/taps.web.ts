@@ -1,0 +1,15 @@
+import type { ViewInstance } from 'react-native';
+import { isStray } from '../overlay/doubleTap';
+
+export const takesTouch = () => false;
+
+/** A browser's buttons answer to clicks, whoever took the touch. */
+export function watchClicks(root: ViewInstance) {
+  const element = root as unknown as HTMLElement;
+  const watch = (click: MouseEvent) => {
+    const byKeyboard = click.detail === 0;
+    if (!byKeyboard && isStray(click.pageX, click.pageY)) click.stopPropagation();
+  };
+  element.addEventListener?.('click', watch, true);
+  return () => element.removeEventListener?.('click', watch, true);
+}

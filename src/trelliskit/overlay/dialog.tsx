@@ -1,0 +1,79 @@
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, useWindowDimensions, View } from 'react-native';
+import { Text } from '../views/text';
+import { colors, themedStyles } from '../views/theme';
+
+export interface DialogProps {
+  title?: string;
+  text?: ReactNode;
+  buttons?: readonly string[];
+  titleColor?: string;
+  textColor?: string;
+  /** Colours of the buttons' captions, by index. */
+  captionColors?: readonly string[];
+  onPress(index: number): void;
+}
+
+export function Dialog({ title, text, buttons = ['取消', '确定'], onPress, ...colours }: DialogProps) {
+  const { titleColor, textColor, captionColors } = colours;
+  const themed = useDialogStyles();
+  const { height } = useWindowDimensions();
+  const stacked = buttons.length > 2 || buttons.some(caption => caption.length > 7);
+  return (
+    <View style={themed.card} accessibilityRole="alert">
+      <ScrollView style={[themed.scroller, { maxHeight: height * 0.6 }]} contentContainerStyle={themed.words}>
+        {!!title && <Text style={[themed.title, !!titleColor && { color: titleColor }]}>{title}</Text>}
+        {typeof text === 'string' ? (
+          <Text style={[themed.text, text.length > 60 && themed.long, !!textColor && { color: textColor }]}>
+            {text}
+          </Text>
+        ) : (
+          text
+        )}
+      </ScrollView>
+      <View style={[themed.buttons, stacked && themed.stack]}>
+        {buttons.map((caption, index) => (
+          <Pressable
+            key={caption}
+            accessibilityRole="button"
+            style={({ pressed }) => [
+              stacked ? themed.stackedButton : themed.button,
+              index > 0 && (stacked ? themed.above : themed.next),
+              pressed && themed.pressed,
+            ]}
+            onPress={() => onPress(index)}
+          >
+            <Text
+              style={[
+                themed.caption,
+                index === buttons.length - 1 && themed.last,
+                !!captionColors?.[index] && { color: captionColors[index] },
+              ]}
+            >
+              {caption}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const useDialogStyles = themedStyles(({ ink }) => ({
+  card: { width: 295, borderRadius: 14, backgroundColor: colors.card, overflow: 'hidden' },
+  scroller: { flexGrow: 0 },
+  words: { padding: 24, paddingBottom: 20, gap: 10 },
+  title: { fontSize: 18, fontWeight: '600', textAlign: 'center' },
+  text: { lineHeight: 23, color: colors.second, textAlign: 'center' },
+  long: { textAlign: 'left' },
+  buttons: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line },
+  button: { flex: 1, minHeight: 48, padding: 8, alignItems: 'center', justifyContent: 'center' },
+  // The way out is the first caption, and stands at the foot.
+  stack: { flexDirection: 'column-reverse' },
+  stackedButton: { minHeight: 48, padding: 8, alignItems: 'center', justifyContent: 'center' },
+  above: { borderBottomWidth: 1, borderColor: colors.line },
+  next: { borderLeftWidth: 1, borderColor: colors.line },
+  pressed: { backgroundColor: colors.page },
+  caption: { fontSize: 17 },
+  last: { fontWeight: '600', color: ink },
+}));

@@ -1,0 +1,138 @@
+import { useEffect, useRef, useState } from 'react';
+import {
+  ActivityIndicator,
+  Animated,
+  Easing,
+  Platform,
+  Pressable,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewInstance,
+} from 'react-native';
+import { takeFocus } from '../device/focus';
+import { LONG_WAIT, useWaited } from '../screens/hooks';
+import type { Session } from '../session';
+import { Text } from '../views/text';
+import { hideToast, type Message, type Sheet, useLayer, type Work } from '.';
+import { useBackKey } from './backKey';
+
+/** The layer above one root's screens. */
+export function OverlayLayer({ of }: { of: Session }) {
+  const { sheets, works, toast } = useLayer();
+  const mine = works.filter(work => work.of === of);
+  return (
+    <>
+      {sheets
+        .filter(sheet => sheet.of === of)
+        .map(sheet => (
+          <SheetFrame key={sheet.id} {...sheet} />
+        ))}
+      {mine.length > 0 && <BusyBox {...mine.at(-1)} />}
+      {toast?.of === of && <Toast {...toast} />}
+    </>
+  );
+}
+
+function SheetFrame({ element, from, dim, back, outside }: Sheet) {
+  const [shown] = useState(() => new Animated.Value(0));
+  const frame = useRef<ViewInstance>(null);
+  useBackKey(back);
+  useEffect(() => (frame.current ? takeFocus(frame.current) : undefined), []);
+  useEffect(() => {
+    const useNativeDriver = Platform.OS !== 'web';
+    const easing = Easing.out(Easing.cubic);
+    Animated.timing(shown, { toValue: 1, duration: 250, easing, useNativeDriver }).start();
+  }, [shown]);
+  const { height } = useWindowDimensions();
+  const start = { fade: 0, bottom: height, top: -height }[from];
+  const shift = shown.interpolate({ inputRange: [0, 1], outputRange: [start, 0] });
+  return (
+    <View ref={frame} style={StyleSheet.absoluteFill} accessibilityViewIsModal tabIndex={-1}>
+      <Animated.View style={[styles.fill, { backgroundColor: `rgba(0, 0, 0, ${dim})`, opacity: shown }]}>
+        <Pressable style={styles.fill} onPress={outside} accessible={false} focusable={false} />
+      </Animated.View>
+      <Animated.View
+        pointerEvents="box-none"
+        style={[styles.fill, styles[from], { transform: [{ translateY: shift }] }]}
+      >
+        {element}
+      </Animated.View>
+    </View>
+  );
+}
+
+const noBackKey = () => true;
+
+export function BusyBox({ text, background, back = noBackKey, end }: Partial<Work>) {
+  const long = useWaited(LONG_WAIT);
+  useBackKey(back);
+  const words = text || (long ? '网络较慢，请稍候' : '');
+  return (
+    <View style={[styles.fill, styles.fade, { backgroundColor: background }]}>
+      <View style={styles.busy}>
+        <ActivityIndicator size="large" color="#FFFFFF" accessibilityLabel={words || '请稍候'} />
+        {!!words && (
+          <Text style={styles.busyText} accessibilityLiveRegion="polite">
+            {words}
+          </Text>
+        )}
+        {long && end && (
+          <Pressable style={styles.leave} onPress={end} accessibilityRole="button">
+            <Text style={styles.busyText}>不再等待</Text>
+          </Pressable>
+        )}
+      </View>
+    </View>
+  );
+}
+
+function Toast({ text, place }: Message) {
+  const side = { center: styles.fade, bottom: styles.toastBottom, top: styles.toastTop }[place];
+  return (
+    <View style={[styles.fill, side]} pointerEvents="box-none">
+      <Pressable onPress={hideToast} style={styles.toast}>
+        <Text style={styles.toastText} accessibilityRole="alert" accessibilityLiveRegion="assertive">
+          {text}
+        </Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { ...StyleSheet.absoluteFill },
+  fade: { alignItems: 'center', justifyContent: 'center' },
+  bottom: { justifyContent: 'flex-end' },
+  top: { justifyContent: 'flex-start' },
+  busy: {
+    minWidth: 100,
+    minHeight: 100,
+    maxWidth: 240,
+    padding: 16,
+    gap: 10,
+    borderRadius: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0,0,0,0.7)',
+  },
+  busyText: { color: '#FFFFFF', textAlign: 'center' },
+  leave: {
+    minHeight: 44,
+    paddingHorizontal: 16,
+    justifyContent: 'center',
+    borderRadius: 22,
+    borderWidth: 1,
+    borderColor: '#FFFFFF',
+  },
+  toastTop: { alignItems: 'center', justifyContent: 'flex-start', paddingTop: 96 },
+  toastBottom: { alignItems: 'center', justifyContent: 'flex-end', paddingBottom: 96 },
+  toast: {
+    maxWidth: '80%',
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderRadius: 8,
+    backgroundColor: '#2B2F36',
+  },
+  toastText: { color: '#FFFFFF', lineHeight: 22, textAlign: 'center' },
+});

@@ -1,0 +1,40 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { askedOfHost, openScreens, openService } from '../../../playground/testing';
+import { Text } from '../views/text';
+import { screensOf } from './lazy';
+
+beforeEach(() => void jest.spyOn(console, 'error').mockReturnValue()); // React tells what it caught
+afterEach(() => jest.restoreAllMocks());
+
+test('a screen that can not be drawn keeps the way back, and can be tried again', async () => {
+  let broken = true;
+  const Tester = () => {
+    if (broken) throw new TypeError("Cannot read properties of null (reading 'name')");
+    return <Text>已恢复</Text>;
+  };
+  await openScreens({ Tester });
+  await screen.findByText('重新加载');
+  await fireEvent.press(screen.getByLabelText('返回'));
+  expect(askedOfHost('popView')).toEqual(['']);
+  broken = false;
+  await fireEvent.press(screen.getByText('重新加载'));
+  await screen.findByText('已恢复');
+});
+
+test('a screen whose code has not come is asked for again', async () => {
+  const load = jest
+    .fn()
+    .mockRejectedValueOnce(new Error('Loading chunk 7 failed'))
+    .mockResolvedValue({ Tester: () => <Text>到了</Text> });
+  await openScreens({ Tester: screensOf(load)('Tester') });
+  await fireEvent.press(await screen.findByText('重新加载'));
+  await screen.findByText('到了');
+});
+
+test('a success without data is no data', async () => {
+  const platform = globalThis.fetch;
+  globalThis.fetch = (async () => ({ json: async () => ({ errCode: '0', data: null }) })) as never;
+  await openService('PrivacyPolicy');
+  await screen.findByText('暂无数据');
+  globalThis.fetch = platform;
+});

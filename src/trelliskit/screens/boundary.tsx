@@ -1,0 +1,33 @@
+import CircleAlert from 'lucide-react-native/icons/circle-alert';
+import { Component, type ReactNode } from 'react';
+import { Button } from '../views';
+import { StateView } from '../views/states';
+
+interface BoundaryProps {
+  children: ReactNode;
+  /** What has to stand around the message, as a way back. */
+  frame?(message: ReactNode): ReactNode;
+}
+
+/** What can't be drawn, or whose code hasn't come, says so and can be tried again. */
+export class Boundary extends Component<BoundaryProps, { failed: boolean }> {
+  override state = { failed: false };
+
+  static getDerivedStateFromError() {
+    return { failed: true };
+  }
+
+  override render() {
+    const { children, frame } = this.props;
+    if (!this.state.failed) return children;
+    const again = () => this.setState({ failed: false });
+    const message = (
+      <StateView
+        icon={CircleAlert}
+        title="出错了，请稍候重试"
+        action={<Button text="重新加载" kind="main" press={again} />}
+      />
+    );
+    return frame ? frame(message) : message;
+  }
+}

@@ -1,0 +1,93 @@
+import { useEffect, useRef, useState } from 'react';
+import { type Events, host } from '../host';
+import { session, useSession, whenInFront } from '../session';
+
+/** Runs once when the screen appears; what it returns runs when the screen goes. */
+export function useMount(start: () => undefined | (() => void)) {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once is the point
+  useEffect(start, []);
+}
+
+/** Results that name no order and no picture: who hears of them late can't tell what they were about. */
+const momentary: readonly (keyof Events)[] = [];
+
+/**
+ * Hears an event of the host, or of another screen, while the screen lives. A service that another one covers hears
+ * it when it is in front again; results of a payment or a camera it never hears late, but asks the platform.
+ */
+export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Events[K]) => void) {
+  const own = useSession();
+  const latest = useRef(hear);
+  latest.current = hear;
+  useEffect(() => {
+    let gone = false;
+    const stop = host.on(event, news => {
+      if (own !== session && momentary.includes(event)) return;
+      whenInFront(own, () => {
+        if (!gone) latest.current(news);
+      });
+    });
+    return () => {
+      gone = true;
+      stop();
+    };
+  }, [event, own]);
+}
+
+/** One run of `work` at a time: a second tap does nothing until the first has ended. */
+export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<unknown>) {
+  const running = useRef(false);
+  return (...given: G): void => {
+    if (running.current) return;
+    running.current = true;
+    work(...given).finally(() => {
+      running.current = false;
+    });
+  };
+}
+
+/**
+ * Does something after a time, anew for each `turn`; never without a time. In a covered service it waits until the
+ * service is in front again: `useTimer(reload, 30000, answer)` asks 30 seconds after each answer.
+ */
+export function useTimer(work: () => void, after: number | undefined, turn?: unknown) {
+  const own = useSession();
+  const latest = useRef(work);
+  latest.current = work;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new turn starts it again
+  useEffect(() => {
+    if (after === undefined) return;
+    let gone = false;
+    const ring = () => {
+      if (!gone) latest.current();
+    };
+    const timer = setTimeout(whenInFront, after, own, ring);
+    return () => {
+      gone = true;
+      clearTimeout(timer);
+    };
+  }, [after, turn, own]);
+}
+
+/** After this time a waiting patient wants to know that nothing hangs. */
+export const LONG_WAIT = 5000;
+
+/** Turns true after a time. */
+export function useWaited(time: number): boolean {
+  const [waited, setWaited] = useState(false);
+  useTimer(() => setWaited(true), time);
+  return waited;
+}
+
+/** Counts down once a second. */
+export function useCountdown(): [left: number, start: (seconds: number) => void] {
+  const [end, setEnd] = useState(0);
+  const [now, setNow] = useState(0);
+  useTimer(() => setNow(Date.now()), end > now ? Math.min(1000, end - now) : undefined, now);
+  const start = (seconds: number) => {
+    const from = Date.now();
+    setNow(from);
+    setEnd(from + seconds * 1000);
+  };
+  return [Math.max(0, Math.ceil((end - now) / 1000)), start];
+}

@@ -1,0 +1,76 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { host } from '../host';
+import { useCountdown, useHostEvent } from '../screens/hooks';
+import {
+  bringToFront,
+  closeSession,
+  deffines,
+  here,
+  type Session,
+  SessionContext,
+  startSession,
+  variables,
+} from '.';
+import { AppCode } from './editions';
+
+const below = () => startSession({ app: AppCode.RILOM, userId: 'below' });
+const inside = (session: Session) => ({
+  wrapper: ({ children }: { children: React.ReactNode }) => (
+    <SessionContext value={session}>{children}</SessionContext>
+  ),
+});
+const settle = () => act(async () => {});
+
+test('what a covered service waits for goes on when it is in front again, and as itself', async () => {
+  const own = below();
+  const went: unknown[] = [];
+  here(Promise.resolve('answer')).then(answer => went.push(answer, variables.userId, deffines.HospitalName));
+  here(Promise.reject(new Error('lost'))).catch(() => went.push('failure'));
+  const above = startSession({ app: AppCode.VOMAR });
+  await settle();
+  expect(went).toEqual([]);
+  closeSession(above);
+  await settle();
+  expect(went).toEqual(['answer', 'below', 'RILOM', 'failure']);
+  expect(variables.userId).toBe('below');
+  closeSession(own);
+});
+
+test('a service that was closed while it was covered never goes on', async () => {
+  const own = below();
+  const goOn = jest.fn();
+  here(Promise.resolve()).then(goOn);
+  const above = startSession({});
+  closeSession(own);
+  closeSession(above);
+  bringToFront(startSession({}));
+  await settle();
+  expect(goOn).not.toHaveBeenCalled();
+});
+
+test('events reach the service in front at once, the covered one when it is touched', async () => {
+  const heard: unknown[] = [];
+  const sessions = ['first', 'second'].map(userId => startSession({ userId }));
+  for (const session of sessions)
+    await renderHook(
+      () => useHostEvent('emitterMemberList', () => heard.push(variables.userId)),
+      inside(session),
+    );
+  await act(async () => host.emit('emitterMemberList'));
+  expect(heard).toEqual(['second']);
+  await act(async () => bringToFront(sessions[0] as Session));
+  expect(heard).toEqual(['second', 'first']);
+});
+
+test('the countdown of a covered service is right when it is seen again', async () => {
+  jest.useFakeTimers();
+  const own = below();
+  const { result } = await renderHook(useCountdown, inside(own));
+  await act(async () => result.current[1](60));
+  const above = startSession({});
+  await act(async () => jest.advanceTimersByTime(20000));
+  expect(result.current[0]).toBe(60);
+  await act(async () => closeSession(above));
+  expect(result.current[0]).toBe(40);
+  jest.useRealTimers();
+});

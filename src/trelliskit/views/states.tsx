@@ -1,0 +1,119 @@
+import CircleAlert from 'lucide-react-native/icons/circle-alert';
+import Inbox from 'lucide-react-native/icons/inbox';
+import WifiOff from 'lucide-react-native/icons/wifi-off';
+import type { ReactElement } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { type Failure, reasonOf } from '../request';
+import { LONG_WAIT, useWaited } from '../screens/hooks';
+import type { Load } from '../screens/load';
+import { Button, type Icon, tagColors } from '.';
+import { Text } from './text';
+import { colors, usePalette } from './theme';
+
+interface StateViewProps {
+  icon: Icon;
+  title: string;
+  text?: string;
+  action?: ReactElement;
+}
+
+/** Says in the middle of a screen why there is no content, and what to do next. */
+export function StateView({ icon: Icon, title, text, action }: StateViewProps) {
+  const { tint, ink } = usePalette();
+  return (
+    <View style={styles.state}>
+      <View style={[styles.stateIcon, { backgroundColor: tint }]}>
+        <Icon size={38} color={ink} strokeWidth={1.6} />
+      </View>
+      <Text style={styles.stateTitle}>{title}</Text>
+      {!!text && <Text style={styles.stateText}>{text}</Text>}
+      {action && <View style={styles.stateAction}>{action}</View>}
+    </View>
+  );
+}
+
+export const EmptyView = ({ title = '暂无数据', ...rest }: Partial<StateViewProps>) => (
+  <StateView icon={Inbox} title={title} {...rest} />
+);
+
+export function FailedView({ failed, retry }: { failed: Failure; retry(): void }) {
+  const answered = failed.code !== '';
+  return (
+    <StateView
+      icon={answered ? CircleAlert : WifiOff}
+      title={reasonOf(failed)}
+      text={answered ? undefined : '请检查网络后再试一次'}
+      action={<Button text="重新加载" kind="main" press={retry} />}
+    />
+  );
+}
+
+/**
+ * A page that waits for its first data; the header stays, so the user can leave. What comes at once comes without
+ * a flicker of the spinner, and a long wait says that nothing hangs.
+ */
+export function LoadingCanBack() {
+  const slow = useWaited(200);
+  const long = useWaited(LONG_WAIT);
+  return (
+    <View style={styles.waiting}>
+      <ActivityIndicator color={colors.hint} animating={slow} accessibilityLabel="正在加载" />
+      {long && (
+        <Text style={styles.stateText} accessibilityLiveRegion="polite">
+          网络较慢，请稍候
+        </Text>
+      )}
+    </View>
+  );
+}
+
+/** What is on the screen is older than a failed reload. */
+export function StaleNote({ failed, retry, loading }: { failed: Failure; retry(): void; loading?: boolean }) {
+  return (
+    <View style={styles.stale}>
+      <Text style={styles.staleText} accessibilityRole="alert">
+        {reasonOf(failed)}
+      </Text>
+      <Button text="重新加载" press={retry} disabled={loading} />
+    </View>
+  );
+}
+
+/** The states of a load in one place: waiting, failed with a way to retry, or its content, which a failure leaves. */
+export function Loaded<T>({ load, children }: { load: Load<T>; children(data: T): ReactElement }) {
+  const { data, failed, loading, reload } = load;
+  if (data !== undefined)
+    return (
+      <>
+        {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
+        {children(data)}
+      </>
+    );
+  if (loading) return <LoadingCanBack />;
+  if (failed) return <FailedView failed={failed} retry={reload} />;
+  return <EmptyView />;
+}
+
+const styles = StyleSheet.create({
+  waiting: {
+    flex: 1,
+    gap: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.page,
+  },
+  stale: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 8,
+    paddingHorizontal: 16,
+    backgroundColor: tagColors.orange[0],
+  },
+  staleText: { flex: 1, fontSize: 14, lineHeight: 20, color: tagColors.orange[1] },
+  state: { alignItems: 'center', paddingHorizontal: 32, paddingVertical: 64 },
+  stateIcon: { width: 88, height: 88, borderRadius: 44, alignItems: 'center', justifyContent: 'center' },
+  stateTitle: { marginTop: 20, fontSize: 16, fontWeight: '600', textAlign: 'center', lineHeight: 24 },
+  stateText: { marginTop: 6, fontSize: 14, lineHeight: 21, color: colors.third, textAlign: 'center' },
+  stateAction: { marginTop: 24 },
+});
