@@ -1,4 +1,4 @@
-import { areaEndpoints } from '../../src/trelliskit/form/areas';
+import { areaEndpoints } from '../../src/trelliskit/session/kitEndpoints';
 import type { Answers } from './index';
 
 /** Provinces, their cities and their districts; one city has none. */

@@ -1,6 +1,6 @@
-import { cardEndpoints } from '../../src/patients/operations';
-import { settingEndpoints } from '../../src/trelliskit/request/checkService';
+import { cardEndpoints } from '../../src/patients/endpoints';
 import { themeOf } from '../../src/trelliskit/session/editions';
+import { settingEndpoints } from '../../src/trelliskit/session/kitEndpoints';
 import { type Account, bindCard } from './account';
 import type { Answers } from './index';
 import { refuse } from './refuse';

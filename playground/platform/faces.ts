@@ -1,4 +1,4 @@
-import { memberEndpoints } from '../../src/patients/operations';
+import { memberEndpoints } from '../../src/patients/endpoints';
 import type { Account } from './account';
 import type { Answers } from './index';
 import { refuse } from './refuse';

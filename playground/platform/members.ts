@@ -1,5 +1,5 @@
+import { memberEndpoints } from '../../src/patients/endpoints';
 import { ageOn } from '../../src/patients/members/member';
-import { memberEndpoints } from '../../src/patients/operations';
 import { type Account, type Person, setCards } from './account';
 import type { Answers } from './index';
 import { refuse } from './refuse';

@@ -1,4 +1,4 @@
-import { cardEndpoints } from '../../src/patients/operations';
+import { cardEndpoints } from '../../src/patients/endpoints';
 import type { Answers } from './index';
 import { refuse } from './refuse';
 

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { reportEndpoints } from '../../src/reports/operations';
+import { reportEndpoints } from '../../src/reports/endpoints';
 import { hospitalMarkup, reportData } from '../reports/records';
 import type { Answers, Operation } from './index';
 import { refuse } from './refuse';

@@ -1,4 +1,4 @@
-import { memberEndpoints } from '../../src/patients/operations';
+import { memberEndpoints } from '../../src/patients/endpoints';
 import type { Account, Sharing } from './account';
 import type { Answers } from './index';
 import { refuse } from './refuse';

@@ -7,9 +7,10 @@ import type { DetailRecord } from './members/detail/detailRecord';
 import type { MemberInfo } from './members/member';
 
 export type { HospitalCardType } from './cards/hospital';
+export { cardEndpoints, memberEndpoints } from './endpoints';
 export { MemberListSpace } from './members/MemberListSpace';
 export type { MemberInfo } from './members/member';
-export { cardEndpoints, cards, memberEndpoints, members } from './operations';
+export { cards, members } from './operations';
 
 /** What a card is bound with. */
 export interface CardToBind {

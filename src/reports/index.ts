@@ -5,7 +5,8 @@ import type { Route } from '../trelliskit/screens/service';
 import { completed, type ReportHandOver } from './viewer/handOver';
 import type { Fields, ReportRecord } from './viewer/record';
 
-export { reportEndpoints, reports } from './operations';
+export { reportEndpoints } from './endpoints';
+export { reports } from './operations';
 export { handOverOf, type ReportHandOver } from './viewer/handOver';
 export type { ReportRecord } from './viewer/record';
 export { isChoosing, sendSelection } from './viewer/selection';

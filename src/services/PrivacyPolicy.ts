@@ -1,7 +1,7 @@
 import { ProtocolDocumentPage } from '../account';
-import { protocolEndpoints } from '../trelliskit/request/protocolTemplate';
 import { defineService } from '../trelliskit/screens/service';
 import { launchText } from '../trelliskit/session';
+import { protocolEndpoints } from '../trelliskit/session/kitEndpoints';
 
 /** The service agreement or the privacy policy, by the service's name. */
 export default defineService({

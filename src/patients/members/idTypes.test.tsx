@@ -3,7 +3,7 @@ import { hideToast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { installEndpoints, startSession } from '../../trelliskit/session';
 import { AppCode, type Edition } from '../../trelliskit/session/editions';
-import { memberEndpoints } from '../operations';
+import { memberEndpoints } from '../endpoints';
 import { useIdTypePicker } from './idTypes';
 
 afterEach(hideToast);

@@ -1,7 +1,7 @@
 import { hostLog } from '../../../playground/host/modules';
 import { launchParameters } from '../../../playground/launch';
 import { installEndpoints, startSession } from '../../trelliskit/session';
-import { reportEndpoints } from '../operations';
+import { reportEndpoints } from '../endpoints';
 import { failurePage, loadReport } from './load-report';
 import type { ReportRecord } from './record';
 

@@ -16,11 +16,12 @@ import { type Answer, call } from '../request';
 import { eachOf } from '../rules/json';
 import { useLoad } from '../screens/load';
 import { launchText } from '../session';
+import { areaEndpoints } from '../session/kitEndpoints';
 import { Button } from '../views';
 import { EmptyView, Loaded } from '../views/states';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
-import { type Area, areaEndpoints, type ChosenArea, readArea } from './areas';
+import { type Area, type ChosenArea, readArea } from './areas';
 
 const [path, version] = areaEndpoints.rows.SearchAreas;
 

@@ -1,5 +1,4 @@
 import { recordOf, textOf } from '../rules/json';
-import { endpoints } from '../session/endpoints';
 
 /** A province, a city or a district. */
 export const readArea = recordOf({ areaCode: textOf, areaName: textOf });
@@ -11,7 +10,3 @@ export interface ChosenArea {
   /** Some cities have none. */
   district?: Area;
 }
-
-export const areaEndpoints = endpoints({
-  rows: { SearchAreas: ['/baseinfo/area/searchareas', '2.0.0'] },
-});

@@ -1,5 +1,5 @@
 import { nativeModules } from '../../../playground/host/modules';
-import { memberEndpoints } from '../../patients/operations';
+import { memberEndpoints } from '../../patients/endpoints';
 import { hideToast } from '../overlay';
 import { installEndpoints, startSession, variables } from '../session';
 import { FaceRecognition, FaceRecognizeType } from './faceRecognition';

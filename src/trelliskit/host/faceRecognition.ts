@@ -3,22 +3,9 @@ import { busy, toast } from '../overlay';
 import { type Answer, call } from '../request';
 import { recordOf, textOf } from '../rules/json';
 import { launchText, type Operation, operationsOf, variables } from '../session';
-import { endpoints } from '../session/endpoints';
+import { faceEndpoints } from '../session/kitEndpoints';
 import { host } from '.';
 
-/** The platform's side of a face check. */
-export const faceEndpoints = endpoints({
-  rows: {
-    GetAuditToken: ['/patientuser/identity/getaudittoken', '2.0.1'],
-    GetAuthorizeToken: ['/patientuser/identity/getauthorizetoken', '2.0.1'],
-    GetFaceAuthorize: ['/patientuser/identity/authorizenotify', '2.0.0'],
-    Auditnotify: ['/patientuser/identity/auditnotify', '2.0.0'],
-    Openprivacy: ['/patientuser/privacy/openprivacy', '2.0.0'],
-    Closeprivacy: ['/patientuser/privacy/closeprivacy', '2.0.0'],
-    DeleteAudit: ['/patientuser/identity/delaudit', '2.0.0'],
-    BindCard: ['/patientuser/patient/bindcard', '2.0.0'],
-  },
-});
 const faces = operationsOf(faceEndpoints);
 
 /** What a face check is for. */

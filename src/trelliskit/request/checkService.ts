@@ -3,17 +3,9 @@ import { busy } from '../overlay';
 import { type Fields, listOf, recordOf, textOf } from '../rules/json';
 import { launchText, operationsOf, variables } from '../session';
 import { AppCode } from '../session/editions';
-import { endpoints } from '../session/endpoints';
+import { settingEndpoints } from '../session/kitEndpoints';
 import { call } from '.';
 
-/** Settings that the platform keeps for each hospital, the same for every edition. */
-export const settingEndpoints = endpoints({
-  rows: {
-    checkhospitalappservice: ['/appinfo/checkhospitalappservice', '2.0.0'],
-    gethospbindmode: ['/appinfo/hospital/gethospbindmode', '4.0.0'],
-    querypatientinfolist: ['/patientuser/patient/querypatientinfolist', '4.0.0'],
-  },
-});
 const settings = operationsOf(settingEndpoints);
 
 /** Services whose code isn't simply their name; "" has nothing to check. */

@@ -1,18 +1,12 @@
 import { recordOf, textOf } from '../rules/json';
 import { operationsOf, variables } from '../session';
-import { endpoints } from '../session/endpoints';
+import { protocolEndpoints } from '../session/kitEndpoints';
 import { call } from '.';
 
 /** A text that users are told or agree to, as the hospital has written it. */
 const readTemplate = recordOf({ informedTemplateId: textOf, /** HTML. */ content: textOf });
 export type ProtocolTemplate = ReturnType<typeof readTemplate>;
 
-export const protocolEndpoints = endpoints({
-  rows: {
-    UserProtocolTemplate: ['/appinfo/informed/selecttemplate', '2.0.0'],
-    ConfirmUserProtocol: ['/patientuser/user/confirminformed', '2.0.1'],
-  },
-});
 const protocols = operationsOf(protocolEndpoints);
 
 export const ProtocolTemplateService = {

@@ -3,29 +3,28 @@ import { askedOfHost, openScreens, openService } from '../../../playground/testi
 import { Text } from '../views/text';
 import { screensOf } from './lazy';
 
+let record: { name: string } | null = null;
+const Fragile = () => <Text>{(record as { name: string }).name}</Text>;
+const Arrived = () => <Text>到了</Text>;
+
 beforeEach(() => void jest.spyOn(console, 'error').mockReturnValue()); // React tells what it caught
 afterEach(() => jest.restoreAllMocks());
 
 test('a screen that can not be drawn keeps the way back, and can be tried again', async () => {
-  let broken = true;
-  const Tester = () => {
-    if (broken) throw new TypeError("Cannot read properties of null (reading 'name')");
-    return <Text>已恢复</Text>;
-  };
-  await openScreens({ Tester });
+  await openScreens({ Tester: Fragile });
   await screen.findByText('重新加载');
   await fireEvent.press(screen.getByLabelText('返回'));
   expect(askedOfHost('popView')).toEqual(['']);
-  broken = false;
+  record = { name: '已恢复' };
   await fireEvent.press(screen.getByText('重新加载'));
   await screen.findByText('已恢复');
 });
 
 test('a screen whose code has not come is asked for again', async () => {
   const load = jest
-    .fn()
+    .fn<Promise<{ Tester: typeof Arrived }>, []>()
     .mockRejectedValueOnce(new Error('Loading chunk 7 failed'))
-    .mockResolvedValue({ Tester: () => <Text>到了</Text> });
+    .mockResolvedValue({ Tester: Arrived });
   await openScreens({ Tester: screensOf(load)('Tester') });
   await fireEvent.press(await screen.findByText('重新加载'));
   await screen.findByText('到了');

@@ -1,0 +1,53 @@
+import { endpoints } from '../trelliskit/session/endpoints';
+
+const query = '?plat=RN&partner=qv100000&format=json';
+
+const newerLists = { kQuerydocindexpageUrl: '2.0.1', Getqueryvisitdocindexpage: '2.0.1' };
+const newerReports = { kGetExamine_list: '2.0.1', kGetdrug_list: '2.0.1', kGetInspect_list: '2.0.1' };
+
+/** The operations on reports and what belongs to them; every service that shows reports installs them. */
+export const reportEndpoints = endpoints({
+  server: ({ fetchFlag, fetchAddress, msaHost }) => (String(fetchFlag) === '1' ? fetchAddress : msaHost),
+  rows: {
+    UsageInfo: ['/case/outhosmedicine/detailmedicine', '2.0.1'],
+    kGetmedicalreport: [`/case/medicalcheckup/getmedicalreport${query}`, '2.0.1'],
+    kReportstream: [`/case/report/reportstream${query}`, '2.0.0'],
+    kDocStreamOC: [`/case/report/stream${query}`, '2.0.0'],
+    kGetdrug_list: [`/case/report/queryrecipe${query}`, '2.0.0'],
+    // The platform calls examinations "examine" and laboratory tests "inspect"; the keys have it the other way.
+    kGetInspect_list: [`/case/report/queryexamine${query}`, '2.0.0'],
+    kGetExamine_list: [`/case/report/queryinspect${query}`, '2.0.0'],
+    kGetPathology_list: [`/case/report/querypathology${query}`, '2.0.0'],
+    kGetMedical_list: [`/case/report/queryreporthtml${query}`, '2.0.0'],
+    kOutpatientMedical: [`/case/doc/queryoutpatientdetail${query}`, '2.0.0'],
+    Getqueryvisitdocindexpage: ['/case/doc/queryvisitdocindexpage', '2.0.0'],
+    kQuerydocindexpageUrl: ['/case/doc/querydocindexpage', '2.0.0'],
+    kGetSpecialDrugList: ['/case/specialdrugs/getspecialdruglist?', '2.0.0'],
+    kGetSpecialDrugDetail: ['/case/specialdrugs/getspecialdrugdetail?', '2.0.0'],
+    GetPatrecipeorderdetail: ['/furthconsult/recipeorder/getpatrecipeorderdetail', '2.0.0'],
+    nrGetmedicalrecord: ['/furthconsult/medicalrecord/getmedicalrecord', '2.0.0'],
+    kDoc_Getstream: ['/hpbf/api/doc/getstream', '2.0.1'],
+    kDoc_Getrecipedata_list: ['/hpbf/api/recipe/getrecipedata', '3.0.0'],
+    kDoc_Getinspectdata_list: ['/hpbf/api/report/getinspectdata', '3.0.0'],
+    kDoc_GetExamine_list: ['/hpbf/api/report/getexamine', '3.0.0'],
+    kDoc_GetPathology_list: ['/hpbf/api/report/getpathology', '3.0.0'],
+    kDoc_GetMedical_list: ['/hpbf/api/doc/getreporthtml', '3.0.0'],
+    kDoc_Getqueryvisitdocindexpage: ['/hpbf/api/doc/queryvisitdocindexpage', '2.0.0'],
+    updateQueryDetail: ['/furthconsult/applicationorder/queryorderdetail', '2.0.3'],
+    getdrugstores: ['/drug/drugstore/getdrugstores', '2.0.6'],
+    pdfSendmail: ['/case/report/sendmail', '4.0.0'],
+    pdfDownloadpdf: ['/case/report/downloadpdf', '4.0.0'],
+    getphotographicfilm: ['/case/cloud/getphotographicfilm', '4.0.0'],
+  },
+  editions: {
+    VOMAR: newerLists,
+    RILOM: { ...newerLists, GetPatrecipeorderdetail: '2.0.5' },
+    OLVEN: newerLists,
+    SAVIK: newerLists,
+    PAVEK: { ...newerReports, GetPatrecipeorderdetail: '2.0.4' },
+    TIGAM: { ...newerLists, ...newerReports, GetPatrecipeorderdetail: '2.0.2' },
+    NAPEL: newerLists,
+    QUNOR: { ...newerLists, ...newerReports },
+    DORAV: newerReports,
+  },
+});

@@ -1,0 +1,37 @@
+import { endpoints } from './endpoints';
+
+// What the kit itself asks the platform. Services' own rows for the same operations come first.
+
+/** The platform's side of a face check. */
+export const faceEndpoints = endpoints({
+  rows: {
+    GetAuditToken: ['/patientuser/identity/getaudittoken', '2.0.1'],
+    GetAuthorizeToken: ['/patientuser/identity/getauthorizetoken', '2.0.1'],
+    GetFaceAuthorize: ['/patientuser/identity/authorizenotify', '2.0.0'],
+    Auditnotify: ['/patientuser/identity/auditnotify', '2.0.0'],
+    Openprivacy: ['/patientuser/privacy/openprivacy', '2.0.0'],
+    Closeprivacy: ['/patientuser/privacy/closeprivacy', '2.0.0'],
+    DeleteAudit: ['/patientuser/identity/delaudit', '2.0.0'],
+    BindCard: ['/patientuser/patient/bindcard', '2.0.0'],
+  },
+});
+
+export const protocolEndpoints = endpoints({
+  rows: {
+    UserProtocolTemplate: ['/appinfo/informed/selecttemplate', '2.0.0'],
+    ConfirmUserProtocol: ['/patientuser/user/confirminformed', '2.0.1'],
+  },
+});
+
+/** Settings that the platform keeps for each hospital, the same for every edition. */
+export const settingEndpoints = endpoints({
+  rows: {
+    checkhospitalappservice: ['/appinfo/checkhospitalappservice', '2.0.0'],
+    gethospbindmode: ['/appinfo/hospital/gethospbindmode', '4.0.0'],
+    querypatientinfolist: ['/patientuser/patient/querypatientinfolist', '4.0.0'],
+  },
+});
+
+export const areaEndpoints = endpoints({
+  rows: { SearchAreas: ['/baseinfo/area/searchareas', '2.0.0'] },
+});
