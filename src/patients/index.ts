@@ -56,8 +56,8 @@ declare module '../trelliskit/screens/navigation' {
       params: { questionAnswer: QuestionAnswer; otherParams: BindCardRecord; OtherQuestion: Question };
     };
     VerifyMobileDUNAKPage: CardToBind;
-    /** Still to come. */
-    FirstVisitRegistrationRootPage_VEKOR: { originalPage: string; hospitalNo: string };
+    /** Still to come. "3": it was opened from card binding. */
+    FirstVisitRegistrationRootPage_VEKOR: { originalPage: '3'; hospitalNo: string; patient: MemberInfo };
   }
 }
 

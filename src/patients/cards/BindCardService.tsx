@@ -2,8 +2,9 @@ import { platform } from '../../trelliskit/device/platform';
 import { ask, busy, show } from '../../trelliskit/overlay';
 import { type Answer, call, tell } from '../../trelliskit/request';
 import { listOf } from '../../trelliskit/rules/json';
-import { deffines, isEdition, variables } from '../../trelliskit/session';
+import { deffines, variables } from '../../trelliskit/session';
 import { cards } from '../operations';
+import { encryptsBinding, explainsFailedBinding, hasOwnBinding } from '../rules';
 import { BindFailDialog } from './form/BindFailDialog';
 
 /** A card and whose it is, as the platform takes it. */
@@ -30,32 +31,22 @@ const HELD_ELSEWHERE = '77';
 const BOUND_ELSEWHERE = ['3314', '74'];
 const NOT_MATCHED = ['4345', '15', '25'];
 
-interface Binding {
-  /** Encrypts the fields; one edition wants that from the ordinary card form alone. */
-  encrypt?: boolean;
-  /** The user may take the card over from another account. */
-  takesOver?: boolean;
-}
-
-/** Binds a card, and tells why when it can't be bound. */
-export async function bindCard(
-  record: BindCardRecord,
-  { encrypt = isEdition('RILOM'), takesOver }: Binding = {},
-): Promise<boolean> {
-  const operation = isEdition('RILOM') ? cards.BindCardRILOM : cards.BindCard;
-  const answer = await busy(call(operation, { ...record }, { encrypt }));
+/** Binds a card, and tells why when it can't be bound; the user may take it over from another account. */
+export async function bindCard(record: BindCardRecord, takesOver = false): Promise<boolean> {
+  const operation = hasOwnBinding() ? cards.BindCardRILOM : cards.BindCard;
+  const answer = await busy(call(operation, { ...record }, { encrypt: encryptsBinding(record) }));
   if (answer.ok) return true;
   if (takesOver && answer.code === HELD_ELSEWHERE) {
     const text = answer.message || '该卡已被其他账号绑定，是否继续绑定？';
     if ((await ask({ title: '提示', text })) !== 1) return false;
     const { idType: _, ...forced } = record;
-    return bindCard({ ...forced, forceFlag: '1' }, { encrypt });
+    return bindCard({ ...forced, forceFlag: '1' });
   }
   if (BOUND_ELSEWHERE.includes(answer.code)) {
     const text = '您的卡已经被其他手机账号绑定，您需要在已绑定账号上解除绑定后才能继续。';
     await ask({ text, buttons: ['确定'] });
-  } else if (NOT_MATCHED.includes(answer.code) && isEdition('QUNOR')) {
-    await show(close => <BindFailDialog onConfirm={close} />);
+  } else if (NOT_MATCHED.includes(answer.code) && explainsFailedBinding()) {
+    await show(close => <BindFailDialog close={close} />);
   } else {
     tell(answer, '网络异常，请稍后重试');
   }

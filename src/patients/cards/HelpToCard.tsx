@@ -2,13 +2,13 @@ import { StyleSheet } from 'react-native';
 import { host } from '../../trelliskit/host';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { isEdition } from '../../trelliskit/session';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
+import { namesOnlyVisitCards, takesFeedback } from '../rules';
 
 const advice = () => [
-  isEdition('RILOM')
+  namesOnlyVisitCards()
     ? '1. 请检查您填写的成员姓名、身份证号、就诊卡号，确保信息填写正确；真实姓名需要和身份证上的姓名保持一致。'
     : '1. 请检查您填写的成员姓名、身份证号、卡号(社保卡、区域就诊卡或就诊卡)，确保信息填写正确。真实姓名需要和身份证上的姓名保持一致。',
   '2. 请确保您绑定的卡在本医院挂号就诊过，医院有您的就诊记录。',
@@ -20,8 +20,7 @@ const advice = () => [
 export function HelpToCard() {
   const open = useOpen();
   useHeader({ title: '使用帮助' });
-  const giveFeedback = () =>
-    isEdition('TIGAM', 'VOMAR') ? open('RootPage') : host.send('feedBack', 'feedBack');
+  const giveFeedback = () => (takesFeedback() ? open('RootPage') : host.send('feedBack', 'feedBack'));
   return (
     <ScrollPage>
       <Card style={styles.advice}>

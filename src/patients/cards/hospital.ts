@@ -1,5 +1,13 @@
 import { listOf } from '../../trelliskit/rules/json';
 
+export const VISIT_CARD = '1';
+export const INSURANCE_CARD = '2';
+export const CITY_CARD = '4';
+export const ID_CARD = '5';
+export const EXAMINATION_CARD = '6';
+export const HEALTH_CODE = '7';
+export const FIRST_VISIT = '8';
+
 /** One way in which a hospital knows its patients: a card, a document, a health code. */
 export interface HospitalCardType {
   cardType: string;

@@ -9,34 +9,18 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import type { MemberInfo } from './member';
 
-interface FaceRecognitionPromptProps {
-  alertTitle?: string;
-  alertContent?: string;
-  cancleName?: string;
-  conformName?: string;
-  onSelect(index: number): void;
-  checkFaceRecogInfo(): void;
-}
-
 /** Asks whether to start the face check, with a link that tells what it is. */
-export function FaceRecognitionPrompt({
-  alertTitle = '提示',
-  alertContent = '系统需要核实您的人脸信息来完成认证操作。',
-  cancleName = '取消',
-  conformName = '确定',
-  onSelect,
-  checkFaceRecogInfo,
-}: FaceRecognitionPromptProps) {
+function FaceRecognitionPrompt({ close }: { close(answer?: 'start' | 'read'): void }) {
   const { ink } = usePalette();
   return (
     <Dialog
-      title={alertTitle}
-      buttons={[cancleName, conformName]}
-      onPress={onSelect}
+      title="提示"
+      buttons={['取消', '立即认证']}
+      press={index => close(index === 1 ? 'start' : undefined)}
       text={
         <>
-          <Text style={styles.text}>{alertContent}</Text>
-          <Pressable style={styles.link} onPress={checkFaceRecogInfo} accessibilityRole="link">
+          <Text style={styles.text}>系统需要核实您的人脸信息来完成认证操作。</Text>
+          <Pressable style={styles.link} onPress={() => close('read')} accessibilityRole="link">
             <Text style={{ color: ink }}>实人认证介绍</Text>
             <ChevronRight size={16} color={ink} />
           </Pressable>
@@ -50,16 +34,9 @@ export function FaceRecognitionPrompt({
 export function useFaceCheck() {
   const open = useOpen();
   return async (member: MemberInfo, purpose: 'AUDIT' | 'RENEW' = 'AUDIT'): Promise<FaceCheck | undefined> => {
-    const answer = await show<'start' | 'read'>(
-      close => (
-        <FaceRecognitionPrompt
-          conformName="立即认证"
-          onSelect={index => close(index === 1 ? 'start' : undefined)}
-          checkFaceRecogInfo={() => close('read')}
-        />
-      ),
-      { outside: close => close() },
-    );
+    const answer = await show<'start' | 'read'>(close => <FaceRecognitionPrompt close={close} />, {
+      outside: close => close(),
+    });
     if (answer === 'read') open('FaceRecognitionIntroduce');
     if (answer !== 'start') return undefined;
     const check = await FaceRecognition.getAuthorizeToken(member, FaceRecognizeType[purpose]);

@@ -3,8 +3,9 @@ import { pickOne } from '../../trelliskit/overlay/pickers';
 import { call, tell } from '../../trelliskit/request';
 import { listOf } from '../../trelliskit/rules/json';
 import { useMount } from '../../trelliskit/screens/hooks';
-import { isEdition, variables } from '../../trelliskit/session';
+import { variables } from '../../trelliskit/session';
 import { members } from '../operations';
+import { hasOwnIdTypes } from '../rules';
 import { idTypeName } from './member';
 
 export interface IdTypeChoice {
@@ -27,7 +28,7 @@ const usualTypes: readonly IdTypeChoice[] = ['1', '4', '7', '8', '9', '2', '5', 
 
 async function loadIdTypes(): Promise<readonly IdTypeChoice[]> {
   const read = listOf<SentType>;
-  const answer = isEdition('RILOM')
+  const answer = hasOwnIdTypes()
     ? await call(members.GetCredentials, {}, { read })
     : await call(members.gethospitalcertificatetype, { appCode: variables.app }, { read });
   if (!answer.ok) {

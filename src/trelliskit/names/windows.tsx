@@ -45,8 +45,20 @@ interface SystemAlertProps {
   onPress(index: number): void;
 }
 
-export const SystemAlert = ({ subTitle, subTitleColor, buttonTextColors, ...rest }: SystemAlertProps) => (
-  <Dialog {...rest} text={subTitle} textColor={subTitleColor} captionColors={buttonTextColors} />
+export const SystemAlert = ({
+  subTitle,
+  subTitleColor,
+  buttonTextColors,
+  onPress,
+  ...rest
+}: SystemAlertProps) => (
+  <Dialog
+    {...rest}
+    text={subTitle}
+    textColor={subTitleColor}
+    captionColors={buttonTextColors}
+    press={onPress}
+  />
 );
 
 export interface ModalHandle {

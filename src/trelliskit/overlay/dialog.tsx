@@ -11,10 +11,10 @@ export interface DialogProps {
   textColor?: string;
   /** Colours of the buttons' captions, by index. */
   captionColors?: readonly string[];
-  onPress(index: number): void;
+  press(index: number): void;
 }
 
-export function Dialog({ title, text, buttons = ['取消', '确定'], onPress, ...colours }: DialogProps) {
+export function Dialog({ title, text, buttons = ['取消', '确定'], press, ...colours }: DialogProps) {
   const { titleColor, textColor, captionColors } = colours;
   const themed = useDialogStyles();
   const { height } = useWindowDimensions();
@@ -41,7 +41,7 @@ export function Dialog({ title, text, buttons = ['取消', '确定'], onPress, .
               index > 0 && (stacked ? themed.above : themed.next),
               pressed && themed.pressed,
             ]}
-            onPress={() => onPress(index)}
+            onPress={() => press(index)}
           >
             <Text
               style={[

@@ -134,14 +134,14 @@ export const isCovered = (root: Session) => {
   return [...sheets, ...works].some(({ of }) => of === root);
 };
 
-interface Question extends Omit<DialogProps, 'onPress'> {
+interface Question extends Omit<DialogProps, 'press'> {
   /** The index that a tap beside the dialog counts as. */
   outside?: number;
 }
 
 /** Asks and resolves to the index of the pressed button; -1 for the back key. */
 export async function ask({ outside, ...question }: Question): Promise<number> {
-  const pressed = await show<number>(close => <Dialog {...question} onPress={close} />, {
+  const pressed = await show<number>(close => <Dialog {...question} press={close} />, {
     outside: outside === undefined ? undefined : close => close(outside),
   });
   return pressed ?? -1;

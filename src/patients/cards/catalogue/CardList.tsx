@@ -9,16 +9,16 @@ import { useHeader } from '../../../trelliskit/screens/header';
 import { useHostEvent, useMount, useSubmit } from '../../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useLeave, useOpen } from '../../../trelliskit/screens/navigation';
-import { isEdition, variables } from '../../../trelliskit/session';
+import { variables } from '../../../trelliskit/session';
 import { Button, Card, ScrollPage } from '../../../trelliskit/views';
 import { EmptyView, FailedView, LoadingCanBack } from '../../../trelliskit/views/states';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
+import { asksForConsent, FIRST_VISIT_PAGE, screenFor } from '../../rules';
 import type { HospitalCardType } from '../hospital';
-import { FIRST_VISIT_PAGE, screenFor } from '../rules';
 import { CardListSpace } from './CardListSpace';
 import { askForConsent } from './ConsultNoticeDialog';
-import { registerFirstVisit } from './firstVisit';
+import { offersFirstVisit } from './firstVisit';
 
 /** The cards by which a hospital knows its patients, to bind one of them to a member. */
 export function CardList({ route }: ScreenProps<'CardList'>) {
@@ -38,14 +38,15 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
   });
   const shown = hospitalInfo?.hospitalNo;
   useEffect(() => {
-    if (shown && isEdition('PAVEK')) askForConsent();
+    if (shown && asksForConsent()) askForConsent();
   }, [shown]);
 
   const choose = useSubmit(async (card: HospitalCardType) => {
     const screen = screenFor(card);
     if (!screen) return;
-    if (screen === FIRST_VISIT_PAGE) await registerFirstVisit(card, patient, params => open(screen, params));
-    else open(screen, { otherParam: card, patient });
+    if (screen !== FIRST_VISIT_PAGE) return open(screen, { otherParam: card, patient });
+    const { hospitalNo } = card;
+    if (await offersFirstVisit(hospitalNo)) open(screen, { originalPage: '3', hospitalNo, patient });
   });
 
   if (failed) return <FailedView failed={failed} retry={CardListSpace.requestCardData} />;

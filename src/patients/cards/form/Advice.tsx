@@ -2,11 +2,10 @@ import CircleHelp from 'lucide-react-native/icons/circle-question-mark';
 import { useEffect, useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useOpen } from '../../../trelliskit/screens/navigation';
-import { isEdition } from '../../../trelliskit/session';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
-import type { HospitalCardType } from '../hospital';
-import { choosesCertificate, HEALTH_CODE, ID_CARD } from '../rules';
+import { cardChoosesIdType, showsSampleCards } from '../../rules';
+import { HEALTH_CODE, type HospitalCardType, ID_CARD } from '../hospital';
 
 const NEXT_DAY = '如果您是第一次在医院就诊，数据处理需要一定的时间，请在第二日再进行绑卡验证。';
 
@@ -26,7 +25,7 @@ function hintsFor(card: HospitalCardType): readonly string[] {
     ];
   }
   return [
-    choosesCertificate(card)
+    cardChoosesIdType(card)
       ? '请检查您填写的成员姓名、身份证号、就诊卡号，确保信息填写正确；'
       : '请检查您填写的成员姓名、身份证号、医保卡号(或区域就诊卡号、就诊卡号），确保信息填写正确；',
     '请确保您在绑卡医院就诊过，医院有您的就诊记录；',
@@ -41,7 +40,7 @@ export function Advice({ card }: { card: HospitalCardType }) {
   const { ink } = usePalette();
   return (
     <>
-      {!!card.cardSample && !isEdition('RILOM') && (
+      {!!card.cardSample && showsSampleCards() && (
         <SampleCard name={card.cardName} picture={card.cardSample} />
       )}
       <View style={styles.hints}>

@@ -11,7 +11,7 @@ const causes = [
 ];
 
 /** What to try when the hospital doesn't find the patient. */
-export function BindFailDialog({ onConfirm }: { onConfirm(): void }) {
+export function BindFailDialog({ close }: { close(): void }) {
   const themed = useDialogStyles();
   return (
     <View style={themed.panel}>
@@ -23,7 +23,7 @@ export function BindFailDialog({ onConfirm }: { onConfirm(): void }) {
           </Text>
         ))}
       </ScrollView>
-      <Button text="确定" kind="main" wide press={onConfirm} />
+      <Button text="确定" kind="main" wide press={close} />
     </View>
   );
 }

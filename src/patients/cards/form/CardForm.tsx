@@ -6,14 +6,14 @@ import { useHeader } from '../../../trelliskit/screens/header';
 import { useSubmit } from '../../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useOpen } from '../../../trelliskit/screens/navigation';
-import { isEdition } from '../../../trelliskit/session';
 import { Notice } from '../../../trelliskit/views';
+import { cardChoosesIdType, cardNumberFor, explainsInsuranceNumber, isOrdinary, proofFor } from '../../rules';
 import { bindCard } from '../BindCardService';
 import { useCardBound } from '../cardBound';
-import { cardNumberFor, choosesCertificate, HEALTH_CODE, ID_CARD, INSURANCE_CARD, proofFor } from '../rules';
+import { HEALTH_CODE, ID_CARD } from '../hospital';
 import { Advice } from './Advice';
 import { CardNumberRow, CertificateRow, PhoneRows } from './rows';
-import { type CardValues, checksOf, editable, recordOf, startValues, takesOrdinaryForm } from './values';
+import { type CardValues, checksOf, editable, recordOf, startValues } from './values';
 
 const titles: Record<string, string> = { [ID_CARD]: '绑定身份证', [HEALTH_CODE]: '绑定健康码' };
 
@@ -42,15 +42,13 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
     const record = recordOf(card, patient, values);
     if (proof === 'questions') return open('VerifyIdentityPage', { params: record });
     if (proof === 'phone') return open('NumVerifi', { otherParam: record });
-    const ordinary = takesOrdinaryForm(card);
-    const encrypt = isEdition('RILOM') || (ordinary && isEdition('VOMAR'));
-    if (await bindCard(record, { encrypt })) cardBound(ordinary ? 'opener' : 'first');
+    if (await bindCard(record)) cardBound(isOrdinary(card) ? 'opener' : 'first');
   });
 
   const may = editable(card, patient, values);
   // As it was when the form opened: a confirmed certificate that was chosen by a slip can be changed for another.
   const [mayChoose] = useState(may.idNo);
-  const choosing = choosesCertificate(card) && !cardNumberFor(card).ofCertificate;
+  const choosing = cardChoosesIdType(card) && !cardNumberFor(card).ofCertificate;
   return (
     <FormPage foot={<NextStep text={proof === 'nothing' ? '提交' : '下一步'} press={submit} />}>
       <FormGroup>
@@ -79,9 +77,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
           fault={faults.at('cardNo')}
         />
       </FormGroup>
-      {card.cardType === INSURANCE_CARD && isEdition('PAVEK') && (
-        <Notice>本市社保请填写右下角医保卡号</Notice>
-      )}
+      {explainsInsuranceNumber(card) && <Notice>本市社保请填写右下角医保卡号</Notice>}
       {!!card.mobile && (
         <PhoneRows
           mobile={card.mobile}

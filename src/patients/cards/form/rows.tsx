@@ -14,8 +14,8 @@ import { usePalette } from '../../../trelliskit/views/theme';
 import { useIdTypePicker } from '../../members/idTypes';
 import { documentsOf, type MemberInfo } from '../../members/member';
 import { cards } from '../../operations';
-import type { HospitalCardType } from '../hospital';
-import { cardNumberFor, HEALTH_CODE, INSURANCE_CARD } from '../rules';
+import { cardNumberFor } from '../../rules';
+import { HEALTH_CODE, type HospitalCardType, INSURANCE_CARD } from '../hospital';
 import { type CardValues, certificateValues } from './values';
 
 interface CertificateRowProps {

@@ -2,9 +2,9 @@ import { ValidateTools } from '../../../trelliskit/rules/validate';
 import { variables } from '../../../trelliskit/session';
 import { RESIDENT_ID } from '../../members/idNumber';
 import { documentsOf, type IdDocument, type MemberInfo, tidyName } from '../../members/member';
+import { cardChoosesIdType, cardNumberFor, isOrdinary } from '../../rules';
 import type { BindCardRecord } from '../BindCardService';
-import type { HospitalCardType } from '../hospital';
-import { cardNumberFault, cardNumberFor, choosesCertificate, HEALTH_CODE, ID_CARD } from '../rules';
+import { HEALTH_CODE, type HospitalCardType, ID_CARD } from '../hospital';
 
 /** What stands in a card's form. */
 export interface CardValues {
@@ -20,9 +20,6 @@ export interface CardValues {
   code: string;
 }
 
-export const takesOrdinaryForm = ({ cardType }: HospitalCardType) =>
-  cardType !== ID_CARD && cardType !== HEALTH_CODE;
-
 /** What a certificate puts into the form. */
 export const certificateValues = ({ idNo, idType, idTypeName, status }: IdDocument) => ({
   idNo: idNo ?? '',
@@ -32,7 +29,7 @@ export const certificateValues = ({ idNo, idType, idTypeName, status }: IdDocume
 });
 
 export function startValues(card: HospitalCardType, member: MemberInfo, cardNo = ''): CardValues {
-  const [document] = takesOrdinaryForm(card) ? documentsOf(member) : [];
+  const [document] = isOrdinary(card) ? documentsOf(member) : [];
   const residentId = { idNo: member.patientSn, idType: RESIDENT_ID, idTypeName: '身份证' };
   const certificate = certificateValues(document ?? residentId);
   return { name: member.name ?? '', ...certificate, cardNo, scanned: false, code: '' };
@@ -45,10 +42,18 @@ export function editable(card: HospitalCardType, member: MemberInfo, { locked, s
   const start = startValues(card, member);
   const isOpen = !member.editFlag || member.editFlag === '0';
   if (start.name === UNNAMED) return { name: true, idNo: true, cardNo: true };
-  if (choosesCertificate(card)) return { name: isOpen && !locked, idNo: !locked, cardNo: true };
+  if (cardChoosesIdType(card)) return { name: isOpen && !locked, idNo: !locked, cardNo: true };
   const isHealthCode = card.cardType === HEALTH_CODE;
   const free = isOpen || !start.idNo || (isHealthCode && !scanned);
   return { name: free, idNo: free, cardNo: free || !isHealthCode };
+}
+
+/** What is wrong with a card number; nothing when it will do. */
+function cardNumberFault(card: HospitalCardType, cardNo: string): string | undefined {
+  const { ofCertificate, optional, looks, wrong } = cardNumberFor(card);
+  if (ofCertificate) return undefined;
+  if (looks && !looks.test(cardNo)) return wrong ?? `请输入正确的${card.cardName}`;
+  return cardNo || optional ? undefined : `请填写${card.cardName}`;
 }
 
 /** What a form has to have, in the order in which it is told. */
@@ -72,7 +77,7 @@ export function recordOf(card: HospitalCardType, member: MemberInfo, values: Car
   const idNo = values.idNo.toUpperCase();
   const cardNo = cardType === HEALTH_CODE ? values.cardNo.toUpperCase() : values.cardNo;
   const idType =
-    cardType === ID_CARD ? member.idType?.trim() : choosesCertificate(card) ? values.idType : RESIDENT_ID;
+    cardType === ID_CARD ? member.idType?.trim() : cardChoosesIdType(card) ? values.idType : RESIDENT_ID;
   return {
     app,
     hospitalNo,

@@ -7,9 +7,10 @@ import { useHeader } from '../../../trelliskit/screens/header';
 import { useMount, useSubmit } from '../../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useLeave } from '../../../trelliskit/screens/navigation';
-import { isEdition, variables } from '../../../trelliskit/session';
+import { variables } from '../../../trelliskit/session';
 import { Notice } from '../../../trelliskit/views';
 import { cards } from '../../operations';
+import { takesCardsOver } from '../../rules';
 import { type BindCardRecord, bindCard } from '../BindCardService';
 import { useCardBound } from '../cardBound';
 
@@ -73,7 +74,7 @@ export function NumVerifi({ route }: ScreenProps<'NumVerifi'>) {
     if (!answer.ok) return tell(answer);
     if (String(answer.data) !== '1') return toast('请输入正确的验证码');
     const { recordId: _, ...proved } = record;
-    if (await bindCard(proved, { takesOver: isEdition('PAVEK') })) cardBound('first');
+    if (await bindCard(proved, takesCardsOver())) cardBound('first');
   });
 
   return (

@@ -14,6 +14,13 @@ import { useOpen } from '../../../trelliskit/screens/navigation';
 import { memberTitle } from '../../../trelliskit/session';
 import { PreviousPage } from '../..';
 import { members } from '../../operations';
+import {
+  addMemberText,
+  asksSexAndBirthday,
+  newMemberChoosesIdType,
+  picksSexAndBirthday,
+  showsHealthRows,
+} from '../../rules';
 import { BirthdayPicker, HealthRows, RelationshipPicker, SexPicker } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { tellHostOfHolder } from '../hostNews';
@@ -21,17 +28,8 @@ import { isFaultyNumber, tidyIdNo, toldByNumber } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
 import { MemberListSpace } from '../MemberListSpace';
 import { tidyName } from '../member';
-import { MemberFeatureSwitches as switches } from '../switches';
 import { offerBinding } from './BindCardPrompt';
-import {
-  addPatientFields,
-  choosesIdType,
-  type Draft,
-  emptyDraft,
-  newPatientOf,
-  personOf,
-  picksSexAndBirthday,
-} from './newMember';
+import { addPatientFields, type Draft, emptyDraft, newPatientOf, personOf } from './newMember';
 
 export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const { previousPage, refreshMemberListcallback } = route.params ?? {};
@@ -43,11 +41,9 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const [draft, setDraft] = useState(emptyDraft);
   const { idType, idNo } = draft;
   const { sex, birthday } = personOf(draft);
-  const asksPerson = switches.isShowSexComponentWhenCreateMember;
+  const asksPerson = asksSexAndBirthday();
   const picksPerson = picksSexAndBirthday(idType);
-  useHeader({
-    title: switches.isChangeMemberListDetailShowStyle ? '添加就诊人' : `创建新${memberTitle()}`,
-  });
+  useHeader({ title: addMemberText() });
 
   const change = (part: Partial<Draft>) => {
     faults.clear();
@@ -87,7 +83,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const save = useSubmit(async () => {
     Keyboard.dismiss();
     // The number comes before what it may tell.
-    const needsIdNo = choosesIdType() || (asksPerson && !picksPerson);
+    const needsIdNo = newMemberChoosesIdType() || (asksPerson && !picksPerson);
     const faulty = faults.found([
       ['name', !tidyName(draft.name), '请填写姓名'],
       ['name', hasUnusualCharacter(draft.name), '姓名中不能包含特殊字符'],
@@ -116,7 +112,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
         <FormRow
           label="证件类型"
           value={draft.idTypeName.trim()}
-          press={choosesIdType() ? chooseIdType : undefined}
+          press={newMemberChoosesIdType() ? chooseIdType : undefined}
         />
         <FormRow
           label="证件号码"
@@ -131,7 +127,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
           <SexPicker
             sex={sex}
             editable={picksPerson}
-            onSexSelected={code => pick('sex', code)}
+            choose={code => pick('sex', code)}
             fault={faults.at('sex')}
           />
         )}
@@ -139,18 +135,16 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
           <BirthdayPicker
             birthday={birthday}
             editable={picksPerson}
-            onBirthdaySelected={day => pick('birthday', day)}
+            choose={day => pick('birthday', day)}
             fault={faults.at('birthday')}
           />
         )}
         <RelationshipPicker
           relationship={draft.relationship}
-          onSelect={relationship => change({ relationship })}
+          choose={relationship => change({ relationship })}
         />
       </FormGroup>
-      {switches.isShow_blood_height_weight && (
-        <HealthRows info={draft.health} change={health => change({ health })} />
-      )}
+      {showsHealthRows() && <HealthRows info={draft.health} change={health => change({ health })} />}
     </FormPage>
   );
 }

@@ -1,4 +1,5 @@
-import { isEdition, variables } from '../../../trelliskit/session';
+import { variables } from '../../../trelliskit/session';
+import { picksSexAndBirthday } from '../../rules';
 import type { HealthInfo } from '../form/fields';
 import { RESIDENT_ID, toldByNumber } from '../idNumber';
 import { idTypeName, type MemberInfo, tidyName } from '../member';
@@ -24,11 +25,6 @@ export const emptyDraft: Draft = {
   relationship: '本人',
   health: {},
 };
-
-export const choosesIdType = () => isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
-
-/** Only RILOM lets its patients differ from their resident's number. */
-export const picksSexAndBirthday = (idType: string) => idType !== RESIDENT_ID || isEdition('RILOM');
 
 /** Sex and birthday as shown and sent. They go with the number that told them. */
 export function personOf({ idType, idNo, sex, birthday }: Draft) {

@@ -3,10 +3,11 @@ import Trash from 'lucide-react-native/icons/trash-2';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { mask } from '../../../trelliskit/rules/text';
-import { isEdition, launchText } from '../../../trelliskit/session';
+import { launchText } from '../../../trelliskit/session';
 import { Button, Card, Notice } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';
+import { showsWholeCardNumbers } from '../../rules';
 import { documentsOf, isVerified, type MemberInfo } from '../member';
 import type { BoundCard, DetailRecord } from './detailRecord';
 
@@ -78,7 +79,7 @@ export function EditStrip({ press }: { press(): void }) {
 
 export function CardRow({ card, remove }: { card: BoundCard; remove(): void }) {
   const themed = useCardStyles();
-  const cardNo = isEdition('PAVEK') ? card.cardNo : mask(card.cardNo, 3, 6);
+  const cardNo = showsWholeCardNumbers() ? card.cardNo : mask(card.cardNo, 3, 6);
   return (
     <Card style={styles.row}>
       <View style={styles.words}>

@@ -10,14 +10,14 @@ import { useHostEvent, useSubmit } from '../../../trelliskit/screens/hooks';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useOpen } from '../../../trelliskit/screens/navigation';
-import { isEdition, memberTitle, variables } from '../../../trelliskit/session';
+import { memberTitle, variables } from '../../../trelliskit/session';
 import { AddButton, ScrollPage } from '../../../trelliskit/views';
 import { Loaded } from '../../../trelliskit/views/states';
 import { members } from '../../operations';
+import { editsBelowCards, hasDefaultPatient, namesWhatIsDeleted } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
 import { MemberListSpace } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
-import { MemberFeatureSwitches as switches } from '../switches';
 import { CardRow, EditStrip, IdentityCard, VerifyBanner } from './DetailViews';
 import { type BoundCard, listedPart, loadDetail, withoutCards } from './detailRecord';
 
@@ -32,7 +32,6 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const checkFace = useFaceCheck();
   const [deleted, setDeleted] = useState<readonly string[]>([]);
   const title = memberTitle();
-  const inVomar = isEdition('VOMAR');
 
   const detail = useLoad(() => loadDetail(pid), [pid]);
   const { data } = detail;
@@ -50,13 +49,13 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const deleteMember = useSubmit(async () => {
     const text = `删除${title}后，将无法查看该${title}的病历信息，删除后将无法恢复，确定要删除吗？`;
     if (!(await confirmed(text))) return;
-    const fields = { userId: variables.userId, pids: [pid], ...(inVomar && { pid }) };
+    const fields = { userId: variables.userId, pids: [pid], ...(namesWhatIsDeleted() && { pid }) };
     const answer = await busy(call(members.DeletePatient, fields));
     if (!answer.ok) return tell(answer);
     MemberListSpace.remove(pid);
     changed();
     const { cardNo } = member;
-    host.send('changeMemberInfoList', inVomar ? { cardNo, deleteMember: true } : 'deleteMember');
+    host.send('changeMemberInfoList', namesWhatIsDeleted() ? { cardNo, deleteMember: true } : 'deleteMember');
     navigation.goBack();
   });
   useHeader({ title: `${title}详情`, right: [`删除${title}`, deleteMember] });
@@ -66,13 +65,13 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     if (!(await confirmed(text))) return;
     const { app, plat } = variables;
     const answer = await busy(
-      call(members.DeleteCard, { app, plat, bindCardId: id, ...(inVomar && { pid }) }),
+      call(members.DeleteCard, { app, plat, bindCardId: id, ...(namesWhatIsDeleted() && { pid }) }),
     );
     if (!answer.ok) return tell(answer);
     setDeleted(before => [...before, id]);
     changed();
     detail.reload();
-    host.send('addOrDeleteCard', inVomar ? { cardNo } : '删除医疗卡');
+    host.send('addOrDeleteCard', namesWhatIsDeleted() ? { cardNo } : '删除医疗卡');
   });
 
   const verify = async () => {
@@ -91,16 +90,14 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
           <ScrollPage>
             {cards.length > 0 && <VerifyBanner member={member} verify={verify} />}
             <IdentityCard member={member} record={record} cardCount={cards.length}>
-              {!switches.isChangeMemberListDetailShowStyle && <EditStrip press={edit} />}
+              {!editsBelowCards() && <EditStrip press={edit} />}
             </IdentityCard>
             {cards.map(card => (
               <CardRow key={card.id} card={card} remove={() => deleteCard(card)} />
             ))}
-            {switches.isChangeMemberListDetailShowStyle && (
-              <AddButton icon={SquarePen} text={`查看/修改${title}信息`} press={edit} />
-            )}
+            {editsBelowCards() && <AddButton icon={SquarePen} text={`查看/修改${title}信息`} press={edit} />}
             <AddButton text="绑定医疗卡" press={() => open('CardList', { patient: member })} />
-            {inVomar && <DefaultPatient member={member} />}
+            {hasDefaultPatient() && <DefaultPatient member={member} />}
           </ScrollPage>
         );
       }}

@@ -9,19 +9,17 @@ import { hasUnusualCharacter } from '../../../trelliskit/rules/text';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useSubmit } from '../../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
-import { isEdition } from '../../../trelliskit/session';
 import { Notice } from '../../../trelliskit/views';
 import { members } from '../../operations';
+import { asksSexAndBirthday, knownMemberChangesIdType, longestName, showsHealthRows } from '../../rules';
 import { BirthdayPicker, HealthRows, RelationshipPicker, SexPicker } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { tellHostOfHolder } from '../hostNews';
 import { useIdTypePicker } from '../idTypes';
 import { MemberListSpace } from '../MemberListSpace';
 import { ageOn, type IdDocument, tidyName } from '../member';
-import { MemberFeatureSwitches as switches } from '../switches';
 import {
   type Changes,
-  choosesIdType,
   documentFault,
   editPatientRequests,
   isIdentityLocked,
@@ -40,7 +38,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
   const [changes, setChanges] = useState(() => startOf(item, detail));
   const [showsAll, setShowsAll] = useState(false);
   const { name, sex, birthday, age, documents } = changes;
-  const sendsPerson = switches.isJudgeSexAgeAndBirthdayWhenEditPersonData;
+  const sendsPerson = asksSexAndBirthday();
   const byHand = sendsPerson && changes.byHand; // what isn't sent can't be changed either
   const listed = showsAll ? documents : documents.slice(0, 1);
   const locked = isIdentityLocked(item);
@@ -94,7 +92,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         key={`type${index}`}
         label="证件类型"
         value={idTypeName.trim()}
-        press={choosesIdType() ? pick : undefined}
+        press={knownMemberChangesIdType() ? pick : undefined}
       />,
       <FormRow
         key={`number${index}`}
@@ -115,17 +113,17 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           label="姓名"
           value={name}
           change={locked ? undefined : text => change({ name: text })}
-          max={isEdition('RILOM') ? 60 : 20}
+          max={longestName()}
           fault={faults.at('name')}
         />
         <BirthdayPicker
           birthday={birthday}
           editable={byHand}
-          onBirthdaySelected={day => change({ birthday: day, age: String(ageOn(day)) })}
+          choose={day => change({ birthday: day, age: String(ageOn(day)) })}
           fault={faults.at('birthday')}
         />
         {listed.flatMap(documentRows)}
-        {choosesIdType() && listed.length < documents.length && (
+        {knownMemberChangesIdType() && listed.length < documents.length && (
           <MoreRow text="更多证件类型" press={() => setShowsAll(true)} />
         )}
       </FormGroup>
@@ -133,7 +131,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         <SexPicker
           sex={sex}
           editable={byHand}
-          onSexSelected={code => change({ sex: code })}
+          choose={code => change({ sex: code })}
           fault={faults.at('sex')}
         />
         <FormRow
@@ -145,12 +143,10 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         />
         <RelationshipPicker
           relationship={changes.relationship}
-          onSelect={relationship => change({ relationship })}
+          choose={relationship => change({ relationship })}
         />
       </FormGroup>
-      {switches.isShow_blood_height_weight && (
-        <HealthRows info={changes.health} change={health => change({ health })} />
-      )}
+      {showsHealthRows() && <HealthRows info={changes.health} change={health => change({ health })} />}
     </FormPage>
   );
 }

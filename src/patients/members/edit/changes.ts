@@ -1,9 +1,9 @@
-import { isEdition, variables } from '../../../trelliskit/session';
+import { variables } from '../../../trelliskit/session';
+import { asksSexAndBirthday, sendsAllDocuments, sendsAnyDocument, showsHealthRows } from '../../rules';
 import type { DetailRecord } from '../detail/detailRecord';
 import { type HealthInfo, healthInfoOf } from '../form/fields';
 import { isFaultyNumber, RESIDENT_ID, tidyIdNo, toldByNumber } from '../idNumber';
 import { ageOn, documentsOf, type IdDocument, type MemberInfo, tidyName } from '../member';
-import { MemberFeatureSwitches as switches } from '../switches';
 
 /** A member's data while they are being changed. */
 export interface Changes {
@@ -17,8 +17,6 @@ export interface Changes {
   byHand: boolean;
   health: HealthInfo;
 }
-
-export const choosesIdType = () => isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 
 const personTold = ({ idType, idNo = '' }: IdDocument) => {
   const told = toldByNumber(idType, idNo);
@@ -64,8 +62,7 @@ export const documentFault = ({ idType, idNo = '' }: IdDocument) =>
   !idNo ? '请填写证件号码' : isFaultyNumber(idType, idNo) ? '身份证号码错误，请核对后重试' : undefined;
 
 /**
- * The change requests. One takes a single document, so each changed document has a request of its own; RILOM
- * takes all at once.
+ * The change requests. As a rule one takes a single document, so each changed document has its own.
  */
 export function editPatientRequests(member: MemberInfo, changes: Changes) {
   const { app, userId, plat } = variables;
@@ -78,16 +75,16 @@ export function editPatientRequests(member: MemberInfo, changes: Changes) {
     name: tidyName(changes.name),
     pid: member.pid,
     relationship,
-    ...(switches.isJudgeSexAgeAndBirthdayWhenEditPersonData && { sex, birthday }),
-    ...(switches.isShow_blood_height_weight && health),
+    ...(asksSexAndBirthday() && { sex, birthday }),
+    ...(showsHealthRows() && health),
   };
-  if (isEdition('RILOM')) return [{ ...common, authenticatedIdNos: documents }];
+  if (sendsAllDocuments()) return [{ ...common, authenticatedIdNos: documents }];
 
   const before = documentsOf(member);
   const changed = documents.filter(
     ({ idType, idNo }, i) => idType !== before[i]?.idType || idNo !== before[i]?.idNo,
   );
-  const kept = isEdition('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL')
+  const kept = sendsAnyDocument()
     ? documents.at(-1)
     : documents.filter(({ idType, idNo }) => idType === RESIDENT_ID && idNo).at(-1);
   return (changed.length ? changed : [kept]).map(document => ({

@@ -41,7 +41,7 @@ function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
   return (
     <Dialog
       buttons={['不同意', '同意']}
-      onPress={answer}
+      press={answer}
       text={
         <>
           <Text style={styles.text}>

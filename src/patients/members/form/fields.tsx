@@ -11,14 +11,14 @@ interface SexPickerProps {
   sex?: string;
   /** Only shown when false. */
   editable?: boolean;
-  onSexSelected(code: string): void;
+  choose(code: string): void;
   fault?: Fault;
 }
 
-export function SexPicker({ sex, editable = true, onSexSelected, fault }: SexPickerProps) {
+export function SexPicker({ sex, editable = true, choose, fault }: SexPickerProps) {
   const known = sexes.find(({ value }) => value === sex);
   return editable ? (
-    <ChoiceRow label="性别" options={sexes} selected={known?.value} choose={onSexSelected} fault={fault} />
+    <ChoiceRow label="性别" options={sexes} selected={known?.value} choose={choose} fault={fault} />
   ) : (
     <FormRow label="性别" value={known?.label} hint="由证件号码得出" fault={fault} />
   );
@@ -28,19 +28,14 @@ interface BirthdayPickerProps {
   /** "2018-02-03" */
   birthday?: string;
   editable?: boolean;
-  onBirthdaySelected(day: string): void;
+  choose(day: string): void;
   fault?: Fault;
 }
 
-export function BirthdayPicker({
-  birthday,
-  editable = true,
-  onBirthdaySelected,
-  fault,
-}: BirthdayPickerProps) {
+export function BirthdayPicker({ birthday, editable = true, choose, fault }: BirthdayPickerProps) {
   const pick = async () => {
     const day = await pickDate(birthday || '1990-01-01', '出生年月日');
-    if (day) onBirthdaySelected(day);
+    if (day) choose(day);
   };
   return (
     <FormRow
@@ -57,12 +52,12 @@ const relationships = ['本人', '家人', '朋友', '其他'].map(value => ({ v
 
 interface RelationshipPickerProps {
   relationship: string;
-  onSelect(relationship: string): void;
+  choose(relationship: string): void;
 }
 
 /** In sight, since who adds a child mustn't leave it at "本人". */
-export const RelationshipPicker = ({ relationship, onSelect }: RelationshipPickerProps) => (
-  <ChoiceRow label="关系" options={relationships} selected={relationship} choose={onSelect} />
+export const RelationshipPicker = ({ relationship, choose }: RelationshipPickerProps) => (
+  <ChoiceRow label="关系" options={relationships} selected={relationship} choose={choose} />
 );
 
 /** What some editions also ask about a member; all of it may stay empty. */

@@ -1,6 +1,7 @@
 import Users from 'lucide-react-native/icons/users';
 import { StyleSheet } from 'react-native';
-import { isEdition, memberTitle } from '../../../trelliskit/session';
+import { memberTitle, variables } from '../../../trelliskit/session';
+import { editionOf } from '../../../trelliskit/session/editions';
 import { Button, Notice } from '../../../trelliskit/views';
 import { StateView } from '../../../trelliskit/views/states';
 import { Text } from '../../../trelliskit/views/text';
@@ -8,7 +9,7 @@ import { colors } from '../../../trelliskit/views/theme';
 
 /** Tells what record sharing across hospitals is, where the edition offers it. */
 export function SharingNotice() {
-  const name = isEdition('VOMAR') ? 'VOMAR' : 'PAVEK';
+  const name = editionOf(variables.app);
   return (
     <Notice>
       {[

@@ -5,9 +5,10 @@ import { ask, toast } from '../../../trelliskit/overlay';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useHostEvent, useMount } from '../../../trelliskit/screens/hooks';
 import { useOpen } from '../../../trelliskit/screens/navigation';
-import { isEdition, launchText, memberTitle, variables } from '../../../trelliskit/session';
+import { launchText, memberTitle, variables } from '../../../trelliskit/session';
 import { AddButton, ScrollPage } from '../../../trelliskit/views';
 import { Loaded } from '../../../trelliskit/views/states';
+import { addMemberText, explainsMemberList, sharesRecords } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
 import { MemberListSpace } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
@@ -51,8 +52,8 @@ export function MemberListPage() {
     } else if ((await checkFace(member))?.ok) MemberListSpace.reload();
   };
 
-  const withHint = isEdition('RILOM');
-  const createText = withHint ? '添加就诊人' : `创建新${memberTitle()}`;
+  const withHint = explainsMemberList();
+  const createText = addMemberText();
   const create = !selecting && <AddButton text={createText} press={createMember} />;
   const refresh = <RefreshControl refreshing={loading} onRefresh={MemberListSpace.reload} />;
   return (
@@ -63,7 +64,7 @@ export function MemberListPage() {
           {!members.length && (
             <NoMembers createText={createText} create={selecting ? undefined : createMember} />
           )}
-          {members.length > 0 && isEdition('VOMAR', 'PAVEK') && <SharingNotice />}
+          {members.length > 0 && sharesRecords() && <SharingNotice />}
           {members.length > 0 && withHint && create}
           {members.map(member => (
             <MemberRow

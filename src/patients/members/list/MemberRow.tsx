@@ -5,12 +5,12 @@ import ShieldOff from 'lucide-react-native/icons/shield-off';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { mask } from '../../../trelliskit/rules/text';
 import { lazily } from '../../../trelliskit/screens/lazy';
-import { isEdition, launchText, memberTitle } from '../../../trelliskit/session';
+import { launchText, memberTitle } from '../../../trelliskit/session';
 import { Button, Card, Tag } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
+import { hasDefaultPatient, sharesRecords, showsInsuranceVoucher } from '../../rules';
 import { documentsOf, isHolder, type MemberInfo } from '../member';
-import { MemberFeatureSwitches as switches } from '../switches';
 
 const InsuranceVoucherEntry = lazily(
   async () => (await import('./InsuranceVoucherEntry')).InsuranceVoucherEntry,
@@ -28,7 +28,7 @@ interface MemberRowProps {
 
 export function MemberRow({ member, select, openDetail, bindCard, verify, share }: MemberRowProps) {
   const unbound = member.bindCardFlag === '0';
-  const shares = isEdition('VOMAR', 'PAVEK');
+  const shares = sharesRecords();
   const checked = member.idType === '1' && launchText('face_switch') === '1';
   const canVerify = checked && member.identityStatus !== '1';
   const tight = !!openDetail && canVerify && shares && !unbound;
@@ -45,7 +45,7 @@ export function MemberRow({ member, select, openDetail, bindCard, verify, share 
           />
         )}
         {unbound ? <Tag text="未绑卡" /> : <Tag text={`${member.bindCardCount ?? ''}张卡`} color="green" />}
-        {isEdition('VOMAR') && member.isDefault === '1' && <Tag text="默认" color="theme" />}
+        {hasDefaultPatient() && member.isDefault === '1' && <Tag text="默认" color="theme" />}
       </View>
       {!!member.patientSn &&
         documentsOf(member).map(({ idType, idTypeName, idNo }) => (
@@ -68,7 +68,7 @@ export function MemberRow({ member, select, openDetail, bindCard, verify, share 
       ) : (
         person
       )}
-      {switches.isShowMedicalInsuranceDecardSettlement && <InsuranceVoucherEntry member={member} />}
+      {showsInsuranceVoucher() && <InsuranceVoucherEntry member={member} />}
       {hasButtons && (
         <View style={styles.buttons}>
           {bindCard && (

@@ -1,0 +1,151 @@
+import { isEdition, memberTitle } from '../trelliskit/session';
+import { type Edition, type Hospital, isHospital } from '../trelliskit/session/editions';
+import {
+  CITY_CARD,
+  EXAMINATION_CARD,
+  FIRST_VISIT,
+  HEALTH_CODE,
+  type HospitalCardType,
+  ID_CARD,
+  INSURANCE_CARD,
+  VISIT_CARD,
+} from './cards/hospital';
+import { RESIDENT_ID } from './members/idNumber';
+
+// What differs by edition and hospital, for members first and then for their cards.
+
+export const addMemberText = () => (isEdition('RILOM') ? '添加就诊人' : `创建新${memberTitle()}`);
+/** The list begins with what its buttons do, and with the one for a new member. */
+export const explainsMemberList = () => isEdition('RILOM');
+/** The way to change a member stands below the cards, not on the member's own. */
+export const editsBelowCards = () => isEdition('RILOM');
+/** Members can let hospitals show their records of other hospitals. */
+export const sharesRecords = () => isEdition('VOMAR', 'PAVEK');
+/** Consultations are booked for one of the members unless another is chosen. */
+export const hasDefaultPatient = () => isEdition('VOMAR');
+/** The platform is told whose card is deleted, and the host which card was. */
+export const namesWhatIsDeleted = () => isEdition('VOMAR');
+export const showsWholeCardNumbers = () => isEdition('PAVEK');
+/** The medical-insurance voucher on a member's card: no edition has it yet. */
+export const showsInsuranceVoucher = () => false;
+
+export const asksSexAndBirthday = () => isEdition('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
+/** A resident's number tells both; only RILOM lets its patients say otherwise. */
+export const picksSexAndBirthday = (idType: string) => idType !== RESIDENT_ID || isEdition('RILOM');
+export const showsHealthRows = () => isEdition('VOMAR', 'TIGAM', 'RUVEM');
+export const longestName = () => (isEdition('RILOM') ? 60 : 20);
+
+/** Certificate types are asked for where this edition keeps them, not where hospitals do. */
+export const hasOwnIdTypes = () => isEdition('RILOM');
+export const newMemberChoosesIdType = () => isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
+export const knownMemberChangesIdType = () => isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
+/** One request changes all documents of a member; elsewhere each has its own. */
+export const sendsAllDocuments = () => isEdition('RILOM');
+/** A change carries a document also when none has changed; elsewhere only a resident's. */
+export const sendsAnyDocument = () => isEdition('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
+
+/** Whoever binds a card agrees to the hospital's notice on consultations first. */
+export const asksForConsent = () => isEdition('PAVEK');
+/** The host has its own page for first visits. */
+export const hostRegistersFirstVisits = () => isEdition('VOMAR');
+/** Questions are asked in this service; elsewhere the host takes them. */
+export const takesFeedback = () => isEdition('TIGAM', 'VOMAR');
+export const showsSampleCards = () => !isEdition('RILOM');
+/** Advice speaks of visit cards alone. */
+export const namesOnlyVisitCards = () => isEdition('RILOM');
+export const explainsInsuranceNumber = ({ cardType }: HospitalCardType) =>
+  cardType === INSURANCE_CARD && isEdition('PAVEK');
+/** A list of causes, in place of the platform's message, when the hospital doesn't find the patient. */
+export const explainsFailedBinding = () => isEdition('QUNOR');
+/** A card can be taken over from the account that holds it. */
+export const takesCardsOver = () => isEdition('PAVEK');
+/** Cards are bound by an operation of the edition's own. */
+export const hasOwnBinding = () => isEdition('RILOM');
+
+/** Whether a card's own form binds it: all but documents and health codes. */
+export const isOrdinary = ({ cardType }: Pick<HospitalCardType, 'cardType'>) =>
+  cardType !== ID_CARD && cardType !== HEALTH_CODE;
+export const encryptsBinding = (card: Pick<HospitalCardType, 'cardType'>) =>
+  isEdition('RILOM') || (isOrdinary(card) && isEdition('VOMAR'));
+
+const certificateEditions = ['RILOM', 'VOMAR', 'VEKOR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL'] as const;
+/** The user says with which certificate the hospital knows the patient. */
+export const cardChoosesIdType = (card: HospitalCardType) =>
+  isOrdinary(card) && isEdition(...certificateEditions);
+
+/** For whom a row of the tables below is; what it leaves out doesn't matter. The first row that fits decides. */
+interface For {
+  cards?: readonly string[];
+  editions?: readonly Edition[];
+  hospitals?: readonly Hospital[];
+}
+
+const ruleFor = <R extends For>(rules: readonly R[], { cardType, hospitalNo }: HospitalCardType) =>
+  rules.find(
+    ({ cards, editions, hospitals }) =>
+      (!cards || cards.includes(cardType)) &&
+      (!editions || isEdition(...editions)) &&
+      (!hospitals || isHospital(hospitalNo, ...hospitals)),
+  );
+
+export const FIRST_VISIT_PAGE = 'FirstVisitRegistrationRootPage_VEKOR';
+
+type CardScreen =
+  'VerifyMobileDUNAKPage' | 'OrdinaryCard' | 'IdCard' | 'HealthCodeCard' | typeof FIRST_VISIT_PAGE;
+
+/** The screen that a card type opens in the catalogue. */
+const screens: readonly (For & { screen: CardScreen })[] = [
+  { cards: [VISIT_CARD, INSURANCE_CARD], editions: ['VOMAR'], screen: 'VerifyMobileDUNAKPage' },
+  { cards: [VISIT_CARD, INSURANCE_CARD, CITY_CARD, EXAMINATION_CARD], screen: 'OrdinaryCard' },
+  { cards: [ID_CARD], screen: 'IdCard' },
+  { cards: [HEALTH_CODE], screen: 'HealthCodeCard' },
+  { cards: [FIRST_VISIT], screen: FIRST_VISIT_PAGE },
+];
+export const screenFor = (card: HospitalCardType) => ruleFor(screens, card)?.screen;
+
+/** What the user has to prove between the form and the binding. */
+const proofs: readonly (For & { proof: 'nothing' | 'phone' | 'questions' })[] = [
+  { cards: [ID_CARD], editions: ['NAPEL'], proof: 'questions' },
+  { cards: [ID_CARD], editions: ['DORAV', 'PELOV', 'VEKOR'], proof: 'nothing' },
+  { cards: [ID_CARD], proof: 'phone' },
+  { cards: [HEALTH_CODE], proof: 'nothing' },
+  { editions: ['PAVEK'], proof: 'phone' },
+];
+export const proofFor = (card: HospitalCardType) => ruleFor(proofs, card)?.proof ?? 'nothing';
+
+interface CardNumber extends For {
+  /** There is none to type: the certificate's is sent. */
+  ofCertificate?: true;
+  optional?: true;
+  looks?: RegExp;
+  /** What is said of a number that looks otherwise. */
+  wrong?: string;
+}
+
+const cardNumbers: readonly CardNumber[] = [
+  { cards: [VISIT_CARD], hospitals: ['QUNOR'], looks: /./ },
+  { cards: [VISIT_CARD], hospitals: ['KILEP'], looks: /^.{9}$/ },
+  { cards: [VISIT_CARD], editions: certificateEditions, looks: /./ },
+  { cards: [VISIT_CARD], hospitals: ['DAMUL'], looks: /^.{1,18}$/ },
+  { cards: [VISIT_CARD], hospitals: ['KOVIL'], looks: /./ },
+  { cards: [VISIT_CARD], hospitals: ['OLVEN'] },
+  { cards: [VISIT_CARD], looks: /^.{10}$/ },
+
+  { cards: [INSURANCE_CARD], editions: ['PAVEK'] },
+  {
+    cards: [INSURANCE_CARD],
+    editions: ['TIGAM'],
+    looks: /^(.{9}|.{12})$/,
+    wrong: '请输入正确的医保卡号或民生卡号',
+  },
+  { cards: [INSURANCE_CARD], looks: /^.{11,12}$/, wrong: '请输入正确的医保卡号' },
+
+  { cards: [CITY_CARD], looks: /^.{14,}$/, wrong: '请输入正确的区域就诊卡号' },
+
+  { cards: [EXAMINATION_CARD], editions: ['NAPEL', 'SAVIK'], ofCertificate: true },
+  { cards: [EXAMINATION_CARD], optional: true },
+
+  { cards: [ID_CARD], ofCertificate: true },
+  { cards: [HEALTH_CODE], looks: /./, wrong: '请填写健康码' },
+];
+export const cardNumberFor = (card: HospitalCardType): CardNumber => ruleFor(cardNumbers, card) ?? {};
