@@ -11,7 +11,11 @@ export function sendSelection(chosen: readonly Chosen[], sourceModule = launchTe
   if (platform === 'android' && sourceModule === '3') {
     host.app?.closeScreen?.();
     host.send('consultCallback', selection);
-  } else host.reportBrowser?.operateNative('sendMedicalReport', JSON.stringify(selection));
+  } else
+    host.modules.LookMedicalReportViewController?.operateNative(
+      'sendMedicalReport',
+      JSON.stringify(selection),
+    );
 }
 
 /** Whether records are shown to be chosen. Staff only look at them, and "2" is a patient who does too. */

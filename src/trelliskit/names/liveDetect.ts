@@ -30,8 +30,8 @@ async function signedConfig({ pid, idType, idNo, phoneNumber, userName }: LivePe
 
 /** The liveness module of iOS hosts. */
 export const LiveDetect = {
-  faceLiveDetect: (config: Config) => host.liveDetection?.faceLiveDetect(config),
-  getQRCode: async (config: Config) => host.liveDetection?.getQRCode(config),
+  faceLiveDetect: (config: Config) => host.modules.RNLiveDetectManager?.faceLiveDetect(config),
+  getQRCode: async (config: Config) => host.modules.RNLiveDetectManager?.getQRCode(config),
 };
 
 /** Liveness detection by the host, with a configuration that the platform has signed. */

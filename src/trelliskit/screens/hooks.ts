@@ -8,8 +8,15 @@ export function useMount(start: () => undefined | (() => void)) {
   useEffect(start, []);
 }
 
-/** Results that name no order and no picture: who hears of them late can't tell what they were about. */
-const momentary: readonly (keyof Events)[] = [];
+/** Results that name no order, picture or patient: who hears of them late can't tell what they were about. */
+const momentary: readonly (keyof Events)[] = [
+  'alipayResult_ios',
+  'RntakePicture',
+  'sendImgsToRN',
+  'fristVisitBase',
+  'Bluetooth',
+  'BluetoothBlood',
+];
 
 /**
  * Hears an event of the host, or of another screen, while the screen lives. A service that another one covers hears

@@ -62,6 +62,17 @@ test('events reach the service in front at once, the covered one when it is touc
   expect(heard).toEqual(['second', 'first']);
 });
 
+test('a covered service never hears late how a payment ended', async () => {
+  const [below, above] = ['below', 'above'].map(userId => startSession({ userId }));
+  const hear = jest.fn();
+  await renderHook(() => useHostEvent('alipayResult_ios', hear), inside(below as Session));
+  await act(async () => host.emit('alipayResult_ios', { result: '1' }));
+  await act(async () => closeSession(above as Session));
+  expect(hear).not.toHaveBeenCalled();
+  await act(async () => host.emit('alipayResult_ios', { result: '1' }));
+  expect(hear).toHaveBeenCalledTimes(1);
+});
+
 test('the countdown of a covered service is right when it is seen again', async () => {
   jest.useFakeTimers();
   const own = below();

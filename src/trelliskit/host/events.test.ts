@@ -1,0 +1,33 @@
+import { DeviceEventEmitter } from 'react-native';
+import { type Events, host } from '.';
+
+const city = { city: '苏州市' };
+const place = { name: '姑苏花园', location: { latitude: 31.3, longitude: '120.6' } };
+
+test.each<[keyof Events, ios: unknown, android: unknown, heard: unknown]>([
+  ['alipayResult_ios', { result: 1 }, '{"result":"1"}', { result: '1' }],
+  [
+    'getLocationInfo',
+    { latitude: 31.3, longitude: 120.6, regeocodeDic: city },
+    { latitude: '31.3', longitude: '120.6', regeocodeDic: JSON.stringify(city) },
+    { latitude: '31.3', longitude: '120.6', regeocodeDic: city },
+  ],
+  [
+    'getPOISearchList',
+    { pois: [place] },
+    { pois: JSON.stringify([place]) },
+    {
+      pois: [
+        expect.objectContaining({ name: '姑苏花园', location: { latitude: '31.3', longitude: '120.6' } }),
+      ],
+    },
+  ],
+  ['sendImgsToRN', { images: [{ path: 'a' }] }, '[{"path":"a"}]', [{ path: 'a' }]],
+  ['changeUnreadMsgCount', 3, '3', 3],
+])('%s is read alike from both hosts, and from one that sends nothing', (event, ios, android, heard) => {
+  const news: unknown[] = [];
+  const stop = host.on(event, sent => news.push(sent));
+  for (const sent of [ios, android, undefined]) DeviceEventEmitter.emit(event, sent);
+  stop();
+  expect(news).toEqual([heard, heard, expect.anything()]);
+});

@@ -1,0 +1,174 @@
+type Json = Record<string, unknown>;
+
+/** One or two visits or reports that go along with a consultation or a nursing order. */
+export type MedicalRecordSelection = readonly {
+  type: 'visiteRecord' | 'reportRecord';
+  appName?: unknown;
+  visitDic: Json;
+}[];
+
+interface Session {
+  /** Close the service: "popView_push" when a push message had opened it, else nothing, "popView" or the reason. */
+  popView: string;
+  /** Close the service together with the host's screens that led to it. */
+  popRootView: 'popView' | 'popView_push';
+  /** The online hospital's first screen is there: take the host's own spinner away. */
+  hideLoadView: '' | 'popView_push';
+  /** The ticket is no longer valid; with the platform's message. */
+  ticketError: string;
+  /** The account has signed in elsewhere; with the platform's message. */
+  singleAppLogin: string;
+  /** Show a short message (iOS hosts without `showOnlyMsg`). */
+  hud: string;
+}
+
+interface AccountAndMembers {
+  /** The account has another phone number. */
+  changeMobile: string;
+  /** Sign the user out; the host takes over. */
+  loginOutAction: 'loginOutAction';
+  /** Send the SMS code by the host's own means; with what the platform answered. */
+  sendMobileMessage: Json;
+  /** Open the host's feedback. */
+  feedBack: 'feedBack';
+  /** The member chosen in selection mode. */
+  selectedOne: Json;
+  /** A member was added (the member), changed, or deleted (VOMAR: with the number of the member's card). */
+  changeMemberInfoList: Json | 'changeMember' | 'deleteMember';
+  /** Whether the account's holder is among the members: "1" or "0". */
+  judgeWhetherThereIsSelf: { isHaveSelf: string };
+  /** A card was bound ("增加医疗卡") or deleted (VOMAR: with its number). */
+  addOrDeleteCard: '增加医疗卡' | '删除医疗卡' | { cardNo: string };
+  /** Another default patient: the member. */
+  resetDefaultPatient: Json;
+  /** Open the host's own first-visit registration. */
+  gotoH5FirstVisitRegistration: { serviceCode: string };
+}
+
+interface Reports {
+  /** Share a report: `sharePlat` "wechat", "wechatCircle", "QQ" or "mail", `addShareReportParms` the report. */
+  ShareReport: Json;
+  /** Show a report's images in the host's own viewer. */
+  dcmScan: Json;
+  /** Show how a laboratory report's values have moved over time. */
+  IndexTracking: Json;
+  /** Evaluate the doctors of `parmas`; `RnPage` "notEvaluate" declines. Answered by "reportVoteSuccess". */
+  Evaluate: Json;
+  /** Fill in the form that follows a stay, for the visit in `parmas`. Answered by "reportFollowUpSuccess". */
+  FollowUp: { RnPage: 'visiteRecord'; parmas: Json };
+  /** The doctor whose visits are listed, for sharing them. */
+  sendShareParms: Json;
+  /** Open a talk with a pharmacist about the patient of the launch field `patient_Info`. */
+  Pharmacist_Consult: unknown;
+  /** Records chosen for a consultation that the host runs itself. */
+  consultCallback: MedicalRecordSelection;
+}
+
+/** Screens pay through `usePayment`. */
+interface Payments {
+  /** Pay for a consultation: its order's id. */
+  weixinAppointment: string;
+  /** Pay for a prescription: its order's id. */
+  weixinPrescription: string;
+  alipayPrescription: string;
+  /** Pay for tests and examinations: their order's id. */
+  weixinInspection: string;
+  alipayInspection: string;
+  /** Pay for home nursing. */
+  weixinNurService: NursePayRequest;
+  alipayNurService: NursePayRequest;
+}
+
+export interface NursePayRequest {
+  orderId: string;
+  /** "1" for the order itself, "2" for what came on top. */
+  costType: string;
+  payAmount: string | number;
+  serviceCode: '10185';
+}
+
+/** Screens enter the chat through `host/chat`. */
+interface Chat {
+  /** Open the consultation room of an order (Android). */
+  rongSubsequent: Json;
+  /** Open the evaluation of a consultation (Android). */
+  patient_vote: Json;
+}
+
+/** Screens use `host/places`. */
+interface Places {
+  /** Find out the position, for the pharmacies nearby (iOS). */
+  getLocationInfoOnly: '';
+  /** Find out the position (Android); answered by the event of the same name. */
+  getLocationInfo: '';
+  /** Look for places; answered by the event of the same name. */
+  getPOISearchList: PlaceSearch;
+  /** Show the way to a drugstore (Android). */
+  callDrugStoreMap: Json;
+  /** Show the way to a place, in the map application that the user then picks (iOS). */
+  callMap: MapLaunchRequest;
+  /** The same in the chosen application (Android). */
+  callMapWithLocation: MapLaunchRequest;
+  /** Call a number: "tel:" and the number (iOS). */
+  callPhone: string;
+  /** Open a web address (iOS). */
+  linkUrl: string;
+}
+
+export interface PlaceSearch {
+  /** From 1. */
+  page: number;
+  /** "0" looks around the position, "1" for the keyword. */
+  type: '0' | '1';
+  city: string;
+  keywords: string;
+  latitude: string;
+  longitude: string;
+}
+
+export interface MapLaunchRequest {
+  destination: string;
+  /** Each map has coordinates of its own. */
+  location: Record<'baidu' | 'gaode' | 'tencent', { lat?: string; lon?: string }>;
+  selectedMap: '' | 'baidu' | 'gaode' | 'tencent';
+}
+
+/** Screens use `photos`. */
+interface Photos {
+  /** Show pictures in full, to zoom and to turn (iOS). */
+  browsePhotos: { photos: readonly { attachUrl: string }[]; currentPage: number };
+  /** Take photos of records; answered by "sendImgsToRN". */
+  openCamera: 'openCamera';
+  /** Take a photo (Android); answered by "RntakePicture". The names of these two are the wrong way round. */
+  NativeChoosePicture: '';
+  /** Pick pictures from the album (Android); answered by "RntakePicture". */
+  NativeCamera: '';
+  /** Photograph a certificate (Android); answered by "fristVisitBase". */
+  creamIdcard: CertificateCameraRequest;
+}
+
+export interface CertificateCameraRequest {
+  /** "0" for the front of an ID card, "1" for its back, "2" for any other certificate. */
+  cardType: '0' | '1' | '2';
+  /** The certificate's name, for others than ID cards. */
+  cardName: string;
+}
+
+interface Meters {
+  /** Connect the meter for blood pressure ("1") or blood sugar ("2"); each reading comes as an event. */
+  BluetoothLink: '1' | '2';
+}
+
+/**
+ * What the system asks of the host through `TaveloApp.operateNative(operation, argument)`.
+ * The argument always arrives as text; a record as its JSON.
+ */
+export interface HostOps
+  extends Session,
+    AccountAndMembers,
+    Reports,
+    Payments,
+    Chat,
+    Places,
+    Photos,
+    Meters {}
