@@ -40,6 +40,10 @@ function LaunchPage() {
     >
       <section className="choices">
         <h1>患者服务</h1>
+        <p className="galleries">
+          <a href="/?gallery=kit">共用组件</a>
+          <a href="/playground/reports/">报告页面</a>
+        </p>
         <div className="fields">
           <label>
             医院版本

@@ -1,6 +1,10 @@
 import { services } from '../src/shell/services';
 import { launchParameters } from './launch';
 import { start } from './service';
+import { services as planned } from './services';
+
+/** Hosts open it, and it isn't built yet. */
+const isComing = (name: string) => !services[name] && planned.some(([known]) => known === name);
 
 const address = new URL(location.href);
 const rootTag = document.getElementById('root') ?? document.body;
@@ -11,7 +15,8 @@ if (address.searchParams.has('gallery')) {
   showGallery(address, rootTag);
 } else if (moduleName !== null) {
   services[moduleName]?.(); // on its way while the frame loads
-  start(launchParameters(address), rootTag);
+  if (isComing(moduleName)) rootTag.innerHTML = '<p style="margin:auto">该服务尚未完成</p>';
+  else start(launchParameters(address), rootTag);
 } else {
   const { showLaunchPage } = await import('./launchPage');
   showLaunchPage(rootTag);

@@ -1,0 +1,38 @@
+import { source } from 'axe-core';
+import type { Page } from 'playwright-core';
+import { openService } from './browser';
+
+type Found = { violations: { id: string; nodes: { html: string; failureSummary?: string }[] }[] };
+
+/** What keeps somebody from seeing, hearing or touching a screen, by the rules of WCAG 2.2 AA. */
+async function faultsOf(page: Page): Promise<string[]> {
+  await page.evaluate(source);
+  const found = await page.evaluate<Found>(`axe.run(document.getElementById('root'), {
+    runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'], iframes: false })`);
+  return found.violations.flatMap(({ id, nodes }) =>
+    nodes.map(({ html, failureSummary }) => `${id}: ${html.slice(0, 160)} ${failureSummary?.slice(0, 300)}`),
+  );
+}
+
+// The editions whose colours are lightest, and one whose aren't.
+test.each(['RILOM', 'NAPEL', 'LOPAN', 'VEKOR', 'VOMAR'])(
+  '%s can be read and used by everybody',
+  async app => {
+    const page = await openService('Mine_ManageMember', { app });
+    await page.getByText('林知夏').waitFor();
+    expect(await faultsOf(page)).toEqual([]);
+    await page.getByText(/^(创建新成员|添加就诊人)$/).click();
+    await page.getByText('保存').waitFor();
+    await page.getByText('保存').click();
+    await page.getByText('请填写姓名').waitFor();
+    expect(await faultsOf(page)).toEqual([]);
+  },
+);
+
+test('the shared pieces can be read in a light edition', async () => {
+  for (const gallery of ['basics', 'form', 'failed', 'date']) {
+    const page = await openService('', { gallery, app: 'LOPAN' });
+    await page.getByRole('button').first().waitFor();
+    expect(await faultsOf(page)).toEqual([]);
+  }
+});
