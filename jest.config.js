@@ -7,6 +7,7 @@ const rulesOf = (platform, testMatch) => ({
   testMatch,
   setupFilesAfterEnv: ['<rootDir>/playground/testing/setup.ts'],
   moduleNameMapper: {
+    '/async-storage$': '@react-native-async-storage/async-storage/jest',
     '^(\\..*/device/\\w+)$': '$1.web', // files in device/ are twins; './x' between them isn't mapped
   },
   transform: { '^.+\\.m?[jt]sx?$': 'babel-jest' },

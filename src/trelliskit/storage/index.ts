@@ -1,0 +1,33 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { fieldsOf } from '../rules/json';
+
+let last: Promise<unknown> = Promise.resolve();
+
+/** Who reads after a write gets what was written, however slow the phone is. */
+const inTurn = <T>(work: () => Promise<T>): Promise<T> => {
+  const turn = last.then(work);
+  last = turn.catch(() => {});
+  return turn;
+};
+
+const read = async (key: string): Promise<unknown> => JSON.parse((await AsyncStorage.getItem(key)) ?? 'null');
+const write = (key: string, value: unknown) => AsyncStorage.setItem(key, JSON.stringify(value));
+
+/**
+ * Small values that stay on the phone, for whoever uses it: nothing of a patient belongs here for longer than a form
+ * is open. Each of these rejects when the phone's store fails.
+ */
+export const JsonStorage = {
+  /** Null for a key that holds nothing. */
+  get: (key: string) => inTurn(() => read(key)),
+
+  save: (key: string, value: unknown) => inTurn(() => write(key, value)),
+
+  /** A text replaces what is there; a record's fields are put over those that are there. */
+  update: (key: string, value: string | Record<string, unknown>) =>
+    inTurn(async () =>
+      write(key, typeof value === 'string' ? value : { ...fieldsOf(await read(key)), ...value }),
+    ),
+
+  delete: (key: string) => inTurn(() => AsyncStorage.removeItem(key)),
+};
