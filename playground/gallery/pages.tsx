@@ -6,7 +6,7 @@ import { HtmlView, type PageHandle } from '../../src/trelliskit/web/htmlView';
 import type { Piece } from './pieces';
 
 const phone = '<meta name="viewport" content="width=device-width, initial-scale=1">';
-const sent = `<!doctype html><html><head>${phone}</head><body><h3>就医须知</h3><p id="p">请携带<b>身份证</b>与医保卡。</p>
+const sent = `<!doctype html><html><head>${phone}</head><body><h3>就医须知</h3><p id="p">请携带<b>身份证</b>与医保卡。</p><a href="/">这个链接不该离开</a>
 <script>document.getElementById('p').textContent='这段脚本不该运行'</script></body></html>`;
 const ours = `<!doctype html><html><head>${phone}</head><body><h3>自己的页面</h3><p id="p">等待消息</p><script>
 const toApp = text => (window.ReactNativeWebView || { postMessage: t => parent.postMessage(t, '*') }).postMessage(text);

@@ -282,8 +282,8 @@ export const hospitalMarkup = `<body>
 </table>
 </body>`;
 
-/** The same page, trying to wipe itself out. */
+/** The same page, trying to wipe itself out or to lead away. */
 export const oddMarkup = hospitalMarkup.replace(
   '</body>',
-  `${live}<script>document.body.remove()</script></body>`,
+  `${live}<script>document.body.remove()</script><META HTTP-EQUIV=refresh content="0;url=about:blank"></body>`,
 );

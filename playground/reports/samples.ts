@@ -1,5 +1,5 @@
 import { getErrorPage } from '../../src/reports/pages/error-page';
-import { markTitle, wrappers, wrapperTemplate } from '../../src/reports/pages/hospital-html';
+import { framed, wrappers, wrapperTemplate } from '../../src/reports/pages/hospital-html';
 import type { PageFacts } from '../../src/reports/pages/page/page';
 import { pages } from '../../src/reports/pages/pages.generated';
 import {
@@ -47,6 +47,6 @@ export function samplePage(name: string, length: Length, count?: number): string
   if (page) return join(template(name), jsonForPage(samplePayload(page, length, count)));
   const wrapper = wrapperTemplate(name);
   return wrapper
-    ? join(wrapper, markTitle(length === 'odd' ? oddMarkup : hospitalMarkup))
+    ? framed(wrapper, length === 'odd' ? oddMarkup : hospitalMarkup)
     : getErrorPage('500', '医院系统正在升级，请明天再试');
 }

@@ -1,3 +1,4 @@
+import { STAYS } from '../../trelliskit/web/policy';
 import { Html, html } from './page/html';
 import { hashes, style } from './pages.generated';
 
@@ -14,7 +15,7 @@ export type Viewport = keyof typeof viewports;
 interface HeadOf {
   title?: string;
   viewport?: Viewport;
-  /** Name of the page's script. No other runs, whatever the report holds; and nothing is fetched but pictures. */
+  /** Name of the page's script. No other runs, whatever the report holds; only pictures are fetched, no form is sent. */
   script?: string;
   /** Whether the page takes the style of our own sheets. */
   styled?: boolean;
@@ -24,7 +25,7 @@ export function head({ title, viewport = 'sheet', script, styled }: HeadOf): Htm
   const allowed = script ? `'sha256-${hashes[script]}'` : "'none'";
   return html`<meta charset="UTF-8">${
     viewports[viewport] && html`<meta name="viewport" content="${viewports[viewport]}">`
-  }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src 'unsafe-inline'; script-src ${new Html(allowed)}">${
+  }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src 'unsafe-inline'; script-src ${new Html(allowed)}; ${new Html(STAYS)}">${
     title && html`<title>${title}</title>`
   }${styled && html`<style>${new Html(style)}</style>`}`;
 }

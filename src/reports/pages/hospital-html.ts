@@ -1,3 +1,4 @@
+import { withoutRefresh } from '../../trelliskit/web/policy';
 import { head } from './head';
 import { Html, html } from './page/html';
 import { wrapper } from './pages.generated';
@@ -57,6 +58,6 @@ export function wrapperTemplate(name: string): ReportTemplate | undefined {
   return Object.hasOwn(frames, name) ? frame(frames[name] as Wrapper) : undefined;
 }
 
-/** Marks the title of a hospital's page, which phones then show larger. */
-export const markTitle = (markup: string): string =>
-  markup.replace('font-size: 28px;font-weight: bold;"', '$& id="font"');
+/** A hospital's own markup in its frame, with its title marked, which phones show larger, and no way out. */
+export const framed = ({ temPre, temEnd }: ReportTemplate, markup: string): string =>
+  temPre + withoutRefresh(markup).replace('font-size: 28px;font-weight: bold;"', '$& id="font"') + temEnd;

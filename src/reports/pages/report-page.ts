@@ -1,6 +1,6 @@
 import { isCode, jsonForPage, textOf } from '../../trelliskit/rules/json';
 import { getErrorPage, noElectronicVersion, unreachable } from './error-page';
-import { markTitle, wrapperTemplate } from './hospital-html';
+import { framed, wrapperTemplate } from './hospital-html';
 import { hospitalOf } from './hospitals';
 
 import { data, internetOrder, outpatientRecord, recordItems, type Shape } from './payload';
@@ -73,7 +73,7 @@ export function reportPage(record: ReportRecord, answer: ReportAnswer): string {
   if (markup) {
     // Hospitals send their own markup also where their pages take data, or where they have none.
     const wrapper = wrapperTemplate(page ?? '') ?? wrapperTemplate('getNAPELMedicalHosTmplate');
-    return join(wrapper as ReportTemplate, markTitle(markup));
+    return framed(wrapper as ReportTemplate, markup);
   }
   if (page === undefined && title === undefined) return getErrorPage(unreachable);
   const name = orderPage(record, answer) ?? page;

@@ -80,13 +80,7 @@ export function ScanReportPage({ route }: ScreenProps<'Scanreport'>) {
         before={index > 0 && <Coming record={records[index - 1]} />}
         after={index < total - 1 && <Coming record={records[index + 1]} />}
       >
-        {/* A web view takes long to start, so one stays for all reports, without a page while the next comes. */}
-        <HtmlView html={html === undefined ? '' : withNotice(html)} scripts />
-        {html === undefined && (
-          <View style={StyleSheet.absoluteFill}>
-            <Coming record={record} loading />
-          </View>
-        )}
+        <HtmlView html={html && withNotice(html)} scripts waiting={<Coming record={record} loading />} />
         {failed && isWorthRetrying(failed) && (
           <View style={styles.retry}>
             <Button text="重新加载" kind="main" press={report.reload} />
@@ -115,7 +109,14 @@ const Coming = ({ record, loading = false }: { record?: ReportRecord; loading?: 
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  coming: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14, padding: 32 },
+  coming: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 14,
+    padding: 32,
+    backgroundColor: colors.page,
+  },
   comingTitle: { fontSize: 15, lineHeight: 22, color: colors.third, textAlign: 'center' },
   retry: { position: 'absolute', left: 0, right: 0, bottom: 32, alignItems: 'center' },
 });

@@ -1,6 +1,7 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
 import type { WebPageProps } from '../web/htmlView';
+import { isFrom, originsOf } from '../web/policy';
 import { phoneZoom } from '../web/viewport';
 
 /** A browser ends the process of sandboxed pages with the last of them. This one keeps it for the next. */
@@ -14,23 +15,36 @@ function keepProcess() {
 }
 
 /** A frame that lays a page out as a phone's web view does. */
-export function WebPage({ html, url, scripts, label = '网页', hear, loaded, ref }: WebPageProps) {
+export function WebPage({ html, url, scripts, label = '网页', hear, ref, ...told }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
+  const at = useRef<string>(undefined);
   const [screen, setScreen] = useState(Dimensions.get('window').width);
 
   useImperativeHandle(ref, () => ({
-    send: message => frame.current?.contentWindow?.postMessage(JSON.stringify(message), '*'),
+    send(message) {
+      const [origin] = originsOf(url);
+      frame.current?.contentWindow?.postMessage(JSON.stringify(message), origin || '*');
+    },
   }));
   useEffect(() => {
     if (!hear || !globalThis.addEventListener) return;
-    const listen = ({ source, data }: MessageEvent) => {
-      if (source && source === frame.current?.contentWindow) hear(String(data));
+    const listen = ({ source, origin, data }: MessageEvent) => {
+      if (source && source === frame.current?.contentWindow && isFrom(origin, url)) hear(String(data));
     };
     globalThis.addEventListener('message', listen);
     return () => globalThis.removeEventListener('message', listen);
-  }, [hear]);
+  }, [hear, url]);
 
   useEffect(keepProcess, []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new frame shows nothing of the page before it
+  useEffect(told.drawn, [html]);
+  const arrive = () => {
+    const left = html !== undefined && at.current === html;
+    at.current = html;
+    if (left) told.lost();
+    else told.loaded();
+  };
 
   const rights = [scripts && 'allow-scripts', html === undefined && 'allow-same-origin allow-forms'];
   return (
@@ -43,7 +57,7 @@ export function WebPage({ html, url, scripts, label = '网页', hear, loaded, re
           sandbox={rights.filter(Boolean).join(' ')}
           srcDoc={html}
           src={html === undefined ? url : undefined}
-          onLoad={loaded}
+          onLoad={arrive}
           // Unlike a transform, zoom keeps small print sharp.
           style={{ flex: 1, border: 0, zoom: html === undefined ? 1 : phoneZoom(html, screen) }}
         />

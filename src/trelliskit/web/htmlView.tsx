@@ -1,8 +1,9 @@
-import { type Ref, useEffect, useState } from 'react';
+import { type ReactElement, type Ref, useRef, useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { WebPage } from '../device/webPage';
 import { readJson } from '../rules/json';
 import { FailedView, LoadingCanBack } from '../views/states';
+import { STAYS, withoutRefresh } from './policy';
 
 export interface PageHandle {
   /** Hands a record to the page, which hears it as a `message` event with JSON text. */
@@ -10,7 +11,7 @@ export interface PageHandle {
 }
 
 interface PageSource {
-  /** A whole page's markup. */
+  /** A whole page's markup. Nothing in it leads to another page. */
   html?: string;
   /** Or the address of one. */
   url?: string;
@@ -26,47 +27,56 @@ interface PageSource {
 /** What the device's web view has to do. */
 export interface WebPageProps extends PageSource {
   hear?(text: string): void;
+  /** The markup given last is on the screen; its pictures may still come. */
+  drawn(): void;
   loaded(): void;
   failed(): void;
-  /** The device has thrown the page away to save memory. */
+  /** The page has gone: the device has thrown it away to save memory, or another took its place. */
   lost(): void;
 }
 
 interface HtmlViewProps extends PageSource, Pick<ViewProps, 'style'> {
-  /** Hears what the page says, as the record that it sent. */
+  /** Hears what the page says, as the record that it sent; never what a page of another origin says. */
   hear?(message: unknown): void;
   loaded?(): void;
+  /** Hides the page until it is drawn, and also the one before it. Without `html` it waits for that. */
+  waiting?: ReactElement;
 }
 
 const noAnswer = { ok: false, code: '', message: '' } as const;
 
 /** A page of HTML, as large as its place. It can be zoomed by hand. */
-export function HtmlView({ html, url, hear, loaded, style, ...page }: HtmlViewProps) {
+export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: HtmlViewProps) {
   const [run, setRun] = useState(0);
-  const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another page starts afresh
-  useEffect(() => setState('loading'), [html, url]);
-  if (state === 'failed') return <FailedView failed={noAnswer} retry={() => setState('loading')} />;
+  const wanted = html ?? url;
+  const [shown, setShown] = useState<{ page?: string; failed?: boolean }>({});
+  const isWaiting = wanted === undefined || shown.page !== wanted;
+  const show = () => setShown({ page: wanted });
+  // A web view takes long to start, so one stays for all pages; it keeps the last until there is another.
+  const last = useRef('');
+  if (html !== undefined) last.current = html;
+
+  if (shown.failed && !isWaiting) return <FailedView failed={noAnswer} retry={() => setShown({})} />;
+  const cover = isWaiting && (waiting ?? (url !== undefined && <LoadingCanBack />));
   return (
     <View style={[styles.page, style]}>
-      <WebPage
-        {...page}
-        key={run}
-        html={html}
-        url={url}
-        hear={hear && (text => hear(readJson(text, text)))}
-        loaded={() => {
-          setState('shown');
-          loaded?.();
-        }}
-        failed={() => setState('failed')}
-        lost={() => setRun(run + 1)}
-      />
-      {state === 'loading' && html === undefined && (
-        <View style={styles.waiting}>
-          <LoadingCanBack />
-        </View>
-      )}
+      <View style={styles.page} aria-hidden={!!cover}>
+        <WebPage
+          {...page}
+          key={run}
+          html={url === undefined ? last.current : undefined}
+          url={url}
+          hear={hear && (text => hear(readJson(text, text)))}
+          drawn={show}
+          loaded={() => {
+            if (url !== undefined) show();
+            loaded?.();
+          }}
+          failed={() => setShown({ page: wanted, failed: true })}
+          lost={() => setRun(run + 1)}
+        />
+      </View>
+      {cover && <View style={styles.waiting}>{cover}</View>}
     </View>
   );
 }
@@ -75,8 +85,9 @@ export function HtmlView({ html, url, hear, loaded, style, ...page }: HtmlViewPr
 export const pageOf = (content = '') => `<!doctype html>
 <html lang="zh"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=1">
+<meta http-equiv="Content-Security-Policy" content="${STAYS}">
 <style>body{margin:16px;-webkit-text-size-adjust:none}</style>
-</head><body><div>${content}</div></body></html>`;
+</head><body><div>${withoutRefresh(content)}</div></body></html>`;
 
 interface MyWebViewProps extends Pick<ViewProps, 'style'> {
   dataString?: string;

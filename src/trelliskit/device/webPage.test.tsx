@@ -1,0 +1,60 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { createRef } from 'react';
+import { Text } from '../views/text';
+import { HtmlView, type PageHandle } from '../web/htmlView';
+
+// The phone's own web view, not the browser's frame that other tests have.
+jest.mock('./webPage.web', () => jest.requireActual('./webPage'));
+const mockInjected = jest.fn();
+jest.mock('react-native-webview', () => {
+  const { createElement, useImperativeHandle } = jest.requireActual('react');
+  return {
+    WebView({ ref, ...props }: { ref: never }) {
+      useImperativeHandle(ref, () => ({ injectJavaScript: mockInjected }));
+      return createElement('WebView', props);
+    },
+  };
+});
+
+const view = () => screen.root?.queryAll(({ type }) => type === 'WebView')[0]?.props ?? {};
+const tell = (data: string, url = 'about:blank') =>
+  act(async () => view().onMessage({ nativeEvent: { data, url } }));
+
+test('the page before is hidden until the next one is drawn', async () => {
+  const page = (html?: string) => <HtmlView html={html} scripts waiting={<Text>请稍候</Text>} />;
+  const { rerender } = await render(page('<p>A</p>'));
+  await tell('drawn 1');
+  expect(screen.queryByText('请稍候')).toBeNull();
+  await rerender(page());
+  expect(screen.getByText('请稍候')).toBeTruthy();
+  await rerender(page('<p>B</p>'));
+  await tell('drawn 1');
+  expect(screen.getByText('请稍候')).toBeTruthy();
+  await tell('drawn 2');
+  expect(screen.queryByText('请稍候')).toBeNull();
+});
+
+test('a page given as text leads nowhere; an address may lead on', async () => {
+  const { rerender } = await render(<HtmlView html="<a href='https://elsewhere.example'>" />);
+  const goesTo = (url: string) => view().onShouldStartLoadWithRequest({ url });
+  expect(['about:blank#2', 'https://elsewhere.example', 'tel:110'].map(goesTo)).toEqual([true, false, false]);
+  expect(view().originWhitelist).toEqual(['*']); // others would open in another app
+  await rerender(<HtmlView url="https://platform.example/film" />);
+  expect(view().onShouldStartLoadWithRequest).toBeUndefined();
+});
+
+test('a screen talks with the page that it has opened, and with no other', async () => {
+  const hear = jest.fn();
+  const page = createRef<PageHandle>();
+  await render(<HtmlView url="http://Platform.example:80/ask?to=1" scripts hear={hear} ref={page} />);
+  await tell('{"type":"done"}', 'http://platform.example/next');
+  await tell('backBeforePage', 'https://platform.example');
+  await tell('noAgree', 'https://platform.example.elsewhere.example/');
+  await tell('noAgree', 'about:blank');
+  expect(hear.mock.calls).toEqual([[{ type: 'done' }], ['backBeforePage']]);
+
+  page.current?.send({ name: '林知夏' });
+  expect(mockInjected.mock.calls[0][0]).toContain(
+    'if (["http://platform.example","https://platform.example"].includes(location.origin))',
+  );
+});
