@@ -32,12 +32,10 @@ test('another certificate brings its own number, which stays when the hospital h
   expect((await screen.findByLabelText('证件号码')).props.value).toBe('R110482206');
   await press('证件类型');
   await press('居民户口簿');
-  await press('确定');
   await screen.findByText('110023871');
   expect(screen.queryByLabelText('证件号码')).toBeNull();
   await press('证件类型');
   await press('出生医学证明');
-  await press('确定');
   expect((await screen.findByLabelText('证件号码')).props.value).toBe('R110482206');
 });
 

@@ -36,7 +36,7 @@ test('it opens on the earlier choice, of which nothing stays under another provi
   const province = { areaCode: '12', areaName: '江苏省' };
   const { chosen } = await open({ province, city, district });
   await screen.findByText('虎丘区');
-  await fireEvent.press(screen.getByRole('tab', { name: '江苏省' }));
+  await fireEvent.press(screen.getByRole('tab', { name: '省份 江苏省' }));
   await tap('广东省');
   expect(screen.queryByText('苏州市')).toBeNull();
   await tap('东莞市');

@@ -1,5 +1,3 @@
-import Check from 'lucide-react-native/icons/check';
-import X from 'lucide-react-native/icons/x';
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import {
   Keyboard,
@@ -10,8 +8,8 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { show } from '../overlay';
+import { ListSheet, OptionList } from '../overlay/pickers';
 import { type Answer, call } from '../request';
 import { eachOf } from '../rules/json';
 import { useLoad } from '../screens/load';
@@ -51,10 +49,12 @@ interface SheetProps extends Source {
 }
 
 const levels = [0, 1, 2] as const;
+const levelNames = ['省份', '城市', '区县'] as const;
 
 function AreaPickerSheet({ chosen, close, msaHost = launchText('msaHost'), mainColor }: SheetProps) {
-  const { width, height } = useWindowDimensions();
-  const { bottom } = useSafeAreaInsets();
+  const window = useWindowDimensions();
+  const { width } = window;
+  const height = window.height * (1 - 150 / 667);
   const { ink: edition } = usePalette();
   const ink = mainColor ?? edition;
   const [areas, setAreas] = useState(() => {
@@ -78,18 +78,7 @@ function AreaPickerSheet({ chosen, close, msaHost = launchText('msaHost'), mainC
     setLevel(to);
   };
   return (
-    <View style={[styles.panel, { height: height * (1 - 150 / 667) }]}>
-      <View style={styles.bar}>
-        <Text style={styles.title}>请选择所在地区</Text>
-        <Pressable
-          style={styles.close}
-          onPress={() => close()}
-          accessibilityRole="button"
-          accessibilityLabel="关闭"
-        >
-          <X size={22} color={colors.third} />
-        </Pressable>
-      </View>
+    <ListSheet title="请选择所在地区" close={close} style={{ height, maxHeight: height }}>
       <View style={styles.tabs} accessibilityRole="tablist">
         {levels
           .filter(tab => tab <= areas.length)
@@ -99,6 +88,7 @@ function AreaPickerSheet({ chosen, close, msaHost = launchText('msaHost'), mainC
               style={[styles.tab, tab === level && { borderColor: ink }]}
               onPress={() => goBack(tab)}
               accessibilityRole="tab"
+              accessibilityLabel={`${levelNames[tab]} ${areas[tab]?.areaName ?? '请选择'}`}
               accessibilityState={{ selected: tab === level }}
             >
               <Text style={[styles.tabText, { color: ink }]} numberOfLines={1}>
@@ -111,10 +101,11 @@ function AreaPickerSheet({ chosen, close, msaHost = launchText('msaHost'), mainC
         {levels.map(page => {
           const parent = page === 0 ? '' : areas[page - 1]?.areaCode;
           return (
-            <View key={page} style={{ width, paddingBottom: bottom }} aria-hidden={page !== level}>
+            <View key={page} style={{ width }} aria-hidden={page !== level}>
               {parent !== undefined && (
                 <AreaListPage
                   key={parent}
+                  label={levelNames[page]}
                   load={() => searchareas(msaHost, page + 1, parent)}
                   chosen={areas[page]}
                   choose={choose}
@@ -126,11 +117,12 @@ function AreaPickerSheet({ chosen, close, msaHost = launchText('msaHost'), mainC
           );
         })}
       </ScrollView>
-    </View>
+    </ListSheet>
   );
 }
 
 interface ListProps {
+  label: string;
   load(): Promise<Answer<Area[]>>;
   chosen?: Area;
   choose(area: Area): void;
@@ -139,7 +131,7 @@ interface ListProps {
   ink: string;
 }
 
-function AreaListPage({ load, chosen, choose, skip, ink }: ListProps) {
+function AreaListPage({ label, load, chosen, choose, skip, ink }: ListProps) {
   const areas = useLoad(load, []);
   return (
     <Loaded load={areas}>
@@ -150,23 +142,13 @@ function AreaListPage({ load, chosen, choose, skip, ink }: ListProps) {
             action={skip && <Button text="选好了" kind="main" press={skip} />}
           />
         ) : (
-          <ScrollView>
-            {list.map(area => {
-              const selected = area.areaCode === chosen?.areaCode;
-              return (
-                <Pressable
-                  key={area.areaCode}
-                  style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-                  onPress={() => choose(area)}
-                  accessibilityRole="button"
-                  accessibilityState={{ selected }}
-                >
-                  <Text style={[styles.name, selected && { color: ink }]}>{area.areaName}</Text>
-                  {selected && <Check size={20} color={ink} />}
-                </Pressable>
-              );
-            })}
-          </ScrollView>
+          <OptionList
+            label={label}
+            options={list.map(area => ({ value: area, label: area.areaName }))}
+            selected={list.find(({ areaCode }) => areaCode === chosen?.areaCode)}
+            choose={choose}
+            color={ink}
+          />
         )
       }
     </Loaded>
@@ -196,10 +178,6 @@ export function PubAreaPicker({ msaHost, mainColor, selectedArea, ref, ...chosen
 }
 
 const styles = StyleSheet.create({
-  panel: { backgroundColor: colors.card, borderTopLeftRadius: 14, borderTopRightRadius: 14 },
-  bar: { height: 50, flexDirection: 'row', alignItems: 'center', paddingLeft: 16 },
-  title: { flex: 1, fontSize: 17, fontWeight: '600' },
-  close: { width: 54, height: 50, alignItems: 'center', justifyContent: 'center' },
   tabs: {
     flexDirection: 'row',
     paddingHorizontal: 16,
@@ -216,7 +194,4 @@ const styles = StyleSheet.create({
     borderColor: 'transparent',
   },
   tabText: { fontSize: 15 },
-  row: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 16, gap: 12 },
-  pressed: { backgroundColor: colors.page },
-  name: { flex: 1, paddingVertical: 12, lineHeight: 22 },
 });

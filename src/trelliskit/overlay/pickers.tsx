@@ -1,9 +1,19 @@
+import Check from 'lucide-react-native/icons/check';
+import X from 'lucide-react-native/icons/x';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Keyboard, Pressable, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import {
+  Keyboard,
+  Pressable,
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  View,
+  type ViewProps,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type Day, dayOf, dayText, readDay } from '../rules/dates';
 import { Text } from '../views/text';
-import { colors, themedStyles } from '../views/theme';
+import { colors, themedStyles, usePalette } from '../views/theme';
 import { show } from '.';
 
 const ROW = 36;
@@ -142,27 +152,89 @@ export interface Option<T> {
   value: T;
 }
 
-/** Lets the user choose one of several. */
-export async function pickOne<T>(
+/** Lets the user tap one of several. */
+export function pickOne<T>(
   options: readonly Option<T>[],
   selected?: T,
-  title?: string,
+  title = '请选择',
 ): Promise<T | undefined> {
-  const start = Math.max(
-    0,
-    options.findIndex(({ value }) => value === selected),
+  Keyboard.dismiss();
+  return show<T>(
+    close => (
+      <ListSheet title={title} close={close}>
+        <OptionList options={options} selected={selected} choose={close} />
+      </ListSheet>
+    ),
+    { from: 'bottom', outside: close => close() },
   );
-  const index = await pick<number>(answer => <Column options={options} answer={answer} />, start, title);
-  return index === undefined ? undefined : options[index]?.value;
 }
 
-function Column({ options, answer }: { options: readonly Option<unknown>[]; answer: { current: number } }) {
-  const [selected, setSelected] = useState(answer.current);
-  answer.current = selected;
+interface ListSheetProps {
+  title: string;
+  close(): void;
+  style?: ViewProps['style'];
+  children: ReactNode;
+}
+
+/** A panel that comes up from the bottom with something to tap, which closes it. */
+export function ListSheet({ title, close, style, children }: ListSheetProps) {
+  const { bottom } = useSafeAreaInsets();
+  const themed = useSheetStyles();
   return (
-    <View style={styles.columns}>
-      <Wheel items={options.map(({ label }) => label)} selected={selected} choose={setSelected} />
+    <View
+      style={[themed.panel, styles.list, { paddingBottom: bottom }, style]}
+      role="dialog"
+      accessibilityLabel={title}
+    >
+      <View style={styles.listBar}>
+        <Text style={styles.listTitle} accessibilityRole="header">
+          {title}
+        </Text>
+        <Pressable
+          style={styles.close}
+          onPress={() => close()}
+          accessibilityRole="button"
+          accessibilityLabel="关闭"
+        >
+          <X size={22} color={colors.third} />
+        </Pressable>
+      </View>
+      {children}
     </View>
+  );
+}
+
+interface OptionListProps<T> {
+  options: readonly Option<T>[];
+  selected?: T;
+  choose(value: T): void;
+  /** What is chosen from, where the sheet doesn't say it. */
+  label?: string;
+  /** The edition's colour when not given. */
+  color?: string;
+}
+
+/** Lines to tap, with a mark on the chosen one. */
+export function OptionList<T>({ options, selected, choose, label, color }: OptionListProps<T>) {
+  const { ink } = usePalette();
+  return (
+    <ScrollView accessibilityRole="radiogroup" accessibilityLabel={label}>
+      {options.map(option => {
+        const checked = option.value === selected;
+        return (
+          <Pressable
+            key={option.label}
+            style={({ pressed }) => [styles.option, pressed && styles.pressed]}
+            onPress={() => choose(option.value)}
+            accessibilityRole="radio"
+            accessibilityState={{ checked }}
+          >
+            <Text style={[styles.optionText, checked && { color: color ?? ink }]}>{option.label}</Text>
+            {checked && <Check size={20} color={color ?? ink} />}
+          </Pressable>
+        );
+      })}
+    </ScrollView>
   );
 }
 
@@ -234,6 +306,13 @@ const styles = StyleSheet.create({
   item: { height: ROW, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 20 },
   selected: { fontSize: 17, fontWeight: '600' },
   other: { fontSize: 16, color: colors.hint },
+  list: { maxHeight: '75%' },
+  listBar: { height: 50, flexDirection: 'row', alignItems: 'center', paddingLeft: 16 },
+  listTitle: { flex: 1, fontSize: 17, fontWeight: '600' },
+  close: { width: 54, height: 50, alignItems: 'center', justifyContent: 'center' },
+  option: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 16, gap: 12 },
+  pressed: { backgroundColor: colors.page },
+  optionText: { flex: 1, paddingVertical: 12, fontSize: 16, lineHeight: 22 },
 });
 
 const useSheetStyles = themedStyles(({ ink }) => ({
