@@ -17,7 +17,7 @@ export function start(initialProps: Record<string, unknown>, element: HTMLElemen
     unmount(): void;
   };
   onHostCall(op => {
-    if (op !== 'popView') return;
+    if (!['popView', 'popRootView', 'loginOutAction'].includes(op)) return;
     root.unmount();
     element.innerHTML = closed;
   });

@@ -1,5 +1,6 @@
 import { pickArea } from '../../src/trelliskit/form/areaPicker';
 import { ask, startWork, toast } from '../../src/trelliskit/overlay';
+import { pickAction } from '../../src/trelliskit/overlay/actions';
 import { pickDate, pickOne } from '../../src/trelliskit/overlay/pickers';
 import type { Piece } from './pieces';
 
@@ -34,6 +35,10 @@ export const overlayPieces: Record<string, Piece> = {
   },
   busy: { title: '正在处理', open: () => startWork() },
   busyText: { title: '正在处理，带文字', open: () => startWork('正在生成彩色PDF，请稍候') },
+  actions: {
+    title: '选一件事',
+    open: () => pickAction(['拍照', '相册图片'], { title: '请选择图片来源' }),
+  },
   one: { title: '单选', open: () => pickOne(options, idTypes[2], '证件类型') },
   date: { title: '日期', open: () => pickDate('1992-03-14', '出生日期') },
   area: { title: '地区', open: () => pickArea() },

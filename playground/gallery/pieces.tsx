@@ -3,6 +3,7 @@ import { chartPieces } from './charts';
 import { formPieces } from './forms';
 import { overlayPieces } from './overlays';
 import { pagePieces } from './pages';
+import { photoPieces } from './photos';
 import { viewPieces } from './views';
 
 export interface Piece {
@@ -18,6 +19,7 @@ export const pieces: Record<string, Piece> = {
   ...viewPieces,
   ...formPieces,
   ...overlayPieces,
+  ...photoPieces,
   ...pagePieces,
   ...chartPieces,
 };

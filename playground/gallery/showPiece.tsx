@@ -1,6 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 import { AppRegistry, type RootTag } from 'react-native';
 import { Stage } from '../../src/shell/Root';
+import { picturePage } from '../../src/trelliskit/photos';
 import { useHeader } from '../../src/trelliskit/screens/header';
 import { useMount } from '../../src/trelliskit/screens/hooks';
 import type { Routes } from '../../src/trelliskit/screens/navigation';
@@ -28,7 +29,8 @@ function PieceScreen() {
 export function showPiece(name: string, app: string, element: HTMLElement) {
   const parameters = launchParameters(new URL(`/?app=${app}`, location.href));
   const session = startSession(parameters);
-  const Service = defineService({ routes: { [name]: PieceScreen } as Routes });
+  const routes = { [name]: PieceScreen, PreviewPicturePage: picturePage, PreviewPicture: picturePage };
+  const Service = defineService({ routes: routes as Routes });
   AppRegistry.registerComponent('piece', () => () => (
     <Stage session={session}>
       <Service Parmas={parameters} />

@@ -1,6 +1,5 @@
 import { ask } from '../../src/trelliskit/overlay';
-import { launchText } from '../../src/trelliskit/session';
-import { sign } from '../wire';
+import { tellPlatform } from './tellPlatform';
 
 /** In place of the host's camera: the person at the screen decides how the check ends. */
 export async function faceRecognition(token: string) {
@@ -10,10 +9,6 @@ export async function faceRecognition(token: string) {
     buttons: ['未通过', '通过'],
   });
   const passed = pressed === 1;
-  await fetch(`${launchText('msaHost')}/host/facechecked`, {
-    method: 'POST',
-    headers: { 'api-version': '1.0.0' },
-    body: JSON.stringify(sign({ recordId: JSON.parse(token).recordId, passed })),
-  });
+  await tellPlatform('facechecked', { recordId: JSON.parse(token).recordId, passed });
   return { auditState: passed ? '2' : '1' };
 }

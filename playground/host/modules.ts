@@ -1,7 +1,9 @@
 import { DeviceEventEmitter, Platform } from 'react-native';
 import { platform } from '../../src/trelliskit/device/platform.web';
 import type { HostModules } from '../../src/trelliskit/host';
+import type { HostOps } from '../../src/trelliskit/host/operations';
 import { decodedText, decryptedText, sign, signAndEncrypt } from '../wire';
+import { answers, findPosition, openEvaluation, openRoom, photograph, showWay } from './answers';
 import { faceRecognition } from './faceCheck';
 
 /** Every call that the system made to native code, in order. */
@@ -22,10 +24,15 @@ export const hostEmit = (event: string, payload?: unknown) => DeviceEventEmitter
 
 Object.assign(globalThis, { hostLog, hostEmit });
 
+const operate = (op: string, argument: string) => {
+  log(op, argument);
+  answers[op as keyof HostOps]?.(argument);
+};
+
 /** The stand-in for the host app: it does what the system relies on and writes down what it was asked. */
 export const nativeModules: HostModules = {
   TaveloApp: {
-    operateNative: log,
+    operateNative: operate,
     operateNativeForBack(op, fields) {
       log(op, fields);
       return op === 'signParams_aes' ? signAndEncrypt(fields) : sign(fields);
@@ -39,6 +46,8 @@ export const nativeModules: HostModules = {
       return decryptedText(data);
     },
     updatePrivacyPolicyIsReadedStatus: code => log('updatePrivacyPolicyIsReadedStatus', code),
+    updatePassword: digest => log('updatePassword', digest),
+    operateImgAsBase64Img: (_, picture) => JSON.parse(picture).photo,
     async faceRecognition(token) {
       log('faceRecognition', token);
       return faceRecognition(token);
@@ -53,4 +62,29 @@ export const nativeModules: HostModules = {
     showOnlyMsg: Platform.OS === 'android' ? undefined : text => log('showOnlyMsg', text),
   },
   RNBuryPointBridge: { buryPointWithInfo: info => log('buryPointWithInfo', info) },
+  RnPushNative: {
+    OpenRongCloudVC(room) {
+      log('OpenRongCloudVC', room);
+      if (room.openPage === 'RongCloudDemo') openRoom(room.chatModel);
+      else openEvaluation(room.chatModel);
+    },
+  },
+  QLVRPayModule: { weixinPrescription: operate, alipayPrescription: operate },
+  QLVRMapModule: {
+    getLocationInfo() {
+      log('getLocationInfo', '');
+      findPosition();
+    },
+    callMap(drugstore) {
+      log('callMap', drugstore);
+      showWay();
+    },
+  },
+  IDCardCameraModule: {
+    async openCamera(request) {
+      log('IDCardCameraModule', request);
+      const base64 = await photograph();
+      return base64 ? [{ base64 }] : [];
+    },
+  },
 };

@@ -11,6 +11,8 @@ export interface Account {
   sharing: Record<string, Sharing>;
   /** Face checks by the record that their token names. */
   faceChecks: Record<string, { pid: string; passed: boolean }>;
+  /** What the host has done: "paid" and an order's id (with " 2" for what came on top), "evaluated" and the id. */
+  doneByHost: Set<string>;
 }
 
 export interface Sharing {
@@ -23,6 +25,7 @@ export const newAccount = ({ empty = false } = {}): Account => ({
   members: empty ? [] : structuredClone(people),
   sharing: {},
   faceChecks: {},
+  doneByHost: new Set(),
 });
 
 let bindings = 100;

@@ -43,10 +43,14 @@ export const faceAnswers: Answers = {
   },
 };
 
-/** The host tells the platform how a check ended; the system has no part in it. */
+/** What the host tells the platform; the system has no part in it. */
 export const hostAnswers: Answers = {
-  endpoints: { rows: { FaceChecked: ['/host/facechecked', '1.0.0'] } },
+  endpoints: { rows: { FaceChecked: ['/host/facechecked', '1.0.0'], Done: ['/host/done', '1.0.0'] } },
   operations: {
+    Done: ({ deed }, { doneByHost }) => {
+      doneByHost.add(String(deed));
+      return '';
+    },
     FaceChecked: ({ recordId, passed }, { faceChecks }) => {
       const check = faceChecks[String(recordId)];
       if (check) check.passed = passed === true;

@@ -1,5 +1,6 @@
 import { configure, render } from '@testing-library/react-native';
 import { Root, Stage } from '../../src/shell/Root';
+import * as phonePhotos from '../../src/trelliskit/device/photos';
 import { hideToast } from '../../src/trelliskit/overlay';
 import type { Routes } from '../../src/trelliskit/screens/navigation';
 import { defineService } from '../../src/trelliskit/screens/service';
@@ -54,3 +55,13 @@ export function openScreens(
 
 /** What the host was asked under one name, in order. */
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
+
+/** What the phone's camera and album give from now on; nothing at all when the app may not use them. */
+export async function givePhotos(...contents: string[]) {
+  const photos = contents.length
+    ? await Promise.all(contents.map(text => phonePhotos.keepPhoto(btoa(text))))
+    : undefined;
+  for (const way of ['takePhoto', 'choosePhotos'] as const)
+    jest.spyOn(phonePhotos, way).mockResolvedValue(photos);
+  return photos ?? [];
+}

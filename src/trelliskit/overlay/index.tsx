@@ -86,24 +86,34 @@ export function show<T>(
   });
 }
 
-/** Keeps the user from tapping on while work is under way. Overlapping calls share one box. */
-export async function busy<T>(work: Promise<T>, text = ''): Promise<T> {
-  const done = startWork(text);
+/**
+ * Keeps the user from tapping on while work is under way. Overlapping calls share one box. Long work may say how far
+ * it is: `busy(say => ...)`.
+ */
+export async function busy<T>(
+  work: Promise<T> | ((say: (text: string) => void) => Promise<T>),
+  text = '',
+): Promise<T> {
+  const { end, say } = begin(text);
   try {
-    return await work;
+    return await (typeof work === 'function' ? work(say) : work);
   } finally {
-    done();
+    end();
   }
 }
 
 /** Shows the box until the function that it answers is called. */
-export function startWork(text = '', look: WorkLook = {}): () => void {
+export const startWork = (text = '', look: WorkLook = {}): (() => void) => begin(text, look).end;
+
+function begin(text: string, look: WorkLook = {}) {
   hideFailure();
   const id = nextId();
-  const end = () => setState(({ works }) => ({ works: works.filter(work => work.id !== id) }));
+  const change = (to: (work: Work) => readonly Work[]) =>
+    setState(({ works }) => ({ works: works.flatMap(work => (work.id === id ? to(work) : work)) }));
+  const end = () => change(() => []);
   const work = { id, of: session, text, end, ...look };
   setState(({ works }) => ({ works: [...works, work] }));
-  return end;
+  return { end, say: (words: string) => change(shown => [{ ...shown, text: words }]) };
 }
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined;

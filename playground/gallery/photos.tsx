@@ -1,0 +1,56 @@
+import { StyleSheet } from 'react-native';
+import { toast } from '../../src/trelliskit/overlay';
+import { PhotoGrid, sendPhotos, usePhotos } from '../../src/trelliskit/photos';
+import { Gallery } from '../../src/trelliskit/photos/Gallery';
+import { Button, Card, ScrollPage } from '../../src/trelliskit/views';
+import { Text } from '../../src/trelliskit/views/text';
+import type { Piece } from './pieces';
+
+const drawing = (width: number, height: number, color: string, text: string) =>
+  `data:image/svg+xml,${encodeURIComponent(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">
+      <rect width="100%" height="100%" fill="${color}"/>
+      <text x="50%" y="50%" font-size="300" text-anchor="middle" fill="white">${text}</text></svg>`,
+  )}`;
+
+const pictures = [
+  drawing(2000, 1500, '#4f6d8f', '一'),
+  drawing(1500, 2000, '#8f5f4f', '二'),
+  drawing(2000, 500, '#4f8f6a', '三'),
+];
+
+function Photos() {
+  const photos = usePhotos(3);
+  const feedback = usePhotos(3, { of: 'feedback' });
+  const send = async () => {
+    const sent = await sendPhotos(photos.photos, async content => {
+      await new Promise(done => setTimeout(done, 1500));
+      return { ok: true, code: '0', message: '', data: content.length };
+    });
+    toast(sent ? `已上传：${sent.join('、')}` : '没有上传');
+  };
+  return (
+    <ScrollPage>
+      <Card style={styles.card}>
+        <Text>最多支持3张</Text>
+        <PhotoGrid {...photos} />
+        <Button text="上传" press={send} />
+      </Card>
+      <Card style={styles.card}>
+        <Text>图片（选填，提供问题截图)</Text>
+        <PhotoGrid {...feedback} addFirst />
+      </Card>
+      <Card style={styles.card}>
+        <Text>只能查看</Text>
+        <PhotoGrid photos={pictures} open={() => {}} size={57} />
+      </Card>
+    </ScrollPage>
+  );
+}
+
+const styles = StyleSheet.create({ card: { gap: 12 } });
+
+export const photoPieces: Record<string, Piece> = {
+  photos: { title: '添加图片', View: Photos },
+  pictures: { title: '查看图片', View: () => <Gallery pictures={pictures} /> },
+};

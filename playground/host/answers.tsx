@@ -1,0 +1,127 @@
+import { DeviceEventEmitter, StyleSheet, View } from 'react-native';
+import { readPhoto, takePhoto } from '../../src/trelliskit/device/photos';
+import { platform } from '../../src/trelliskit/device/platform';
+import type { Events } from '../../src/trelliskit/host';
+import type { HostOps } from '../../src/trelliskit/host/operations';
+import { ask, show, toast } from '../../src/trelliskit/overlay';
+import { Gallery } from '../../src/trelliskit/photos/Gallery';
+import { Header } from '../../src/trelliskit/screens/header';
+import { launchText } from '../../src/trelliskit/session';
+import { findPlaces } from './places';
+import { tellPlatform } from './tellPlatform';
+
+const emit = (event: keyof Events, news?: unknown) => DeviceEventEmitter.emit(event, news);
+
+/** Parts of an event are JSON text on Android. */
+const packed = (part: unknown) => (platform === 'android' ? JSON.stringify(part) : part);
+
+/** The person at the screen decides how a payment ends; the platform hears of it first. */
+async function pay(order: string) {
+  const text = '医院 App 在这里打开支付。请选择结果：';
+  const pressed = await ask({ title: '支付', text, buttons: ['没有回应', '未支付', '已支付'] });
+  if (pressed < 1) return;
+  if (pressed === 2) await tellPlatform('done', { deed: `paid ${order}` });
+  emit('alipayResult_ios', { result: pressed === 2 ? '1' : '0' });
+}
+const payNursing = (request: string) => {
+  const { orderId, costType } = JSON.parse(request);
+  return pay(costType === '2' ? `${orderId} 2` : orderId);
+};
+
+type Room = { consultBillId?: string; doctorUserName?: string };
+
+export async function openRoom({ doctorUserName = '' }: Room) {
+  await ask({
+    title: '诊室',
+    text: `医院 App 在这里打开${doctorUserName}医生的诊室。`,
+    buttons: ['离开诊室'],
+  });
+  emit('popToChatList');
+}
+
+export async function openEvaluation({ consultBillId }: Room) {
+  const text = '医院 App 在这里打开就诊评价。';
+  if ((await ask({ title: '评价', text, buttons: ['返回', '提交评价'] })) !== 1) return;
+  await tellPlatform('done', { deed: `evaluated ${consultBillId}` });
+  emit('evaluateRefreshConsultList');
+}
+
+/** A phone that finds no position (`&position=none`) says nothing. */
+export function findPosition() {
+  if (launchText('position') === 'none') return;
+  emit('getLocationInfo', { latitude: 31.3, longitude: 120.6, regeocodeDic: packed({ city: '云溪市' }) });
+}
+
+export const showWay = () => toast('医院 App 在这里打开地图');
+
+/** A picture from the browser's camera or files, as base64 text. */
+export async function photograph(): Promise<string | undefined> {
+  const [photo] = (await takePhoto({ quality: 0.4 })) ?? [];
+  return photo && readPhoto(photo);
+}
+const sendPhoto = async () => {
+  const photo = await photograph();
+  if (photo) emit('RntakePicture', photo);
+};
+
+const readings = {
+  '1': (high: boolean) =>
+    emit('Bluetooth', { low: high ? 98 : 76, height: high ? 156 : 118, heat: 72, date: timeNow() }),
+  '2': (high: boolean) =>
+    emit('BluetoothBlood', {
+      bloodSugarVal: high ? '12.6' : '5.2',
+      measuringTime: timeNow(),
+      measuringPoint: 0,
+    }),
+};
+const timeNow = () => new Date(Date.now() + 8 * 3600000).toISOString().slice(0, 16).replace('T', ' ');
+
+/** What the host does when it is asked for something that people would see. */
+export const answers: { [O in keyof HostOps]?: (argument: string) => unknown } = {
+  weixinAppointment: pay,
+  weixinPrescription: pay,
+  alipayPrescription: pay,
+  weixinInspection: pay,
+  alipayInspection: pay,
+  weixinNurService: payNursing,
+  alipayNurService: payNursing,
+
+  rongSubsequent: order => openRoom(JSON.parse(order)),
+  patient_vote: order => openEvaluation(JSON.parse(order)),
+
+  getLocationInfo: findPosition,
+  getPOISearchList: search => emit('getPOISearchList', { pois: packed(findPlaces(JSON.parse(search))) }),
+  callMap: showWay,
+  callMapWithLocation: showWay,
+  callDrugStoreMap: showWay,
+  callPhone: number => toast(`医院 App 在这里拨打${number.replace('tel:', '')}`),
+  linkUrl: address => toast(`医院 App 在这里打开${address}`),
+
+  browsePhotos(request) {
+    const { photos, currentPage } = JSON.parse(request) as HostOps['browsePhotos'];
+    return show(close => (
+      <View style={StyleSheet.absoluteFill}>
+        <Header title="医院 App" back={close} />
+        <Gallery pictures={photos.map(({ attachUrl }) => attachUrl)} at={currentPage} />
+      </View>
+    ));
+  },
+  NativeChoosePicture: sendPhoto,
+  NativeCamera: sendPhoto,
+  async openCamera() {
+    const photo = await photograph();
+    const images = photo ? [{ photo }] : [];
+    if (photo) emit('sendImgsToRN', platform === 'ios' ? { images } : JSON.stringify(images));
+  },
+  async creamIdcard(request) {
+    const { cardType } = JSON.parse(request) as HostOps['creamIdcard'];
+    const photo = await photograph();
+    if (photo) emit('fristVisitBase', { creambase: photo, creamIdType: cardType });
+  },
+
+  async BluetoothLink(meter) {
+    const text = '医院 App 在这里连接测量仪器。请选择读数：';
+    const pressed = await ask({ title: '测量', text, buttons: ['没有读数', '正常', '偏高'] });
+    if (pressed > 0) readings[meter as HostOps['BluetoothLink']](pressed === 2);
+  },
+};

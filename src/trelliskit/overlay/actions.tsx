@@ -1,0 +1,70 @@
+import { Keyboard, Pressable, ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Text } from '../views/text';
+import { colors, themedStyles } from '../views/theme';
+import { show } from '.';
+
+interface Asking {
+  title?: string;
+  /** The back key doesn't close it. */
+  mustAnswer?: boolean;
+}
+
+/** Offers some things to do, one below the other; answers with the words of the chosen one. */
+export function pickAction<A extends string>(
+  actions: readonly A[],
+  { title, mustAnswer }: Asking = {},
+): Promise<A | undefined> {
+  Keyboard.dismiss();
+  return show<A>(close => <ActionSheet title={title} actions={actions} choose={close} />, {
+    from: 'bottom',
+    outside: close => close(),
+    mustAnswer,
+  });
+}
+
+interface ActionSheetProps<A> {
+  title?: string;
+  actions: readonly A[];
+  choose(action?: A): void;
+}
+
+function ActionSheet<A extends string>({ title, actions, choose }: ActionSheetProps<A>) {
+  const { bottom } = useSafeAreaInsets();
+  const themed = useSheetStyles();
+  const row = (text: string, answer?: A) => (
+    <Pressable
+      key={text}
+      accessibilityRole="button"
+      onPress={() => choose(answer)}
+      style={({ pressed }) => [themed.row, pressed && themed.pressed]}
+    >
+      <Text style={answer ? themed.action : themed.cancel}>{text}</Text>
+    </Pressable>
+  );
+  return (
+    <View style={[themed.panel, { paddingBottom: bottom }]}>
+      {!!title && <Text style={themed.title}>{title}</Text>}
+      <ScrollView style={themed.list}>{actions.map(action => row(action, action))}</ScrollView>
+      <View style={themed.gap} />
+      {row('取消')}
+    </View>
+  );
+}
+
+const useSheetStyles = themedStyles(({ ink }) => ({
+  panel: {
+    maxHeight: '80%',
+    overflow: 'hidden',
+    backgroundColor: colors.card,
+    borderTopLeftRadius: 14,
+    borderTopRightRadius: 14,
+  },
+  title: { paddingTop: 16, paddingBottom: 8, fontSize: 14, color: colors.third, textAlign: 'center' },
+  list: { flexGrow: 0 },
+  row: { minHeight: 52, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 16 },
+  pressed: { backgroundColor: colors.page },
+  gap: { height: 8, backgroundColor: colors.page },
+  action: { fontSize: 17, fontWeight: '500', color: ink },
+  cancel: { fontSize: 17, color: colors.second },
+}));

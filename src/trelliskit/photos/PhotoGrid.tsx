@@ -1,0 +1,88 @@
+import Camera from 'lucide-react-native/icons/camera';
+import X from 'lucide-react-native/icons/x';
+import { Image, Pressable, View } from 'react-native';
+import { colors, themedStyles, usePalette } from '../views/theme';
+
+interface PhotoGridProps {
+  photos: readonly string[];
+  open(at: number): void;
+  remove?(photo: string): void;
+  /** Adds photos, as long as there are fewer than `most`. */
+  add?(): void;
+  most?: number;
+  /** Where to add stands before the photos. */
+  addFirst?: boolean;
+  /** A side of a photo. Three fit beside each other on any phone. */
+  size?: number;
+}
+
+/** Pictures as tiles. With `usePhotos`: `<PhotoGrid {...photos} />`; others can only be looked at. */
+export function PhotoGrid({ photos, open, remove, add, most = 0, addFirst, size = 90 }: PhotoGridProps) {
+  const themed = useGridStyles();
+  const { ink } = usePalette();
+  const tile = [themed.tile, { width: size }];
+  const addTile = add && photos.length < most && (
+    <Pressable
+      style={[tile, themed.add]}
+      onPress={add}
+      accessibilityRole="button"
+      accessibilityLabel="添加图片"
+    >
+      <Camera size={24} color={ink} strokeWidth={1.8} />
+    </Pressable>
+  );
+  return (
+    <View style={themed.grid}>
+      {addFirst && addTile}
+      {photos.map((photo, at) => (
+        <View key={photo} style={tile}>
+          <Pressable
+            style={themed.photo}
+            onPress={() => open(at)}
+            accessibilityRole="button"
+            accessibilityLabel={`图片${at + 1}`}
+          >
+            <Image source={{ uri: photo }} style={themed.photo} />
+          </Pressable>
+          {remove && (
+            <Pressable
+              style={themed.remove}
+              hitSlop={10}
+              onPress={() => remove(photo)}
+              accessibilityRole="button"
+              accessibilityLabel={`删除图片${at + 1}`}
+            >
+              <X size={14} color="#FFFFFF" strokeWidth={2.5} />
+            </Pressable>
+          )}
+        </View>
+      ))}
+      {!addFirst && addTile}
+    </View>
+  );
+}
+
+const useGridStyles = themedStyles(({ ink, tint }) => ({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  tile: { maxWidth: '29%', aspectRatio: 1, borderRadius: 8 },
+  photo: { width: '100%', height: '100%', borderRadius: 8, backgroundColor: colors.page },
+  add: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: ink,
+    backgroundColor: tint,
+  },
+  remove: {
+    position: 'absolute',
+    top: -8,
+    right: -8,
+    width: 24,
+    height: 24,
+    borderRadius: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.second,
+  },
+}));

@@ -1,0 +1,70 @@
+import { askPermission } from '../device/permissions';
+import type { PhotoSettings } from '../device/photoSettings';
+import { choosePhotos, keepPhoto, takePhoto } from '../device/photos';
+import { platform } from '../device/platform';
+import { host } from '../host';
+import { busy } from '../overlay';
+import { pickAction } from '../overlay/actions';
+import { useHostEvent, useSubmit } from '../screens/hooks';
+import { explainPermission, tellOfPermission } from './permission';
+
+export type PhotoSource = 'camera' | 'album';
+
+/** Asks where a picture is to come from; a service may have words of its own for the album, without a title. */
+export async function askPhotoSource(album?: string): Promise<PhotoSource | undefined> {
+  const title = album ? undefined : '请选择图片来源';
+  const chosen = await pickAction(['拍照', album ?? '相册图片'], { title, mustAnswer: true });
+  if (!chosen) return undefined;
+  return chosen === '拍照' ? 'camera' : 'album';
+}
+
+/** Photos by the phone's own camera or album, made smaller; none when the user leaves it. */
+export async function getPhotos(
+  source: PhotoSource,
+  most = 1,
+  { quality = 0.4, crop }: Partial<PhotoSettings> = {},
+): Promise<string[]> {
+  const settings = { quality, crop };
+  const photos = await (source === 'camera' ? takePhoto(settings) : choosePhotos(most, settings));
+  if (!photos) await tellOfPermission();
+  return photos ?? [];
+}
+
+export interface Adding extends Partial<PhotoSettings> {
+  /** Photos of records are taken by the host's camera; on Android the host also has those for feedback. */
+  of?: 'records' | 'feedback';
+}
+
+/** Lets the user take or choose photos, up to a number: `const add = useAddPhotos(take)`, then `add(3)`. */
+export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings }: Adding = {}) {
+  useHostEvent('RntakePicture', async photo => {
+    if (of === 'feedback' && photo) take([await keepPhoto(photo)]);
+  });
+  useHostEvent('sendImgsToRN', async records => {
+    if (of === 'records') take(await busy(photosOfHost(records)));
+  });
+
+  return useSubmit(async (most: number) => {
+    const source = await askPhotoSource(of && '从手机相册选择');
+    if (!source || (of === 'records' && !(await explainPermission(source)))) return;
+    if (of === 'feedback' && platform === 'android')
+      return host.send(source === 'camera' ? 'NativeChoosePicture' : 'NativeCamera', '');
+    if (of === 'records' && source === 'camera') return openHostCamera();
+    const photos = await getPhotos(source, most, settings);
+    if (photos.length) take(photos);
+  });
+}
+
+async function openHostCamera() {
+  if (await askPermission('camera').catch(() => false)) host.send('openCamera', 'openCamera');
+  else await tellOfPermission();
+}
+
+async function photosOfHost(records: readonly object[]): Promise<string[]> {
+  const photos: string[] = [];
+  for (const record of records) {
+    const content = host.app?.operateImgAsBase64Img?.('transformBase64Img', JSON.stringify(record));
+    if (content) photos.push(await keepPhoto(content));
+  }
+  return photos;
+}

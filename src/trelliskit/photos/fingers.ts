@@ -1,0 +1,87 @@
+import { Animated, type GestureResponderEvent, PanResponder } from 'react-native';
+import { kept, type Look, type Point, type Size, stretched, tappedTwice, WHOLE } from './zoom';
+
+/** What the fingers work on, as it is now. */
+interface Pictures {
+  screen: Size;
+  /** The size of the shown picture. */
+  picture: Size;
+  shown: number;
+  last: number;
+  turnTo(index: number): void;
+}
+
+const A_TAP_MOVES = 10;
+const DOUBLE_TAP_TAKES = 300;
+
+const glide = (value: Animated.Value, toValue: number) =>
+  Animated.timing(value, { toValue, duration: 200, useNativeDriver: false }).start();
+
+/** Turns a row of pictures, and enlarges and moves the one that is shown. */
+export function followFingers(now: () => Pictures) {
+  const row = new Animated.Value(-now().shown * now().screen.width);
+  const values = { x: new Animated.Value(0), y: new Animated.Value(0), scale: new Animated.Value(1) };
+  let look = WHOLE;
+  let start = { look, points: [] as readonly Point[] };
+  let swiped = 0;
+  let lastTap = 0;
+
+  const pointsOf = ({ nativeEvent }: GestureResponderEvent): readonly Point[] => {
+    const { width, height } = now().screen;
+    return nativeEvent.touches.map(({ locationX, locationY }) => ({
+      x: locationX - width / 2,
+      y: locationY - height / 2,
+    }));
+  };
+  const show = (next: Look, move = (value: Animated.Value, to: number) => value.setValue(to)) => {
+    look = kept(next, now().picture, now().screen);
+    for (const part of ['x', 'y', 'scale'] as const) move(values[part], look[part]);
+  };
+  const begin = (points: readonly Point[]) => {
+    start = { look, points };
+    swiped = 0;
+  };
+  const turn = (speed: number) => {
+    const { shown, last, screen, turnTo } = now();
+    const far = Math.abs(swiped) > screen.width / 5 || Math.abs(speed) > 0.3;
+    const next = far ? Math.max(0, Math.min(last, shown - Math.sign(swiped))) : shown;
+    glide(row, -next * screen.width);
+    if (next === shown) return;
+    show(WHOLE);
+    turnTo(next);
+  };
+  const tap = ([at = WHOLE]: readonly Point[]) => {
+    const double = Date.now() - lastTap < DOUBLE_TAP_TAKES;
+    lastTap = double ? 0 : Date.now();
+    if (double) show(tappedTwice(look, at), glide);
+  };
+
+  const { panHandlers } = PanResponder.create({
+    onStartShouldSetPanResponder: () => true,
+    onPanResponderGrant: event => begin(pointsOf(event)),
+    onPanResponderMove: event => {
+      const points = pointsOf(event);
+      // With a finger more or less the movement begins anew.
+      if (points.length !== start.points.length) begin(points);
+      if (points.length > 1 || look.scale > 1) return show(stretched(start.look, start.points, points));
+      swiped = (points[0]?.x ?? 0) - (start.points[0]?.x ?? 0);
+      row.setValue(swiped - now().shown * now().screen.width);
+    },
+    onPanResponderRelease: (_, { dx, dy, vx }) => {
+      if (Math.hypot(dx, dy) < A_TAP_MOVES) tap(start.points);
+      turn(swiped && vx);
+    },
+    onPanResponderTerminate: () => turn(0),
+  });
+
+  return {
+    panHandlers,
+    row: { transform: [{ translateX: row }] },
+    picture: { transform: [{ translateX: values.x }, { translateY: values.y }, { scale: values.scale }] },
+    /** The screen has another size. */
+    fit() {
+      row.setValue(-now().shown * now().screen.width);
+      show(WHOLE);
+    },
+  };
+}

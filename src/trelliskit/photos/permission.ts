@@ -1,0 +1,25 @@
+import { hasPermission } from '../device/permissions';
+import { platform } from '../device/platform';
+import { ask } from '../overlay';
+import { deffines } from '../session';
+
+/** Explains why the camera or the album is needed where it can't be used yet; the system itself asks later. */
+export async function explainPermission(source: 'camera' | 'album'): Promise<boolean> {
+  if (await hasPermission(source).catch(() => false)) return true;
+  const pressed = await ask({
+    title: '申请相机/相册读取权限',
+    text: '为了保证能您正常上传和发送图片，需要申请相机/相册读取权限。',
+    buttons: ['取消', '授权'],
+  });
+  return pressed === 1;
+}
+
+/** Says how to let the app use the camera or the album after all. */
+export async function tellOfPermission() {
+  const app = deffines.HospitalName || '医院';
+  const text =
+    platform === 'ios'
+      ? `请在iPhone的“设置-隐私-相机”选项中，允许${app}问你的相机。`
+      : `请在“设置-应用管理-${app}-权限-相机”选项中，允许${app}访问你的相机。`;
+  await ask({ text, buttons: ['确定'] });
+}

@@ -1,0 +1,96 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { hostEmit } from '../../../playground/host/modules';
+import { askedOfHost, givePhotos, openScreens, openStage } from '../../../playground/testing';
+import { platform } from '../device/platform';
+import type { Answer } from '../request';
+import { PhotoGrid, picturePage, sendPhotos, usePhotos } from '.';
+
+const ios = platform === 'ios';
+
+const Form = () => <PhotoGrid {...usePhotos(3)} />;
+const Feedback = () => <PhotoGrid {...usePhotos(3, { of: 'feedback' })} />;
+const open = (Tester: typeof Form) => openScreens({ Tester, PreviewPicturePage: picturePage });
+
+const add = async (source: string) => {
+  await fireEvent.press(await screen.findByLabelText('添加图片'));
+  await fireEvent.press(await screen.findByText(source));
+};
+
+test('photos are added up to the limit, removed and shown in full', async () => {
+  await open(Form);
+  await givePhotos('one', 'two');
+  await add('相册图片');
+  await screen.findByLabelText('图片2');
+  await givePhotos('three', 'four');
+  await add('拍照');
+  await screen.findByText('最多选择三张图片');
+  expect(screen.queryByLabelText('添加图片')).toBeNull();
+  await fireEvent.press(screen.getByLabelText('删除图片1'));
+  expect(screen.queryByLabelText('图片3')).toBeNull();
+
+  await fireEvent.press(screen.getByLabelText('图片2'));
+  if (!ios) return screen.findByText('图片预览');
+  await waitFor(() => expect(askedOfHost('browsePhotos')).toHaveLength(1));
+  expect(JSON.parse(String(askedOfHost('browsePhotos')[0]))).toEqual({
+    photos: ['two', 'three'].map(text => ({ attachUrl: `data:image/jpeg;base64,${btoa(text)}` })),
+    currentPage: 1,
+  });
+});
+
+test('who has forbidden the camera is told where to allow it', async () => {
+  await open(Form);
+  await givePhotos();
+  await add('拍照');
+  await screen.findByText(/选项中，允许VOMAR医院/);
+});
+
+test('feedback takes its photos from the host on Android', async () => {
+  await open(Feedback);
+  await givePhotos('own');
+  await add('从手机相册选择');
+  if (!ios) {
+    await waitFor(() => expect(askedOfHost('NativeCamera')).toEqual(['']));
+    await act(async () => hostEmit('RntakePicture', btoa('of the host')));
+  }
+  await screen.findByLabelText('图片1');
+});
+
+/** Starts to send three photos, the second of which fails some times. */
+async function send(fails: number) {
+  await openStage();
+  const photos = await givePhotos('one', 'two', 'three');
+  const sent: string[] = [];
+  let underWay = 0;
+  const sendOne = async (content: string): Promise<Answer<string>> => {
+    expect(++underWay).toBe(1);
+    await null;
+    underWay--;
+    sent.push(atob(content));
+    const failed = atob(content) === 'two' && sent.length < 2 + fails;
+    return failed
+      ? { ok: false, code: '9', message: '图片太大' }
+      : { ok: true, code: '0', message: '', data: `id of ${atob(content)}` };
+  };
+  const result = { sent, ids: undefined as unknown };
+  await act(async () => {
+    sendPhotos(photos, sendOne).then(ids => {
+      result.ids = ids ?? 'given up';
+    });
+  });
+  return result;
+}
+const all = ['id of one', 'id of two', 'id of three'];
+
+test('photos are sent one after the other, a failed one once more', async () => {
+  expect(await send(1)).toEqual({ sent: ['one', 'two', 'two', 'three'], ids: all });
+});
+
+test.each([
+  ['重试', all],
+  ['取消', 'given up'],
+])('a photo that keeps failing is left to the user: %s', async (answer, ids) => {
+  const result = await send(2);
+  await screen.findByText('第2张图片没有上传成功：图片太大');
+  await fireEvent.press(screen.getByText(answer));
+  await waitFor(() => expect(result.ids).toEqual(ids));
+});

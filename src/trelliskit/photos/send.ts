@@ -1,0 +1,53 @@
+import { readPhoto } from '../device/photos';
+import { ask, busy, toast } from '../overlay';
+import { type Answer, call, type Failure, reasonOf, SESSION_ENDED } from '../request';
+import { type Operation, variables } from '../session';
+
+type Send<T> = (content: string, at: number) => Promise<Answer<T>>;
+
+/**
+ * Sends photos one after the other, each as base64 text, so that only one is in memory. One that fails is sent once
+ * more, then the user decides. Answers with what came for each, or with nothing when the user gives up.
+ */
+export async function sendPhotos<T>(
+  photos: readonly string[],
+  send: Send<T>,
+): Promise<(T | undefined)[] | undefined> {
+  const sent: (T | undefined)[] = [];
+  const sendOthers = async (say: (text: string) => void): Promise<Failure | undefined> => {
+    for (const photo of photos.slice(sent.length)) {
+      const at = sent.length;
+      say(`正在上传图片 ${at + 1}/${photos.length}`);
+      const content = await readPhoto(photo);
+      const first = await send(content, at);
+      const answer = first.ok ? first : await send(content, at);
+      if (!answer.ok) return answer;
+      sent.push(answer.data);
+    }
+  };
+  try {
+    for (;;) {
+      const failed = await busy(sendOthers);
+      if (!failed) return sent;
+      if (SESSION_ENDED.includes(failed.code) || !(await wantsToGoOn(failed, sent.length))) return undefined;
+    }
+  } catch {
+    toast('图片已失效，请重新选择');
+    return undefined;
+  }
+}
+
+async function wantsToGoOn(failed: Failure, at: number) {
+  const text = `第${at + 1}张图片没有上传成功：${reasonOf(failed)}`;
+  return (await ask({ title: '图片上传失败', text, buttons: ['取消', '重试'] })) === 1;
+}
+
+/** Stores photos for an order, by its own operation; answers with their ids. */
+export function sendAttachments(photos: readonly string[], operation: Operation) {
+  const { app: appCode, hospitalNo, userId } = variables;
+  return sendPhotos(photos, async attach => {
+    const answer = await call(operation, { appCode, attach, hospitalNo, userId });
+    // Without an id the order would lack the picture.
+    return answer.ok && !answer.data ? { ok: false, code: '', message: '' } : answer;
+  });
+}

@@ -1,0 +1,50 @@
+// How fingers move and enlarge a picture. Points and offsets are measured from the middle of the screen.
+
+export interface Point {
+  x: number;
+  y: number;
+}
+export interface Size {
+  width: number;
+  height: number;
+}
+/** How far a picture is enlarged and moved. */
+export interface Look extends Point {
+  scale: number;
+}
+
+export const WHOLE: Look = { scale: 1, x: 0, y: 0 };
+const LARGEST = 5;
+const DOUBLE_TAP = 2.5;
+
+const within = (value: number, limit: number) => Math.max(-limit, Math.min(limit, value));
+
+/** A picture never leaves more of the screen empty than it has to. */
+export function kept({ scale, x, y }: Look, picture: Size, screen: Size): Look {
+  const size = Math.max(1, Math.min(LARGEST, scale));
+  const fit = Math.min(screen.width / picture.width, screen.height / picture.height);
+  const room = (whole: number, side: number) => Math.max(0, (whole * fit * size - side) / 2);
+  return {
+    scale: size,
+    x: within(x, room(picture.width, screen.width)),
+    y: within(y, room(picture.height, screen.height)),
+  };
+}
+
+/** What was under the fingers stays under them. */
+export function stretched(look: Look, from: readonly Point[], to: readonly Point[]): Look {
+  const grown = from.length > 1 && to.length > 1 ? spread(to) / (spread(from) || 1) : 1;
+  const [start, end] = [middle(from), middle(to)];
+  return {
+    scale: look.scale * grown,
+    x: end.x - (start.x - look.x) * grown,
+    y: end.y - (start.y - look.y) * grown,
+  };
+}
+
+/** A double tap enlarges what lies under it, or shows the whole picture again. */
+export const tappedTwice = (look: Look, at: Point): Look =>
+  look.scale > 1 ? WHOLE : { scale: DOUBLE_TAP, x: at.x * (1 - DOUBLE_TAP), y: at.y * (1 - DOUBLE_TAP) };
+
+const middle = ([a = WHOLE, b = a]: readonly Point[]): Point => ({ x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });
+const spread = ([a = WHOLE, b = a]: readonly Point[]) => Math.hypot(a.x - b.x, a.y - b.y);
