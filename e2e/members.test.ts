@@ -3,6 +3,7 @@ import { askedOfHost, openService } from './browser';
 test('a child is added in the VOMAR edition and stands in the list', async () => {
   const page = await openService('Mine_ManageMember', { app: 'VOMAR' });
   await page.getByText('创建新成员').click();
+  await page.getByLabel('姓名').click();
   await page.getByLabel('姓名').fill('林小月');
   await page.getByText('保存').click();
   await page.getByText('请填写证件号码').waitFor();
@@ -46,9 +47,11 @@ test('locked documents stay as they are, and a refused change keeps what was typ
   expect(await number.inputValue()).toBe('R110482015');
 
   await number.fill('R110482207');
+  await page.getByLabel('姓名').fill('José 林');
   await save();
   await page.getByText('修改成功!').waitFor();
   await page.getByText('R11******207').waitFor();
+  await page.getByText('José 林').last().waitFor();
 });
 
 test('a deleted card is gone from the member and from the list', async () => {

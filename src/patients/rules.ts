@@ -32,6 +32,9 @@ export const showsInsuranceVoucher = () => false;
 export const asksSexAndBirthday = () => isEdition('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 /** A resident's number tells both; only RILOM lets its patients say otherwise. */
 export const picksSexAndBirthday = (idType: string) => idType !== RESIDENT_ID || isEdition('RILOM');
+/** A new member needs a document's number, where only that can tell sex and birthday too. */
+export const needsIdNo = (idType: string) =>
+  newMemberChoosesIdType() || (asksSexAndBirthday() && !picksSexAndBirthday(idType));
 export const showsHealthRows = () => isEdition('VOMAR', 'TIGAM', 'RUVEM');
 export const longestName = () => (isEdition('RILOM') ? 60 : 20);
 

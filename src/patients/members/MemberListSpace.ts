@@ -1,4 +1,5 @@
 import { call, type Failure } from '../../trelliskit/request';
+import { listOf } from '../../trelliskit/rules/json';
 import { defineModel } from '../../trelliskit/screens/model';
 import { variables } from '../../trelliskit/session';
 import { members } from '../operations';
@@ -20,17 +21,15 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
   async function reload() {
     const mine = ++run;
     set({ loading: true });
-    const launch = variables; // another may have begun by the time of the answer
-    const { app, userId } = launch;
+    const { app, userId } = variables;
     const answer = await call(members.GetMemberList, { app, userId });
     if (mine !== run) return;
     if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
     // A success without a list changes nothing of what is known.
-    const known = answer.ok ? (get().dataSource ?? []) : [];
-    const dataSource = (Array.isArray(answer.data) ? answer.data : known)
+    const known = answer.ok ? get().dataSource : [];
+    const dataSource = listOf(Array.isArray(answer.data) ? answer.data : known)
       .map(readMember)
       .map(member => ({ ...member, authenticatedIdNos: documentsOf(member) }));
-    launch.isHaveSelf = dataSource.some(isHolder) ? '1' : '0';
     set({ dataSource, failed: undefined, loading: false });
   }
 
@@ -40,12 +39,17 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
     load() {
       if (!run) reload();
     },
+    hasHolder: () => !!get().dataSource?.some(isHolder),
 
     // What another screen learned or did shows at once: the platform's next list may take its time.
     change(pid: string, part: Partial<MemberInfo>) {
       set({
         dataSource: get().dataSource?.map(member => (member.pid === pid ? { ...member, ...part } : member)),
       });
+    },
+    add(member: MemberInfo) {
+      const { dataSource } = get();
+      set({ dataSource: dataSource && [...dataSource, member] });
     },
     remove(pid: string) {
       set({ dataSource: get().dataSource?.filter(member => member.pid !== pid) });

@@ -13,7 +13,7 @@ export interface IdDocument {
 export interface MemberInfo {
   pid: string;
   name: string;
-  /** "本人" is the account holder; some records say "我". */
+  /** "本人" is the account holder. */
   relationship?: string;
   /** "1" is male, "2" female. */
   sex?: string;
@@ -39,6 +39,9 @@ export interface MemberInfo {
   /** "1": sex, birthday and age are entered by hand. Only the detail tells. */
   idTypeEditFlag?: string;
 }
+
+/** The relationship of the account holder to the account. */
+export const HOLDER = '本人';
 
 const idTypes: Record<string, string> = {
   '1': '居民身份证',
@@ -91,10 +94,11 @@ export function readMember<T extends MemberInfo>(sent: unknown): T {
   const member = Object.fromEntries(known) as unknown as T & { birthDay?: string };
   for (const code of codes) if (member[code] !== undefined) member[code] = String(member[code]);
   if (member.birthDay) member.birthday = member.birthDay;
+  if (member.relationship === '我') member.relationship = HOLDER;
   return member;
 }
 
-export const isHolder = ({ relationship }: MemberInfo) => relationship === '本人' || relationship === '我';
+export const isHolder = ({ relationship }: MemberInfo) => relationship === HOLDER;
 
 /** Checked as a real person, and the check is still in force. */
 export const isVerified = ({ identityStatus, authoritySwitch }: MemberInfo) =>

@@ -6,7 +6,7 @@ import { memberEndpoints, PreviousPage, patientRoutes } from '../..';
 
 test('a fault is told before anything is sent, and a failed request keeps the form', async () => {
   const platform = globalThis.fetch;
-  const added = () => askedOfHost('signParams').filter(fields => Object(fields).self === '1').length;
+  const added = () => askedOfHost('signParams').filter(fields => Object(fields).self === '0').length;
   let line = Promise.resolve();
   globalThis.fetch = (...request) => line.then(() => platform(...request));
   await openService('Mine_ManageMember', { app: 'MUROS', isCreateNewMember: '1', judgeIsHaveSelf: '1' });
@@ -17,6 +17,9 @@ test('a fault is told before anything is sent, and a failed request keeps the fo
   expect(added()).toBe(0);
 
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '11010119920314 0029');
+  await fireEvent.press(screen.getByText('保存'));
+  expect(screen.getByText('请选择关系')).toBeTruthy(); // the account has its holder already
+  await fireEvent.press(screen.getByText('家人'));
   line = Promise.reject(new TypeError('Network request failed'));
   await fireEvent.press(screen.getByText('保存'));
   await screen.findByText('网络异常，请稍后重试');
@@ -26,6 +29,11 @@ test('a fault is told before anything is sent, and a failed request keeps the fo
   line = new Promise(resolve => {
     answer = resolve;
   });
+  globalThis.fetch = async (url, request) => {
+    if (String(url).endsWith('querypatientlist')) throw new TypeError('Network request failed');
+    await line;
+    return platform(url, request);
+  };
   await fireEvent.press(screen.getByText('保存'));
   await fireEvent.press(screen.getByText('保存'));
   answer();
@@ -33,7 +41,8 @@ test('a fault is told before anything is sent, and a failed request keeps the fo
   expect(added()).toBe(2); // the failed one and one for two taps
   expect(askedOfHost('judgeWhetherThereIsSelf')).toEqual(['{"isHaveSelf":"1"}']);
   await fireEvent.press(screen.getByText('稍后'));
-  await waitFor(() => expect(screen.getByText('𠮷田')).toBeTruthy());
+  await screen.findByText('网络异常，请稍候重试'); // the list couldn't be loaded again
+  expect(screen.getByText('𠮷田')).toBeTruthy();
 });
 
 const reload = jest.fn();
@@ -50,6 +59,7 @@ test('a chooser of another service gets its new member and the screen back at on
   await openScreens({ Tester: Chooser, ...patientRoutes }, [memberEndpoints], { app: 'MUROS' });
   await fireEvent.press(await screen.findByText('新增'));
   await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
+  await fireEvent.press(screen.getByText('其他'));
   await fireEvent.press(screen.getByText('保存'));
   await waitFor(() => expect(reload).toHaveBeenCalledTimes(1));
   await waitFor(() => expect(screen.queryByText('保存')).toBeNull());

@@ -8,7 +8,7 @@ import { call, tell } from '../../../trelliskit/request';
 import { recordOf, textOf } from '../../../trelliskit/rules/json';
 import { hasUnusualCharacter } from '../../../trelliskit/rules/text';
 import { useHeader } from '../../../trelliskit/screens/header';
-import { useSubmit } from '../../../trelliskit/screens/hooks';
+import { useMount, useSubmit } from '../../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useOpen } from '../../../trelliskit/screens/navigation';
 import { memberTitle } from '../../../trelliskit/session';
@@ -17,6 +17,7 @@ import { members } from '../../operations';
 import {
   addMemberText,
   asksSexAndBirthday,
+  needsIdNo,
   newMemberChoosesIdType,
   picksSexAndBirthday,
   showsHealthRows,
@@ -29,7 +30,14 @@ import { useIdTypePicker } from '../idTypes';
 import { MemberListSpace } from '../MemberListSpace';
 import { tidyName } from '../member';
 import { offerBinding } from './BindCardPrompt';
-import { addPatientFields, type Draft, emptyDraft, newPatientOf, personOf } from './newMember';
+import {
+  addPatientFields,
+  type Draft,
+  emptyDraft,
+  likelyRelationship,
+  newPatientOf,
+  personOf,
+} from './newMember';
 
 export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const { previousPage, refreshMemberListcallback } = route.params ?? {};
@@ -37,17 +45,22 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const open = useOpen();
   const pickIdType = useIdTypePicker();
   const consent = useMinorConsent();
-  const faults = useFaults<'name' | 'idNo' | 'sex' | 'birthday'>();
-  const [draft, setDraft] = useState(emptyDraft);
+  const faults = useFaults<'name' | 'idNo' | 'sex' | 'birthday' | 'relationship'>();
+  const { dataSource } = MemberListSpace.use();
+  const [filled, setFilled] = useState(emptyDraft);
+  const draft = { ...filled, relationship: filled.relationship || likelyRelationship(dataSource) };
   const { idType, idNo } = draft;
   const { sex, birthday } = personOf(draft);
   const asksPerson = asksSexAndBirthday();
   const picksPerson = picksSexAndBirthday(idType);
   useHeader({ title: addMemberText() });
+  useMount(() => {
+    MemberListSpace.load();
+  });
 
   const change = (part: Partial<Draft>) => {
     faults.clear();
-    setDraft(before => ({ ...before, ...part }));
+    setFilled(before => ({ ...before, ...part }));
   };
   const changeDocument = (part: Partial<Draft>) => {
     const document = { idType, idNo, ...part };
@@ -73,6 +86,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
       refreshMemberListcallback?.();
       return navigation.goBack();
     }
+    if (pid) MemberListSpace.add({ ...patient, ...personOf(draft), bindCardFlag: '0' });
     MemberListSpace.reload();
     if (!pid) toast(`${memberTitle()}创建成功`);
     // Going back from the cards leads to the list: the filled form would only create the member twice.
@@ -82,15 +96,14 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
 
   const save = useSubmit(async () => {
     Keyboard.dismiss();
-    // The number comes before what it may tell.
-    const needsIdNo = newMemberChoosesIdType() || (asksPerson && !picksPerson);
     const faulty = faults.found([
       ['name', !tidyName(draft.name), '请填写姓名'],
       ['name', hasUnusualCharacter(draft.name), '姓名中不能包含特殊字符'],
-      ['idNo', needsIdNo && !idNo, '请填写证件号码'],
+      ['idNo', needsIdNo(idType) && !idNo, '请填写证件号码'],
       ['idNo', isFaultyNumber(idType, idNo), '身份证号码错误，请核对后重试'],
       ['sex', asksPerson && !sex, '请选择性别'],
       ['birthday', asksPerson && !birthday, '请选择出生年月日'],
+      ['relationship', !draft.relationship, '请选择关系'],
     ]);
     if (faulty || !(await consent(birthday))) return;
     const answer = await busy(
@@ -141,6 +154,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
         )}
         <RelationshipPicker
           relationship={draft.relationship}
+          fault={faults.at('relationship')}
           choose={relationship => change({ relationship })}
         />
       </FormGroup>

@@ -3,7 +3,12 @@ import { AppCode, type Edition } from '../../../trelliskit/session/editions';
 import { addPatientFields, type Draft, emptyDraft, newPatientOf, personOf } from './newMember';
 
 const RESIDENT = '110101199203140029';
-const draftOf = (part: Partial<Draft>): Draft => ({ ...emptyDraft, name: ' 林\u00A0知夏 ', ...part });
+const draftOf = (part: Partial<Draft>): Draft => ({
+  ...emptyDraft,
+  name: ' 林\u00A0知夏 ',
+  relationship: '本人',
+  ...part,
+});
 const inEdition = (edition: Edition) =>
   startSession({ app: AppCode[edition], userId: '7', plat: 'RN', hospitalNo: '1' });
 

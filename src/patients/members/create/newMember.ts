@@ -2,7 +2,7 @@ import { variables } from '../../../trelliskit/session';
 import { picksSexAndBirthday } from '../../rules';
 import type { HealthInfo } from '../form/fields';
 import { RESIDENT_ID, toldByNumber } from '../idNumber';
-import { idTypeName, type MemberInfo, tidyName } from '../member';
+import { HOLDER, idTypeName, isHolder, type MemberInfo, tidyName } from '../member';
 
 /** What has been filled in so far. */
 export interface Draft {
@@ -22,9 +22,13 @@ export const emptyDraft: Draft = {
   idType: RESIDENT_ID,
   idTypeName: idTypeName(RESIDENT_ID),
   idNo: '',
-  relationship: '本人',
+  relationship: '',
   health: {},
 };
+
+/** An account begins with its holder. Who adds somebody else has to say who it is. */
+export const likelyRelationship = (known?: readonly MemberInfo[]) =>
+  known && !known.some(isHolder) ? HOLDER : '';
 
 /** Sex and birthday as shown and sent. They go with the number that told them. */
 export function personOf({ idType, idNo, sex, birthday }: Draft) {
@@ -47,7 +51,7 @@ export function addPatientFields(draft: Draft) {
     plat,
     name: tidyName(draft.name),
     relationship,
-    self: relationship === '本人' ? '1' : '0',
+    self: relationship === HOLDER ? '1' : '0',
     ...(idNo && { idNo: idNo.toUpperCase(), idType }),
     ...(sex && birthday && { sex, birthday }),
     ...health,

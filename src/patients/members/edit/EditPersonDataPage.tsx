@@ -5,7 +5,7 @@ import { FormGroup, FormPage, FormRow, MoreRow, NextStep, useFaults } from '../.
 import { host } from '../../../trelliskit/host';
 import { busy, toast } from '../../../trelliskit/overlay';
 import { call, tell } from '../../../trelliskit/request';
-import { hasUnusualCharacter } from '../../../trelliskit/rules/text';
+import { hasEmoji } from '../../../trelliskit/rules/text';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useSubmit } from '../../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
@@ -17,7 +17,7 @@ import { useMinorConsent } from '../form/MinorConsentDialog';
 import { tellHostOfHolder } from '../hostNews';
 import { useIdTypePicker } from '../idTypes';
 import { MemberListSpace } from '../MemberListSpace';
-import { ageOn, type IdDocument, tidyName } from '../member';
+import { ageOn, documentsOf, type IdDocument, tidyName } from '../member';
 import {
   type Changes,
   documentFault,
@@ -27,7 +27,7 @@ import {
   withDocument,
 } from './changes';
 
-type Field = 'name' | 'birthday' | 'sex' | 'age' | `document${number}`;
+type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
 
 export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
   const { item, detail } = route.params;
@@ -37,11 +37,12 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
   const faults = useFaults<Field>();
   const [changes, setChanges] = useState(() => startOf(item, detail));
   const [showsAll, setShowsAll] = useState(false);
-  const { name, sex, birthday, age, documents } = changes;
+  const { name, sex, birthday, documents } = changes;
   const sendsPerson = asksSexAndBirthday();
   const byHand = sendsPerson && changes.byHand; // what isn't sent can't be changed either
   const listed = showsAll ? documents : documents.slice(0, 1);
   const locked = isIdentityLocked(item);
+  const before = documentsOf(item);
   useHeader({ title: '个人信息' });
 
   const set = (next: Changes) => {
@@ -56,14 +57,13 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
     Keyboard.dismiss();
     const faulty = faults.found([
       ['name', !tidyName(name), '请填写姓名'],
-      ['name', !locked && hasUnusualCharacter(name), '姓名中不能包含特殊字符'],
+      ['name', !locked && hasEmoji(name), '姓名中不能包含特殊字符'],
       ...listed.map((document, index) => {
-        const fault = locked || document.status === '1' ? undefined : documentFault(document);
+        const fault = locked || document.status === '1' ? undefined : documentFault(document, before[index]);
         return [`document${index}`, !!fault, fault ?? ''] as const;
       }),
       ['birthday', sendsPerson && !birthday, '请选择出生年月日'],
       ['sex', sendsPerson && !sex, '请选择性别'],
-      ['age', sendsPerson && !age, '请填写年龄'],
     ]);
     if (faulty || !(await consent(birthday))) return;
     for (const fields of editPatientRequests(item, changes)) {
@@ -73,9 +73,10 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
       host.emit('emitterMemberDetail');
     }
     toast('修改成功!');
-    MemberListSpace.change(item.pid, { authenticatedIdNos: [...documents] });
+    const { relationship } = changes;
+    MemberListSpace.change(item.pid, { relationship, authenticatedIdNos: [...documents] });
     host.send('changeMemberInfoList', 'changeMember');
-    tellHostOfHolder(changes.relationship);
+    tellHostOfHolder(relationship);
     navigation.goBack();
   });
 
@@ -119,7 +120,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         <BirthdayPicker
           birthday={birthday}
           editable={byHand}
-          choose={day => change({ birthday: day, age: String(ageOn(day)) })}
+          choose={day => change({ birthday: day })}
           fault={faults.at('birthday')}
         />
         {listed.flatMap(documentRows)}
@@ -134,13 +135,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           choose={code => change({ sex: code })}
           fault={faults.at('sex')}
         />
-        <FormRow
-          label="年龄"
-          value={age}
-          change={byHand ? text => change({ age: text }) : undefined}
-          keyboardType="number-pad"
-          fault={faults.at('age')}
-        />
+        <FormRow label="年龄" value={String(ageOn(birthday) ?? item.age ?? '')} hint="由出生年月日得出" />
         <RelationshipPicker
           relationship={changes.relationship}
           choose={relationship => change({ relationship })}

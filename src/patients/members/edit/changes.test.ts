@@ -49,7 +49,7 @@ test('RILOM takes all documents at once', () => {
   expect(more).toEqual([]);
 });
 
-test('only a valid resident number tells sex, birthday and age', () => {
+test('only a valid resident number tells sex and birthday', () => {
   inEdition('VOMAR');
   const asResident = withDocument(startOf(child, { idTypeEditFlag: '1' }), 0, { idType: '1' });
   expect(asResident).toMatchObject({ sex: '1', birthday: '2018-02-03', byHand: false });
@@ -60,11 +60,21 @@ test('only a valid resident number tells sex, birthday and age', () => {
 
 test('a stored birthday gives way to that of the number', () => {
   const member = { ...child, sex: '', authenticatedIdNos: [{ idType: '1', idNo: RESIDENT }] };
-  expect(startOf(member, {})).toMatchObject({ sex: '2', birthday: '1992-03-14', age: '8' });
+  expect(startOf(member, {})).toMatchObject({ sex: '2', birthday: '1992-03-14' });
 });
 
 test('a document needs a number, and a resident a valid one', () => {
+  inEdition('VOMAR');
   expect(documentFault({ idType: '2', idNo: '' })).toBe('请填写证件号码');
   expect(documentFault({ idType: '1', idNo: '123' })).toBe('身份证号码错误，请核对后重试');
   expect(documentFault({ idType: '2', idNo: '123' })).toBeUndefined();
+});
+
+test('where members are created without a number, one that was never given may stay open', () => {
+  inEdition('MUROS');
+  expect(documentFault({ idType: '1', idNo: '' }, { idType: '1', idNo: '' })).toBeUndefined();
+  expect(documentFault({ idType: '1', idNo: '' }, { idType: '1', idNo: RESIDENT })).toBe('请填写证件号码');
+  const unnumbered = { ...child, authenticatedIdNos: [{ idType: '', idNo: '' }] };
+  const cleared = withDocument(withDocument(startOf(unnumbered, {}), 0, { idNo: '1' }), 0, { idNo: '' });
+  expect(editPatientRequests(unnumbered, cleared)).toEqual([expect.not.objectContaining({ idNo: '' })]);
 });

@@ -1,9 +1,15 @@
 import { variables } from '../../../trelliskit/session';
-import { asksSexAndBirthday, sendsAllDocuments, sendsAnyDocument, showsHealthRows } from '../../rules';
+import {
+  asksSexAndBirthday,
+  needsIdNo,
+  sendsAllDocuments,
+  sendsAnyDocument,
+  showsHealthRows,
+} from '../../rules';
 import type { DetailRecord } from '../detail/detailRecord';
 import { type HealthInfo, healthInfoOf } from '../form/fields';
 import { isFaultyNumber, RESIDENT_ID, tidyIdNo, toldByNumber } from '../idNumber';
-import { ageOn, documentsOf, type IdDocument, type MemberInfo, tidyName } from '../member';
+import { documentsOf, HOLDER, type IdDocument, type MemberInfo, tidyName } from '../member';
 
 /** A member's data while they are being changed. */
 export interface Changes {
@@ -11,28 +17,23 @@ export interface Changes {
   relationship: string;
   sex: string;
   birthday: string;
-  age: string;
   documents: readonly IdDocument[];
-  /** Sex, birthday and age are entered by hand, not told by a resident's number. */
+  /** Sex and birthday are entered by hand, not told by a resident's number. */
   byHand: boolean;
   health: HealthInfo;
 }
 
-const personTold = ({ idType, idNo = '' }: IdDocument) => {
-  const told = toldByNumber(idType, idNo);
-  return told && { ...told, age: String(ageOn(told.birthday)) };
-};
+const toldBy = ({ idType, idNo = '' }: IdDocument) => toldByNumber(idType, idNo);
 
 export function startOf(member: MemberInfo, detail: Partial<DetailRecord>): Changes {
   const documents = documentsOf(member);
-  const told = documents.map(personTold).filter(Boolean).at(-1);
-  const { sex = '', age = '', birthday = '' } = member;
+  const told = documents.map(toldBy).filter(Boolean).at(-1);
+  const { sex = '', birthday = '' } = member;
   return {
     name: member.name,
-    relationship: member.relationship || '本人',
+    relationship: member.relationship || HOLDER,
     sex: sex === '1' || sex === '2' ? sex : (told?.sex ?? ''),
     birthday: told?.birthday ?? birthday.slice(0, 10),
-    age: String(age) || (told?.age ?? ''),
     documents,
     byHand: detail.idTypeEditFlag === '1',
     health: healthInfoOf(detail),
@@ -47,7 +48,7 @@ export function withDocument(changes: Changes, index: number, part: Partial<IdDo
   document.idNo = tidyIdNo(document.idNo ?? '', document.idType);
   return {
     ...changes,
-    ...personTold(document),
+    ...toldBy(document),
     documents: changes.documents.map((other, i) => (i === index ? document : other)),
     byHand: part.idType ? part.idType !== RESIDENT_ID : changes.byHand,
   };
@@ -57,9 +58,11 @@ export function withDocument(changes: Changes, index: number, part: Partial<IdDo
 export const isIdentityLocked = ({ bindCardFlag, identityStatus }: MemberInfo) =>
   bindCardFlag === '1' || identityStatus === '1';
 
-/** Why a document can't be sent as it has been filled in. */
-export const documentFault = ({ idType, idNo = '' }: IdDocument) =>
-  !idNo ? '请填写证件号码' : isFaultyNumber(idType, idNo) ? '身份证号码错误，请核对后重试' : undefined;
+/** Why a document can't be sent as it has been filled in. A number that was never given may stay open. */
+export function documentFault({ idType, idNo = '' }: IdDocument, before?: IdDocument) {
+  if (isFaultyNumber(idType, idNo)) return '身份证号码错误，请核对后重试';
+  return idNo || (!before?.idNo && !needsIdNo(idType)) ? undefined : '请填写证件号码';
+}
 
 /**
  * The change requests. As a rule one takes a single document, so each changed document has its own.
@@ -82,7 +85,7 @@ export function editPatientRequests(member: MemberInfo, changes: Changes) {
 
   const before = documentsOf(member);
   const changed = documents.filter(
-    ({ idType, idNo }, i) => idType !== before[i]?.idType || idNo !== before[i]?.idNo,
+    ({ idType, idNo }, i) => idNo && (idType !== before[i]?.idType || idNo !== before[i]?.idNo),
   );
   const kept = sendsAnyDocument()
     ? documents.at(-1)

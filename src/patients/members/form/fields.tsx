@@ -1,6 +1,7 @@
 import { ChoiceRow, type Fault, FormGroup, FormRow } from '../../../trelliskit/form';
 import { pickDate } from '../../../trelliskit/overlay/pickers';
 import { withoutBlanks } from '../../../trelliskit/rules/text';
+import { HOLDER } from '../member';
 
 const sexes = [
   { value: '1', label: '男' },
@@ -48,16 +49,16 @@ export function BirthdayPicker({ birthday, editable = true, choose, fault }: Bir
   );
 }
 
-const relationships = ['本人', '家人', '朋友', '其他'].map(value => ({ value, label: value }));
+const relationships = [HOLDER, '家人', '朋友', '其他'].map(value => ({ value, label: value }));
 
 interface RelationshipPickerProps {
   relationship: string;
   choose(relationship: string): void;
+  fault?: Fault;
 }
 
-/** In sight, since who adds a child mustn't leave it at "本人". */
-export const RelationshipPicker = ({ relationship, choose }: RelationshipPickerProps) => (
-  <ChoiceRow label="关系" options={relationships} selected={relationship} choose={choose} />
+export const RelationshipPicker = ({ relationship, choose, fault }: RelationshipPickerProps) => (
+  <ChoiceRow label="关系" options={relationships} selected={relationship} choose={choose} fault={fault} />
 );
 
 /** What some editions also ask about a member; all of it may stay empty. */

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 import { RefreshControl } from 'react-native';
 import { host } from '../../../trelliskit/host';
-import { ask, toast } from '../../../trelliskit/overlay';
+import { ask } from '../../../trelliskit/overlay';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useHostEvent, useMount } from '../../../trelliskit/screens/hooks';
 import { useOpen } from '../../../trelliskit/screens/navigation';
 import { launchText, memberTitle, variables } from '../../../trelliskit/session';
-import { AddButton, ScrollPage } from '../../../trelliskit/views';
+import { AddButton, Notice, ScrollPage } from '../../../trelliskit/views';
 import { Loaded } from '../../../trelliskit/views/states';
 import { addMemberText, explainsMemberList, sharesRecords } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
@@ -41,10 +41,6 @@ export function MemberListPage() {
   }, [loaded]);
   useHostEvent('emitterMemberList', MemberListSpace.reload);
 
-  const select = (member: MemberInfo) => {
-    if (member.bindCardFlag === '1') host.send('selectedOne', { ...member });
-    else toast('该患者未绑卡，不可选');
-  };
   const verify = async (member: MemberInfo) => {
     if (member.bindCardFlag !== '1') {
       const pressed = await ask({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
@@ -60,17 +56,19 @@ export function MemberListPage() {
     <Loaded load={{ data: dataSource, failed, loading, reload: MemberListSpace.reload }}>
       {members => (
         <ScrollPage refreshControl={refresh}>
-          {withHint && <BindingHint />}
+          {withHint && !selecting && !verifying && <BindingHint />}
           {!members.length && (
             <NoMembers createText={createText} create={selecting ? undefined : createMember} />
           )}
-          {members.length > 0 && sharesRecords() && <SharingNotice />}
+          {members.length > 0 && selecting && <Notice>{`请选择一位已绑卡的${memberTitle()}`}</Notice>}
+          {members.length > 0 && !selecting && sharesRecords() && <SharingNotice />}
           {members.length > 0 && withHint && create}
           {members.map(member => (
             <MemberRow
               key={member.pid + member.name}
               member={member}
-              select={selecting ? () => select(member) : undefined}
+              select={selecting ? () => host.send('selectedOne', { ...member }) : undefined}
+              verifying={verifying}
               openDetail={
                 selecting || verifying ? undefined : () => open('MemberDetailPage', { item: member })
               }

@@ -20,14 +20,25 @@ interface MemberRowProps {
   member: MemberInfo;
   /** Where the host asked for one member, the row itself chooses. */
   select?(): void;
+  /** Where the host asked for face checks, they come first. */
+  verifying?: boolean;
   openDetail?(): void;
   bindCard?(): void;
   verify(): void;
   share(): void;
 }
 
-export function MemberRow({ member, select, openDetail, bindCard, verify, share }: MemberRowProps) {
+export function MemberRow({
+  member,
+  select,
+  verifying,
+  openDetail,
+  bindCard,
+  verify,
+  share,
+}: MemberRowProps) {
   const unbound = member.bindCardFlag === '0';
+  const selectable = member.bindCardFlag === '1';
   const shares = sharesRecords();
   const checked = member.idType === '1' && launchText('face_switch') === '1';
   const canVerify = checked && member.identityStatus !== '1';
@@ -54,29 +65,43 @@ export function MemberRow({ member, select, openDetail, bindCard, verify, share 
             <Text style={styles.documentText}>{mask(idNo, 3, 12)}</Text>
           </View>
         ))}
-      {shares && unbound && <Text style={styles.warning}>需要绑定医疗卡后才能进行病历授权</Text>}
+      {shares && unbound && !select && <Text style={styles.warning}>需要绑定医疗卡后才能进行病历授权</Text>}
     </>
   );
   return (
     <Card>
       {badged && <VerifiedBadge member={member} />}
       {select ? (
-        <Pressable style={styles.choice} onPress={select} accessibilityRole="button" hitSlop={16}>
-          <View style={styles.person}>{person}</View>
-          <ChevronRight size={20} color={colors.hint} />
+        <Pressable
+          style={styles.choice}
+          onPress={select}
+          disabled={!selectable}
+          accessibilityRole="button"
+          hitSlop={16}
+        >
+          <View style={[styles.person, !selectable && styles.grey]}>{person}</View>
+          {selectable && <ChevronRight size={20} color={colors.hint} />}
         </Pressable>
       ) : (
         person
       )}
+      {select && !selectable && <Text style={styles.warning}>该患者未绑卡，不可选</Text>}
       {showsInsuranceVoucher() && <InsuranceVoucherEntry member={member} />}
       {hasButtons && (
         <View style={styles.buttons}>
-          {bindCard && (
-            <Button text="绑卡" kind={unbound ? 'main' : 'plain'} press={bindCard} tight={tight} />
-          )}
-          {canVerify && <Button text="实人认证" press={verify} tight={tight} />}
+          {!unbound && bindCard && <Button text="绑卡" press={bindCard} tight={tight} />}
+          {canVerify && !verifying && <Button text="实人认证" press={verify} tight={tight} />}
           {openDetail && <Button text={`${memberTitle()}详情`} press={openDetail} tight={tight} />}
-          {shares && !unbound && <Button text="管理授权" kind="chosen" press={share} tight={tight} />}
+          {shares && !unbound && (
+            <Button
+              text="管理授权"
+              kind={select || verifying ? 'plain' : 'chosen'}
+              press={share}
+              tight={tight}
+            />
+          )}
+          {canVerify && verifying && <Button text="实人认证" kind="main" press={verify} />}
+          {unbound && bindCard && <Button text="绑卡" kind="main" press={bindCard} />}
         </View>
       )}
     </Card>
@@ -104,6 +129,7 @@ function VerifiedBadge({ member }: { member: MemberInfo }) {
 const styles = StyleSheet.create({
   choice: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   person: { flex: 1 },
+  grey: { opacity: 0.5 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 10 },
   besideBadge: { marginTop: 4, paddingRight: 76 },
   closer: { paddingRight: 48 },
