@@ -65,7 +65,7 @@ interface Reports {
 }
 
 /** Screens pay through `usePayment`. */
-interface Payments {
+export interface Payments {
   /** Pay for a consultation: its order's id. */
   weixinAppointment: string;
   /** Pay for a prescription: its order's id. */

@@ -1,0 +1,39 @@
+import { hostLog } from '../../../playground/host/modules';
+import { platform } from '../device/platform';
+import { chatOfNewOrder, chatOfOrder, EnteredFrom, enterRoom, openEvaluation } from './chat';
+
+const row = {
+  furthConsultOrderId: 'c1',
+  doctorUserName: '周明远',
+  profession: '主任医师',
+  headIcon: 'http://a',
+};
+const application = { payAmount: '30', headIcon: 'http://a', pid: 'p1' };
+
+test.each([
+  [
+    () => enterRoom(chatOfOrder(row)),
+    'rongSubsequent',
+    'RongCloudDemo',
+    { ...row, doctorName: '周明远', userTitle: '主任医师', consultBillId: 'c1', isPayStatus: '0' },
+    5,
+  ],
+  [
+    () => enterRoom(chatOfNewOrder(application, 'c2', 'd1'), EnteredFrom.Booking),
+    'rongSubsequent',
+    'RongCloudDemo',
+    { ...application, price: '30', status: '20', consultBillId: 'c2', dUserId: 'd1', isPayStatus: '1' },
+    3,
+  ],
+  [() => openEvaluation(row), 'patient_vote', 'RevisitEvaluate', row, 5],
+])('the host gets the order in its own way (%#)', (open, operation, openPage, chat, activityType) => {
+  open();
+  const { op, arg } = hostLog.at(-1) ?? {};
+  if (platform === 'ios') {
+    expect(op).toBe('OpenRongCloudVC');
+    expect(arg).toEqual({ message: 'demo', openPage, chatModel: expect.objectContaining(chat) });
+  } else {
+    expect(op).toBe(operation);
+    expect(JSON.parse(String(arg))).toMatchObject({ ...chat, activityType });
+  }
+});

@@ -1,0 +1,64 @@
+import { platform } from '../device/platform';
+import { host } from '.';
+
+type Json = Record<string, unknown>;
+
+/** A consultation's order as the host's room and evaluation know it: all that the system knows, and some names more. */
+export type ChatModel = Json;
+
+interface ListedOrder {
+  furthConsultOrderId: string;
+  doctorUserName: string;
+  profession: string;
+  headIcon: string;
+}
+
+/** An order from one of the lists. */
+export const chatOfOrder = <O extends ListedOrder>(order: O) => ({
+  ...order,
+  doctorName: order.doctorUserName,
+  realName: order.doctorUserName,
+  userTitle: order.profession,
+  consultBillId: order.furthConsultOrderId,
+  doctorUserUrl: order.headIcon,
+  isPayStatus: '0',
+});
+
+interface NewOrder {
+  payAmount?: unknown;
+  headIcon?: unknown;
+}
+
+/** An order that has just been made and paid, from its application; `dUserId` is the doctor's. */
+export const chatOfNewOrder = <O extends NewOrder>(application: O, orderId: string, dUserId: string) => ({
+  ...application,
+  price: application.payAmount,
+  status: '20',
+  consultBillId: orderId,
+  dUserId,
+  doctorUserUrl: application.headIcon,
+  isPayStatus: '1',
+});
+
+/** Where the room is entered from, as Android hosts want to know it. */
+export const EnteredFrom = { Booking: 3, Payment: 4, Orders: 5 } as const;
+
+/** Enters the consultation room. */
+export const enterRoom = (
+  chat: ChatModel,
+  from: (typeof EnteredFrom)[keyof typeof EnteredFrom] = EnteredFrom.Orders,
+) => openInHost(chat, { android: 'rongSubsequent', ios: 'RongCloudDemo' }, from);
+
+/** Opens the evaluation of a consultation. */
+export const openEvaluation = (chat: ChatModel) =>
+  openInHost(chat, { android: 'patient_vote', ios: 'RevisitEvaluate' }, EnteredFrom.Orders);
+
+interface Page {
+  android: 'rongSubsequent' | 'patient_vote';
+  ios: 'RongCloudDemo' | 'RevisitEvaluate';
+}
+
+function openInHost(chatModel: ChatModel, { android, ios }: Page, activityType: number) {
+  if (platform === 'android') host.send(android, { ...chatModel, activityType });
+  else host.modules.RnPushNative?.OpenRongCloudVC({ message: 'demo', openPage: ios, chatModel });
+}
