@@ -8,7 +8,7 @@ import { isCode, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useHostEvent, useMount } from '../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { isEdition, launchText } from '../../trelliskit/session';
+import { isEdition, launchText, openedByPush } from '../../trelliskit/session';
 import { isHospital } from '../../trelliskit/session/editions';
 import { Button } from '../../trelliskit/views';
 import { EmptyView, FailedView } from '../../trelliskit/views/states';
@@ -51,7 +51,7 @@ export function ScanReportPage({ route }: ScreenProps<'Scanreport'>) {
       sendSelection([{ type: 'reportRecord', visitDic: loaded.record }], sourceModule);
   };
   const copying = isHospital(records[0]?.hospitalNo, 'MOLEV') && isCode(records[0]?.isCopyMedical, '1');
-  const pushed = !!launchText('isPush');
+  const pushed = openedByPush();
   useHeader({
     title: titleOf(record ? record.reportType : reports.query.reportType),
     subtitle: record?.reportName,

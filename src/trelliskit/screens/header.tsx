@@ -9,7 +9,7 @@ import { platform } from '../device/platform';
 import { useBackKey } from '../overlay/backKey';
 import { Text } from '../views/text';
 import { colors, textOn, themedStyles } from '../views/theme';
-import type { Navigation } from './navigation';
+import type { Navigation, ScreenName } from './navigation';
 
 export interface HeaderContent {
   title?: string;
@@ -59,12 +59,13 @@ export function useHeader({ title, subtitle, background, right, back, hidden = f
 
 interface NavigatorHeaderProps extends NativeStackHeaderProps {
   /** What the arrow of the service's first screen does. */
-  close(): void;
+  close(screen: ScreenName): void;
 }
 
 export function NavigatorHeader({ route, back, navigation, close }: NavigatorHeaderProps) {
   const content = useContents(contents => contents[route.key]);
-  return <Header {...content} back={content?.back ?? (back ? navigation.goBack : close)} />;
+  const leave = back ? navigation.goBack : () => close(route.name as ScreenName);
+  return <Header {...content} back={content?.back ?? leave} />;
 }
 
 export function Header({ title, subtitle, right, back, background }: HeaderContent) {

@@ -17,7 +17,7 @@ import { Boundary } from './boundary';
 import { closeService } from './closeService';
 import { NavigatorHeader } from './header';
 import type { LazyComponent } from './lazy';
-import type { Place, Routes } from './navigation';
+import type { Place, Routes, ScreenName } from './navigation';
 
 export interface Route {
   name: string;
@@ -37,8 +37,8 @@ interface Service {
   report?(route: Route): string;
   /** What is reported when the service starts. */
   firstReport?: string | ((launch: LaunchRecord) => string);
-  /** How the first screen's arrow hands control back to the host. */
-  close?(): void;
+  /** How the arrow hands control back to the host, by the screen that the service has started with. */
+  close?(screen: ScreenName): void;
 }
 
 export type ServiceRoot = (props: { Parmas: LaunchRecord }) => ReactNode;

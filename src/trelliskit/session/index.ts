@@ -125,6 +125,10 @@ export function SeviceConfig(app: unknown) {
 /** A launch field as text; empty when it is missing or isn't one. */
 export const launchText = (field: string): string => textOf(variables[field]);
 
+/** Whether the service was opened from a push message. */
+export const openedByPush = (): boolean =>
+  !['', '0', 'false', 'null', 'undefined'].includes(String(variables.isPush));
+
 export const isEdition = (...editions: readonly Edition[]): boolean => {
   const edition = editionOf(variables.app);
   return edition !== undefined && editions.includes(edition);

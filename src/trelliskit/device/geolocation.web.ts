@@ -1,0 +1,2 @@
+export const geolocation: Pick<Geolocation, 'getCurrentPosition'> | undefined =
+  globalThis.navigator?.geolocation;

@@ -1,0 +1,66 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { askedOfHost, openStage } from '../../../playground/testing';
+import * as phone from '../device/geolocation';
+import { platform } from '../device/platform';
+import { hostPosition, phonePosition, searchPlaces, showWay, showWayToDrugstore } from './places';
+
+const ios = platform === 'ios';
+const search = { page: 1, type: '1', city: '云溪市', keywords: '', latitude: '', longitude: '' } as const;
+const hospital = { baiduLatitude: '31.1', baiduLongitude: '120.1', amapLatitude: '31.2' };
+
+test('the phone’s position suits a Chinese map, and a refusal is told apart', async () => {
+  const getCurrentPosition = jest.fn();
+  jest.replaceProperty(phone, 'geolocation', { getCurrentPosition });
+  getCurrentPosition.mockImplementationOnce(found => found({ coords: { latitude: 39.9, longitude: 116.4 } }));
+  const data = ios
+    ? { latitude: '39.901404', longitude: '116.406243' }
+    : { latitude: '39.900000', longitude: '116.400000' };
+  expect(await phonePosition()).toMatchObject({ ok: true, data });
+  getCurrentPosition.mockImplementationOnce((_, failed) => failed({ code: 1, PERMISSION_DENIED: 1 }));
+  expect(await phonePosition()).toMatchObject({ ok: false, code: 'denied' });
+});
+
+test('the host says where the phone is and what is around; a search never gets another one’s places', async () => {
+  await openStage();
+  expect(await hostPosition()).toMatchObject({ data: { latitude: '31.3', city: '云溪市' } });
+  const [park, all] = await Promise.all([
+    searchPlaces({ ...search, keywords: '云栖公园' }),
+    searchPlaces({ ...search, keywords: '云溪市' }),
+  ]);
+  expect(park).toMatchObject({ data: [{ name: '云栖公园', location: { latitude: '31.35' } }] });
+  expect(all.ok && all.data).toHaveLength(20);
+});
+
+test('a host that finds no position is not waited for without end', async () => {
+  jest.useFakeTimers();
+  await openStage({ position: 'none' });
+  const asked = hostPosition();
+  await jest.advanceTimersByTimeAsync(15000);
+  expect(await asked).toMatchObject({
+    ok: false,
+    message: expect.stringContaining('无法获取到您的地理位置'),
+  });
+  jest.useRealTimers();
+});
+
+test('the way is shown in the map application that the user has', async () => {
+  await openStage({ maplist: '高德地图-百度地图' });
+  await act(async () => void showWay('滨河院区', hospital));
+  if (!ios) await fireEvent.press(await screen.findByText('百度地图'));
+  const operation = ios ? 'callMap' : 'callMapWithLocation';
+  await waitFor(() => expect(askedOfHost(operation)).toHaveLength(1));
+  expect(JSON.parse(String(askedOfHost(operation)[0]))).toEqual({
+    destination: '滨河院区',
+    location: { baidu: { lat: '31.1', lon: '120.1' }, gaode: { lat: '31.2' }, tencent: {} },
+    selectedMap: ios ? '' : 'baidu',
+  });
+});
+
+test('without a map application there is a word for it, and for a drugstore without a place nothing', async () => {
+  await openStage();
+  showWayToDrugstore({ drugstoreName: '春和药店', ...hospital });
+  expect(askedOfHost(ios ? 'callMap' : 'callDrugStoreMap')).toEqual([]);
+  if (ios) return;
+  await act(async () => void showWay('滨河院区', hospital));
+  await screen.findByText(/^地图不可用/);
+});

@@ -1,0 +1,135 @@
+import { Linking } from 'react-native';
+import { geolocation } from '../device/geolocation';
+import { platform } from '../device/platform';
+import { toast } from '../overlay';
+import { pickAction } from '../overlay/actions';
+import type { Answer } from '../request';
+import { wgs2gcj } from '../rules/coordinates';
+import { here, launchText } from '../session';
+import { type Events, host, type PoiItem } from '.';
+import type { MapLaunchRequest, PlaceSearch } from './operations';
+
+const ios = platform === 'ios';
+
+/** After this time a phone or a host has nothing to say. */
+const PATIENCE = 15000;
+
+const found = <T>(data: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
+const lost = (code = ''): Answer<never> => ({
+  ok: false,
+  code,
+  message: `无法获取到您的地理位置，请在设置${ios ? '-隐私-定位服务' : ''}中允许应用使用地理位置后重试。`,
+});
+
+export interface Point {
+  latitude: string;
+  longitude: string;
+}
+
+/** The position by the phone itself, for a Chinese map. The code "denied" says that the app may not know it. */
+export const phonePosition = (): Promise<Answer<Point>> =>
+  here(
+    new Promise(resolve => {
+      if (!geolocation) return resolve(lost());
+      geolocation.getCurrentPosition(
+        ({ coords: { latitude, longitude } }) => {
+          // Android phones in China answer for such a map already.
+          const { lat, lng } = ios ? wgs2gcj(latitude, longitude) : { lat: latitude, lng: longitude };
+          resolve(found({ latitude: lat.toFixed(6), longitude: lng.toFixed(6) }));
+        },
+        ({ code, PERMISSION_DENIED }) => resolve(lost(code === PERMISSION_DENIED ? 'denied' : '')),
+        { timeout: PATIENCE },
+      );
+    }),
+  );
+
+/** The position by the host, with its city. */
+export async function hostPosition(): Promise<Answer<Point & { city: string }>> {
+  const maps = ios && host.modules.QLVRMapModule;
+  const news = await answerTo('getLocationInfo', () =>
+    maps ? maps.getLocationInfo() : host.send('getLocationInfo', ''),
+  );
+  if (!news?.latitude) return lost();
+  const { latitude, longitude, regeocodeDic } = news;
+  return found({ latitude, longitude, city: regeocodeDic.city });
+}
+
+/** One page of the places around a position, or of those that a keyword names. */
+export async function searchPlaces(search: PlaceSearch): Promise<Answer<PoiItem[]>> {
+  const news = await answerTo('getPOISearchList', () => host.send('getPOISearchList', search));
+  return news ? found(news.pois) : { ok: false, code: '', message: '' };
+}
+
+type Question = 'getLocationInfo' | 'getPOISearchList';
+const lastAnswer: Partial<Record<Question, Promise<unknown>>> = {};
+
+/** The host's answers don't say to what they belong, so a question waits until the one before has been answered. */
+function answerTo<Q extends Question>(question: Q, ask: () => void): Promise<Events[Q] | undefined> {
+  const answer = Promise.resolve(lastAnswer[question]).then(
+    () =>
+      new Promise<Events[Q] | undefined>(resolve => {
+        const end = (news?: Events[Q]) => {
+          stop();
+          clearTimeout(timer);
+          resolve(news);
+        };
+        const stop = host.on(question, end);
+        const timer = setTimeout(end, PATIENCE);
+        ask();
+      }),
+  );
+  lastAnswer[question] = answer;
+  return here(answer);
+}
+
+type Coordinate = `${'baidu' | 'amap' | 'tencent'}${'Latitude' | 'Longitude'}`;
+
+/** A place as each of the maps knows it. */
+export type MapCoordinates = Partial<Record<Coordinate, string>>;
+
+const maps: Record<string, MapLaunchRequest['selectedMap']> = {
+  百度地图: 'baidu',
+  高德地图: 'gaode',
+  腾讯地图: 'tencent',
+};
+
+/** Shows the way to a place in a map application of the user's choice. */
+export async function showWay(destination: string, at: MapCoordinates) {
+  const request = {
+    destination,
+    location: {
+      baidu: { lat: at.baiduLatitude, lon: at.baiduLongitude },
+      gaode: { lat: at.amapLatitude, lon: at.amapLongitude },
+      tencent: { lat: at.tencentLatitude, lon: at.tencentLongitude },
+    },
+  };
+  if (ios) return host.send('callMap', { ...request, selectedMap: '' });
+  const installed = launchText('maplist').split('-').filter(Boolean);
+  if (!installed.length) return toast('地图不可用，请安装高德、百度、腾讯等地图软件');
+  const chosen = await pickAction(installed, { title: '请选择' });
+  if (chosen) host.send('callMapWithLocation', { ...request, selectedMap: maps[chosen] ?? '' });
+}
+
+/** Shows the way to a drugstore, if the maps know it. */
+export function showWayToDrugstore({ drugstoreName, ...at }: MapCoordinates & { drugstoreName: string }) {
+  if (!at.amapLongitude) return;
+  const target = {
+    drugstoreName,
+    tencentLongitude: at.tencentLongitude,
+    tencentLatitude: at.tencentLatitude,
+    amapLongitude: at.amapLongitude,
+    amapLatitude: at.amapLatitude,
+    baiduLongitude: at.baiduLongitude,
+    baiduLatitude: at.baiduLatitude,
+  };
+  const module = ios && host.modules.QLVRMapModule;
+  if (module) module.callMap(JSON.stringify(target));
+  else host.send('callDrugStoreMap', target);
+}
+
+const openBySystem = (address: string) => void Linking.openURL(address).catch(() => {});
+
+export const callPhone = (number: string) =>
+  ios ? host.send('callPhone', `tel:${number}`) : openBySystem(`tel:${number}`);
+
+export const openWebsite = (address: string) => (ios ? host.send('linkUrl', address) : openBySystem(address));

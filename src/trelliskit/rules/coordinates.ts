@@ -1,0 +1,55 @@
+// Chinese maps have coordinates of their own: positions of satellites, moved by some hundred metres.
+
+interface Position {
+  lat: number;
+  lng: number;
+}
+
+const { PI, sin, cos, sqrt, abs } = Math;
+const AXIS = 6378137;
+const FLATNESS = 0.006693421622965943;
+
+const isInChina = (lat: number, lng: number) =>
+  lng >= 72.004 && lng <= 137.8347 && lat >= 0.8293 && lat <= 55.8271;
+
+/** How far a position is moved, in degrees. */
+function shift(lat: number, lng: number): Position {
+  if (!isInChina(lat, lng)) return { lat: 0, lng: 0 };
+  const x = lng - 105;
+  const y = lat - 35;
+  const waves = 20 * sin(6 * PI * x) + 20 * sin(2 * PI * x);
+  const north =
+    (2 / 3) *
+      (waves +
+        20 * sin(PI * y) +
+        40 * sin((PI * y) / 3) +
+        160 * sin((PI * y) / 12) +
+        320 * sin((PI * y) / 30)) +
+    (2 * x - 100 + 3 * y + 0.2 * y * y + 0.1 * x * y + 0.2 * sqrt(abs(x)));
+  const east =
+    (2 / 3) *
+      (waves +
+        20 * sin(PI * x) +
+        40 * sin((PI * x) / 3) +
+        150 * sin((PI * x) / 12) +
+        300 * sin((PI * x) / 30)) +
+    (300 + x + 2 * y + 0.1 * x * x + 0.1 * x * y + 0.1 * sqrt(abs(x)));
+  const latitude = (lat / 180) * PI;
+  const bend = 1 - FLATNESS * sin(latitude) ** 2;
+  return {
+    lat: (north * 180) / (((AXIS * (1 - FLATNESS)) / (bend * sqrt(bend))) * PI),
+    lng: (east * 180) / ((AXIS / sqrt(bend)) * cos(latitude) * PI),
+  };
+}
+
+/** A satellite's position on a Chinese map. */
+export function wgs2gcj(lat: number, lng: number): Position {
+  const by = shift(lat, lng);
+  return { lat: lat + by.lat, lng: lng + by.lng };
+}
+
+/** The way back, to within a metre. */
+export function gcj2wgs(lat: number, lng: number): Position {
+  const by = shift(lat, lng);
+  return { lat: lat - by.lat, lng: lng - by.lng };
+}

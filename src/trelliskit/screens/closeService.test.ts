@@ -1,0 +1,24 @@
+import { hostLog, nativeModules } from '../../../playground/host/modules';
+import { startSession } from '../session';
+import { closeInBrowser, closeOrReturnToPush } from './closeService';
+
+test.each([
+  ['popView_push', [1, '1', true, '2026-12-25']],
+  ['popView', [undefined, null, '', 0, '0', false]],
+])('a service goes back with "%s" where the host says so', (word, values) => {
+  for (const isPush of values) {
+    startSession({ isPush });
+    closeOrReturnToPush('popView');
+    expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: word });
+  }
+});
+
+test('an iOS host that shows a service in its report browser closes that', () => {
+  const operateNative = jest.fn();
+  nativeModules.LookMedicalReportViewController = { operateNative };
+  closeInBrowser();
+  expect(operateNative).toHaveBeenCalledWith('popView', 'popView');
+  nativeModules.LookMedicalReportViewController = undefined;
+  closeInBrowser();
+  expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: 'popView' });
+});
