@@ -5,10 +5,13 @@ const rulesOf = (platform, testMatch) => ({
   preset: '@react-native/jest-preset',
   haste: { defaultPlatform: platform, platforms: ['android', 'ios', 'native'] },
   testMatch,
+  testEnvironment: '<rootDir>/playground/testing/environment.js',
   setupFilesAfterEnv: ['<rootDir>/playground/testing/setup.ts'],
   moduleNameMapper: {
+    '^(\\..*/device/nativeModules)$': '$1.web', // the stand-in host
     '/async-storage$': '@react-native-async-storage/async-storage/jest',
-    '^(\\..*/device/\\w+)$': '$1.web', // files in device/ are twins; './x' between them isn't mapped
+    // Their sources, as in the app: what they were compiled to no longer describes their native views.
+    '^react-native-(camera-kit|webview)$': 'react-native-$1/src',
   },
   transform: { '^.+\\.m?[jt]sx?$': 'babel-jest' },
   transformIgnorePatterns: [`node_modules/(?!(${ours})/)`],

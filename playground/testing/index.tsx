@@ -1,6 +1,6 @@
-import { configure, render } from '@testing-library/react-native';
+import { configure, render, screen } from '@testing-library/react-native';
+import { NativeModules } from 'react-native';
 import { Root, Stage } from '../../src/shell/Root';
-import * as phonePhotos from '../../src/trelliskit/device/photos';
 import { hideToast } from '../../src/trelliskit/overlay';
 import type { Routes } from '../../src/trelliskit/screens/navigation';
 import { defineService } from '../../src/trelliskit/screens/service';
@@ -8,6 +8,7 @@ import { startSession } from '../../src/trelliskit/session';
 import type { Endpoints } from '../../src/trelliskit/session/endpoints';
 import { hostLog } from '../host/modules';
 import { launchParameters } from '../launch';
+import { phoneFiles } from './phone';
 
 // A busy machine is slow, not wrong.
 jest.setTimeout(30000);
@@ -57,11 +58,17 @@ export function openScreens(
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
 
 /** What the phone's camera and album give from now on; nothing at all when the app may not use them. */
-export async function givePhotos(...contents: string[]) {
-  const photos = contents.length
-    ? await Promise.all(contents.map(text => phonePhotos.keepPhoto(btoa(text))))
-    : undefined;
-  for (const way of ['takePhoto', 'choosePhotos'] as const)
-    jest.spyOn(phonePhotos, way).mockResolvedValue(photos);
-  return photos ?? [];
+export function givePhotos(...contents: string[]): string[] {
+  const photos = contents.map(content => {
+    const path = `/cache/taken-${phoneFiles.size}.jpg`;
+    phoneFiles.set(path, Buffer.from(content));
+    return { path };
+  });
+  const refusal = Object.assign(new Error('not permitted'), { code: 'E_NO_CAMERA_PERMISSION' });
+  const give = async () => (photos.length ? photos : Promise.reject(refusal));
+  Object.assign(NativeModules.RNCImageCropPicker, { openCamera: give, openPicker: give });
+  return photos.map(({ path }) => `file://${path}`);
 }
+
+/** The phone's own views of one kind on screen, as "RNCWebView". */
+export const nativeViews = (kind: string) => screen.root?.queryAll(({ type }) => type === kind) ?? [];

@@ -1,3 +1,4 @@
+import './phone';
 import { reply } from '../platform';
 
 /** Tests ask the same stand-in platform as the browser version, without a network between. */

@@ -45,8 +45,11 @@ test.each([
 type Element = ReturnType<typeof screen.getByText>;
 
 /** As on a phone, the views around the touched one hear of it, and may take the touch. */
-function isTaken(touched: Element | null | undefined): boolean {
-  return !!touched && (isTaken(touched.parent) || !!touched.props.onStartShouldSetResponderCapture?.());
+function isTaken(touched: Element | null | undefined, pageY = 0): boolean {
+  const event = { nativeEvent: { pageX: 0, pageY } };
+  return (
+    !!touched && (isTaken(touched.parent, pageY) || !!touched.props.onStartShouldSetResponderCapture?.(event))
+  );
 }
 
 test('of two roots, the one that the user touches is the one that runs', async () => {
@@ -62,17 +65,19 @@ test('of two roots, the one that the user touches is the one that runs', async (
   expect(Api.Getcliniccharges).toContain('http://home');
 });
 
-test('a second tap never reaches the button that a dialog covers by then', async () => {
+test('a second tap never reaches the button that a dialog covers by then, or has covered', async () => {
   await render(
     <Stage session={startSession({})}>
       <Text>实人认证</Text>
     </Stage>,
   );
   const button = screen.getByText('实人认证');
-  expect(isTaken(button)).toBe(false);
+  expect(isTaken(button, 100)).toBe(false);
   await act(async () => void ask({ text: '是否继续？' }));
-  expect(isTaken(button)).toBe(true);
-  expect(isTaken(screen.getByText('确定'))).toBe(false);
+  expect(isTaken(button, 200)).toBe(true);
+  expect(isTaken(screen.getByText('确定'), 400)).toBe(false);
+  await fireEvent.press(screen.getByText('确定'));
+  expect(isTaken(button, 400)).toBe(true);
 });
 
 test('a service that another one covers asks nothing and draws nothing new until it is seen again', async () => {

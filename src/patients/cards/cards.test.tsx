@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { askedOfHost, nativeViews, openService } from '../../../playground/testing';
 import { platform } from '../../trelliskit/device/platform';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
@@ -45,8 +45,11 @@ test('a health code is scanned, with the host on Android, and sent in capitals',
   await press('健康码');
   await fireEvent.press(await screen.findByLabelText('扫描健康码'));
   if (platform === 'ios') {
-    await type('二维码内容', '3301aabbccdd');
-    await press('识别');
+    const [camera] = await waitFor(() => {
+      expect(nativeViews('CKCamera')).toHaveLength(1);
+      return nativeViews('CKCamera');
+    });
+    await fireEvent(camera as never, 'readCode', { nativeEvent: { codeStringValue: '3301aabbccdd' } });
   }
   await screen.findByText('330************cdd');
   await press('提交');

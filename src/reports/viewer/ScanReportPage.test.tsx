@@ -1,20 +1,14 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Platform } from 'react-native';
+import { NativeModules, Platform } from 'react-native';
 import { nativeModules } from '../../../playground/host/modules';
-import { askedOfHost, openService } from '../../../playground/testing';
-import { saveFile } from '../../trelliskit/device/files';
-
-jest.mock('../../trelliskit/device/files', () => {
-  const files = jest.requireActual('../../trelliskit/device/files');
-  return { ...files, saveFile: jest.fn(files.saveFile) };
-});
+import { askedOfHost, nativeViews, openService } from '../../../playground/testing';
+import { phoneFiles } from '../../../playground/testing/phone';
 
 const ios = Platform.OS === 'ios';
-const elements = (type: string) => screen.root?.queryAll(({ type: found }) => found === type) ?? [];
 /** The page in the web view. */
-const page = () => String(elements('iframe')[0]?.props.srcDoc);
+const page = () => String(nativeViews('RNCWebView')[0]?.props.newSource.html);
 const swipe = (step: 1 | -1) =>
-  fireEvent(elements('RCTScrollView')[0] as never, 'momentumScrollEnd', {
+  fireEvent(nativeViews('RCTScrollView')[0] as never, 'momentumScrollEnd', {
     nativeEvent: { contentOffset: { x: 750 * (1 + step) } },
   });
 
@@ -110,11 +104,14 @@ const aboveSheet = { includeHiddenElements: true };
 test('a PDF counts as downloaded once it is written', async () => {
   await open();
   await fireEvent.press(await screen.findByText('彩色报告下载'));
-  jest.mocked(saveFile).mockRejectedValueOnce(new Error('disk full'));
+  jest.spyOn(NativeModules.ReactNativeBlobUtil, 'writeFile').mockRejectedValueOnce(new Error('disk full'));
   await fireEvent.press(await screen.findByText('下载到本手机'));
   expect(await screen.findByText('下载失败', aboveSheet)).toBeTruthy();
   await fireEvent.press(screen.getByText('下载到本手机'));
   expect(await screen.findByText('下载成功', aboveSheet)).toBeTruthy();
   await fireEvent.press(await screen.findByText('查看报告'));
   expect(await screen.findByText('PDF')).toBeTruthy();
+  await waitFor(() => expect(nativeViews('RNPDFPdfView')).toHaveLength(1));
+  const file = phoneFiles.get(nativeViews('RNPDFPdfView')[0]?.props.path);
+  expect(file?.toString('latin1', 0, 5)).toBe('%PDF-');
 });

@@ -3,8 +3,6 @@ import { createRef } from 'react';
 import { Text } from '../views/text';
 import { HtmlView, type PageHandle } from '../web/htmlView';
 
-// The phone's own web view, not the browser's frame that other tests have.
-jest.mock('./webPage.web', () => jest.requireActual('./webPage'));
 const mockInjected = jest.fn();
 jest.mock('react-native-webview', () => {
   const { createElement, useImperativeHandle } = jest.requireActual('react');
@@ -39,6 +37,7 @@ test('a page given as text leads nowhere; an address may lead on', async () => {
   const goesTo = (url: string) => view().onShouldStartLoadWithRequest({ url });
   expect(['about:blank#2', 'https://elsewhere.example', 'tel:110'].map(goesTo)).toEqual([true, false, false]);
   expect(view().originWhitelist).toEqual(['*']); // others would open in another app
+  expect(view().javaScriptEnabled).toBe(false);
   await rerender(<HtmlView url="https://platform.example/film" />);
   expect(view().onShouldStartLoadWithRequest).toBeUndefined();
 });
@@ -53,8 +52,14 @@ test('a screen talks with the page that it has opened, and with no other', async
   await tell('noAgree', 'about:blank');
   expect(hear.mock.calls).toEqual([[{ type: 'done' }], ['backBeforePage']]);
 
-  page.current?.send({ name: '林知夏' });
-  expect(mockInjected.mock.calls[0][0]).toContain(
-    'if (["http://platform.example","https://platform.example"].includes(location.origin))',
-  );
+  const news = { name: '林知夏', text: `"'\n</script>\u2028` };
+  page.current?.send(news);
+  const arriveAt = (origin: string) => {
+    const heard: unknown[] = [];
+    const run = new Function('location', 'dispatchEvent', mockInjected.mock.calls[0][0]);
+    run({ origin }, (event: MessageEvent) => heard.push(JSON.parse(event.data)));
+    return heard;
+  };
+  expect(arriveAt('https://platform.example')).toEqual([news]);
+  expect(arriveAt('https://elsewhere.example')).toEqual([]);
 });
