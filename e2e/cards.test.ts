@@ -50,6 +50,16 @@ test('PAVEK: by the reserved phone, taking the card over from another account', 
   await expectBound(page);
 });
 
+test("PAVEK: the hospital's notice comes once at each visit to the cards", async () => {
+  const page = await openCards('PAVEK');
+  await press(page, '同意以上内容');
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await page.getByText('绑卡', { exact: true }).first().click();
+  await press(page, '同意以上内容');
+  await press(page, '医保卡');
+  await page.getByText('本市社保请填写右下角医保卡号').waitFor();
+});
+
 test('NAPEL: an ID card by two questions', async () => {
   const page = await openCards('NAPEL');
   await press(page, '身份证');
@@ -68,7 +78,6 @@ test('NAPEL: an ID card by two questions', async () => {
 test('VOMAR: a visit card by a phone number that the patient knows', async () => {
   const page = await openCards('VOMAR');
   await press(page, '就诊卡');
-  await press(page, '手机号验证');
   await press(page, '*******5678');
   await press(page, '确定');
   await type(page, '手机号', '18612345679');

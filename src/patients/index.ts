@@ -43,8 +43,9 @@ declare module '../trelliskit/screens/navigation' {
     MRAuthorizationPage: MemberInfo | undefined;
     MRAuthoInformedConsentPage: undefined;
 
-    CardList: { patient: MemberInfo };
-    SeleHos: undefined;
+    /** The edition's first hospital is shown unless another is named. */
+    CardList: { patient: MemberInfo; hospitalNo?: string };
+    SeleHos: { hospitalNo?: string };
     OrdinaryCard: CardToBind;
     IdCard: CardToBind;
     HealthCodeCard: CardToBind;

@@ -8,6 +8,17 @@ const type = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 const openCards = (app: string, currentPid = 'p-1003') => openService('bindCard', { app, currentPid });
 
+const platformFetch = globalThis.fetch;
+afterEach(() => {
+  globalThis.fetch = platformFetch;
+});
+
+/** Answers one operation in place of the platform. */
+const answerWith = (path: string, answer: () => object) => {
+  globalThis.fetch = async (url, request) =>
+    String(url).endsWith(path) ? Response.json(answer()) : platformFetch(url, request);
+};
+
 /** The last binding that was sent, and how it was signed. */
 const sent = () => hostLog.findLast(({ arg }) => Object(arg).cardType && Object(arg).plat);
 
@@ -65,4 +76,60 @@ test("VOMAR's first visits are the host's, which closes the catalogue when it is
   );
   await act(async () => void hostEmit('finishCurrentH5Pages'));
   await waitFor(() => expect(screen.queryByText('初诊建档')).toBeNull());
+});
+
+const maintenance = { errCode: '500', errMsg: '系统维护中，请稍后再试' };
+
+test.each([
+  [
+    'VOMAR',
+    ['就诊卡'],
+    'getbingcardpatientmobile',
+    /未获取到患者医院预留手机号/,
+    { errCode: '0' },
+    '*******1234',
+  ],
+  ['NAPEL', ['身份证', '下一步'], 'getrandomverifyqs', /系统维护中/, maintenance, '消化内科'],
+  ['MUROS', ['身份证', '下一步'], 'getbingcardpatientmobile', /系统维护中/, maintenance, '138****1234'],
+])(
+  '%s: a proof that the platform could not begin can be tried again',
+  async (app, steps, path, why, answer, then) => {
+    await openCards(app);
+    answerWith(path, () => answer);
+    for (const step of steps) await press(step);
+    await screen.findByText(why);
+    globalThis.fetch = platformFetch;
+    await press('重新加载');
+    await screen.findByText(then);
+  },
+);
+
+test('without a phone at the hospital there is no form to fill in, only the way back', async () => {
+  await openCards('MUROS');
+  answerWith('getbingcardpatientmobile', () => ({ errCode: '0', data: [] }));
+  await press('身份证');
+  await press('下一步');
+  await screen.findByText(/未能找到您在我院预留的手机号码/);
+  expect(screen.queryByText('提交')).toBeNull();
+  await press('好的');
+  await screen.findByText('绑定身份证');
+});
+
+test('a code that was right is not checked again when only the binding failed', async () => {
+  await openCards('MUROS');
+  await press('身份证');
+  await press('下一步');
+  await type('短信验证码', '123456');
+  let checks = 0;
+  answerWith('validcode', () => ({ errCode: '0', data: checks++ ? '0' : '1' })); // it is valid once
+  const withCodes = globalThis.fetch;
+  globalThis.fetch = async (url, request) => {
+    if (String(url).endsWith('bindcard')) throw new TypeError('Network request failed');
+    return withCodes(url, request);
+  };
+  await press('提交');
+  await screen.findByText('网络异常，请稍后重试');
+  globalThis.fetch = withCodes;
+  await press('提交');
+  await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']));
 });

@@ -1,4 +1,4 @@
-import { listOf } from '../../trelliskit/rules/json';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 
 export const VISIT_CARD = '1';
 export const INSURANCE_CARD = '2';
@@ -20,28 +20,22 @@ export interface HospitalCardType {
   mobile?: string;
 }
 
-export interface HospitalInfo {
-  hospitalNo: string;
-  hospitalName: string;
-  hospitalIcon?: string;
+const readHospitalRecord = recordOf({
+  hospitalNo: textOf,
+  hospitalName: textOf,
+  hospitalIcon: textOf,
   /** "1": cards can be bound here. */
-  isOpenService?: string;
-  suportCardTypes: HospitalCardType[];
-}
+  isOpenService: textOf,
+  suportCardTypes: eachOf(
+    recordOf({ cardType: textOf, cardName: textOf, cardIcon: textOf, cardSample: textOf }),
+  ),
+});
 
-export function readHospital(hospital: HospitalInfo): HospitalInfo {
-  const { hospitalNo, isOpenService, suportCardTypes } = hospital;
-  return {
-    ...hospital,
-    isOpenService: String(isOpenService),
-    suportCardTypes: listOf<HospitalCardType>(suportCardTypes).map(
-      ({ cardType, cardName, cardIcon, cardSample }) => ({
-        cardType: String(cardType),
-        cardName,
-        cardIcon,
-        cardSample,
-        hospitalNo,
-      }),
-    ),
-  };
+/** A hospital with the cards that it accepts. */
+export function readHospital(sent: unknown) {
+  const hospital = readHospitalRecord(sent);
+  const { hospitalNo } = hospital;
+  const suportCardTypes: HospitalCardType[] = hospital.suportCardTypes.map(card => ({ ...card, hospitalNo }));
+  return { ...hospital, suportCardTypes };
 }
+export type HospitalInfo = ReturnType<typeof readHospital>;

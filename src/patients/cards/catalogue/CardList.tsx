@@ -1,7 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import CreditCard from 'lucide-react-native/icons/credit-card';
 import Info from 'lucide-react-native/icons/info';
-import { useEffect } from 'react';
+import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { host } from '../../../trelliskit/host';
 import { closeService } from '../../../trelliskit/screens/closeService';
@@ -11,21 +11,22 @@ import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useLeave, useOpen } from '../../../trelliskit/screens/navigation';
 import { variables } from '../../../trelliskit/session';
 import { Button, Card, ScrollPage } from '../../../trelliskit/views';
-import { EmptyView, FailedView, LoadingCanBack } from '../../../trelliskit/views/states';
+import { EmptyView, Loaded } from '../../../trelliskit/views/states';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
-import { asksForConsent, FIRST_VISIT_PAGE, screenFor } from '../../rules';
-import type { HospitalCardType } from '../hospital';
+import { FIRST_VISIT_PAGE, screenFor } from '../../rules';
+import type { HospitalCardType, HospitalInfo } from '../hospital';
 import { CardListSpace } from './CardListSpace';
-import { askForConsent } from './ConsultNoticeDialog';
+import { useConsent } from './ConsultNoticeDialog';
 import { offersFirstVisit } from './firstVisit';
 
 /** The cards by which a hospital knows its patients, to bind one of them to a member. */
 export function CardList({ route }: ScreenProps<'CardList'>) {
-  const { patient } = route.params;
+  const { patient, hospitalNo } = route.params;
   const open = useOpen();
   const leave = useLeave();
-  const { allDataArray, hospitalInfo, failed } = CardListSpace.use();
+  const { allDataArray, failed, loading } = CardListSpace.use();
+  const hospital = allDataArray?.find(known => known.hospitalNo === hospitalNo) ?? allDataArray?.[0];
   useHeader({ title: '选择医院和绑卡方式', subtitle: patient.name });
 
   useMount(() => {
@@ -36,10 +37,9 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
     host.emit('emitterMemberList');
     leave();
   });
-  const shown = hospitalInfo?.hospitalNo;
-  useEffect(() => {
-    if (shown && asksForConsent()) askForConsent();
-  }, [shown]);
+  // The notice comes with the list of this visit, not with what an earlier one has left.
+  const [leftBefore] = useState(allDataArray);
+  useConsent(allDataArray === leftBefore ? undefined : hospital?.hospitalNo);
 
   const choose = useSubmit(async (card: HospitalCardType) => {
     const screen = screenFor(card);
@@ -48,14 +48,32 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
     const { hospitalNo } = card;
     if (await offersFirstVisit(hospitalNo)) open(screen, { originalPage: '3', hospitalNo, patient });
   });
+  const changeHospital = () => open('SeleHos', { hospitalNo: hospital?.hospitalNo });
 
-  if (failed) return <FailedView failed={failed} retry={CardListSpace.requestCardData} />;
-  if (!allDataArray) return <LoadingCanBack />;
-  const cards = hospitalInfo?.suportCardTypes ?? [];
-  const changeHospital = allDataArray.length > 1 ? () => open('SeleHos') : undefined;
+  return (
+    <Loaded load={{ data: allDataArray, failed, loading, reload: CardListSpace.requestCardData }}>
+      {({ length }) => (
+        <HospitalCards
+          hospital={hospital}
+          choose={choose}
+          changeHospital={length > 1 ? changeHospital : undefined}
+        />
+      )}
+    </Loaded>
+  );
+}
+
+interface HospitalCardsProps {
+  hospital?: HospitalInfo;
+  choose(card: HospitalCardType): void;
+  /** Where the edition has several. */
+  changeHospital?(): void;
+}
+
+function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps) {
   return (
     <ScrollPage>
-      {hospitalInfo && (
+      {hospital && (
         <Pressable
           onPress={changeHospital}
           disabled={!changeHospital}
@@ -63,16 +81,16 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
         >
           <Card style={styles.hospital}>
             <Text style={styles.label}>医院</Text>
-            <Text style={styles.name}>{hospitalInfo.hospitalName}</Text>
+            <Text style={styles.name}>{hospital.hospitalName}</Text>
             {changeHospital && <Text style={styles.change}>更换</Text>}
             {changeHospital && <ChevronRight size={18} color={colors.hint} />}
           </Card>
         </Pressable>
       )}
-      {cards.length > 0 ? (
+      {hospital?.suportCardTypes.length ? (
         <>
           <Text style={styles.caption}>卡类型 (请选择您在就医挂号时使用的卡)</Text>
-          {cards.map(card => (
+          {hospital.suportCardTypes.map(card => (
             <CardRow key={card.cardType} card={card} press={() => choose(card)} />
           ))}
           <View style={styles.tip}>

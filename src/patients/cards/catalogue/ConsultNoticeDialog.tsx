@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { View } from 'react-native';
 import { host } from '../../../trelliskit/host';
 import { ask, busy, show } from '../../../trelliskit/overlay';
@@ -8,16 +9,32 @@ import { session } from '../../../trelliskit/session';
 import { Button, ButtonRow } from '../../../trelliskit/views';
 import { colors, themedStyles } from '../../../trelliskit/views/theme';
 import { HtmlView, pageOf } from '../../../trelliskit/web/htmlView';
+import { asksForConsent } from '../../rules';
 
 const EMPTY = ['', '<p></p>', '<p><br></p>'];
 
-/** Shows the hospital's notice on consultations; who doesn't agree to it leaves the service. */
-export async function askForConsent(): Promise<void> {
+/**
+ * Shows the hospital's notice on consultations, where the edition has one, and again for another hospital. Who doesn't
+ * agree to it leaves the service.
+ */
+export function useConsent(hospitalNo?: string) {
+  useEffect(() => {
+    if (!hospitalNo || !asksForConsent()) return;
+    let gone = false;
+    askForConsent(() => gone);
+    return () => {
+      gone = true;
+    };
+  }, [hospitalNo]);
+}
+
+async function askForConsent(isGone: () => boolean): Promise<void> {
   const answer = await busy(ProtocolTemplateService.getUserProtocolTemplate('000001_1'));
+  if (isGone()) return;
   if (!answer.ok || !answer.data) {
     const text = answer.ok ? '未能获取到服务须知' : reasonOf(answer);
     const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
-    return pressed === 1 ? askForConsent() : closeOrReturnToPush();
+    return pressed === 1 ? askForConsent(isGone) : closeOrReturnToPush();
   }
   const content = answer.data.content ?? '';
   const agreed =

@@ -1,30 +1,29 @@
+import { StackActions, useNavigation } from '@react-navigation/native';
 import Check from 'lucide-react-native/icons/check';
 import Hospital from 'lucide-react-native/icons/hospital';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useHeader } from '../../../trelliskit/screens/header';
-import { useLeave } from '../../../trelliskit/screens/navigation';
+import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { Card, ScrollPage, Tag } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 import type { HospitalInfo } from '../hospital';
 import { CardListSpace } from './CardListSpace';
 
-/** The edition's hospitals; the chosen one shows its cards in the catalogue. */
-export function SeleHos() {
-  const { allDataArray, hospitalInfo } = CardListSpace.use();
-  const leave = useLeave();
+/** The edition's hospitals; the catalogue below shows the cards of the chosen one. */
+export function SeleHos({ route }: ScreenProps<'SeleHos'>) {
+  const { allDataArray } = CardListSpace.use();
+  const navigation = useNavigation();
   useHeader({ title: '选择医院' });
-  const choose = (hospital: HospitalInfo) => {
-    CardListSpace.choose(hospital);
-    leave();
-  };
+  const choose = ({ hospitalNo }: HospitalInfo) =>
+    navigation.dispatch(StackActions.popTo('CardList', { hospitalNo }, { merge: true }));
   return (
     <ScrollPage>
       {allDataArray?.map(hospital => (
         <HospitalRow
           key={hospital.hospitalNo}
           hospital={hospital}
-          chosen={hospital.hospitalNo === hospitalInfo?.hospitalNo}
+          chosen={hospital.hospitalNo === route.params.hospitalNo}
           choose={() => choose(hospital)}
         />
       ))}

@@ -2,19 +2,23 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Choice, FormGroup, FormPage } from '../../../trelliskit/form';
 import { busy, show, toast } from '../../../trelliskit/overlay';
-import { call, tell } from '../../../trelliskit/request';
+import { type Answer, call, tell } from '../../../trelliskit/request';
 import { eachOf, fieldsOf, recordOf, textOf } from '../../../trelliskit/rules/json';
 import { isMobile } from '../../../trelliskit/rules/text';
 import { useHeader } from '../../../trelliskit/screens/header';
-import { useMount, useSubmit } from '../../../trelliskit/screens/hooks';
+import { useSubmit } from '../../../trelliskit/screens/hooks';
+import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useLeave, useOpen } from '../../../trelliskit/screens/navigation';
 import { variables } from '../../../trelliskit/session';
 import { Button, ButtonRow } from '../../../trelliskit/views';
+import { Loaded } from '../../../trelliskit/views/states';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
+import type { CardToBind } from '../..';
 import { cards } from '../../operations';
 import { PhoneNumCheckAlert } from './PhoneNumCheckAlert';
+import { Refusal } from './Refusal';
 
 /** All digits but the last four covered. */
 const covered = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
@@ -27,44 +31,48 @@ const readCards = eachOf(recordOf({ cardNo: textOf }));
 
 /** Lets only those bind a card who know a phone number that the hospital keeps for the patient. */
 export function VerifyMobileDUNAKPage({ route }: ScreenProps<'VerifyMobileDUNAKPage'>) {
-  const { otherParam: card, patient } = route.params;
-  const { hospitalNo } = card;
-  const { idNo, idType, name, pid } = patient;
-  const [byPhone, setByPhone] = useState(false);
-  const [mobiles, setMobiles] = useState<readonly string[]>([]);
-  const [selectMobile, setSelectMobile] = useState('');
+  const { patient } = route.params;
+  useHeader({ title: '选择安全校验方式', subtitle: patient.name });
+  return patient.idNo?.trim() ? (
+    <PhoneCheck {...route.params} />
+  ) : (
+    <Refusal text="未获取到患者身份证号，请到医院窗口进行变更" />
+  );
+}
+
+async function findMobiles({ otherParam, patient }: CardToBind): Promise<Answer<string[]>> {
+  const { idNo, name, pid } = patient;
+  const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, pid, userId: variables.userId };
+  const answer = await call(cards.GetBindPhone, fields, { read: readPhones });
+  if (!answer.ok || answer.data?.length) return answer;
+  return { ok: false, code: answer.code, message: '未获取到患者医院预留手机号，请到医院窗口进行变更' };
+}
+
+function PhoneCheck(card: CardToBind) {
+  const mobiles = useLoad(() => findMobiles(card), [card.patient.pid, card.otherParam.hospitalNo]);
+  return <Loaded load={mobiles}>{found => <ChooseMobile card={card} mobiles={found} />}</Loaded>;
+}
+
+function ChooseMobile({ card, mobiles }: { card: CardToBind; mobiles: readonly string[] }) {
+  const { otherParam, patient } = card;
+  const { idNo, idType, name } = patient;
+  const [selectMobile, setSelectMobile] = useState(mobiles.length === 1 ? mobiles[0] : undefined);
   const open = useOpen();
   const leave = useLeave();
-  useHeader({ title: '选择安全校验方式', subtitle: name });
-
-  const findMobiles = useSubmit(async () => {
-    if (mobiles.length) return;
-    if (!idNo?.trim()) return toast('未获取到患者身份证号，请到医院窗口进行变更');
-    const fields = { hospitalNo, idNo, name, pid, userId: variables.userId };
-    const answer = await busy(call(cards.GetBindPhone, fields, { read: readPhones }));
-    if (!answer.ok) return tell(answer, '获取绑卡患者医院预留手机号接口异常');
-    const found = answer.data ?? [];
-    if (found.length) setMobiles(found);
-    else toast('未获取到患者医院预留手机号，请到医院窗口进行变更');
-  });
-  useMount(() => {
-    findMobiles();
-  });
 
   const goOn = useSubmit(async () => {
-    if (!byPhone) return toast('请选择校验方式');
     if (!selectMobile) return toast('请选择手机号');
     if (!isMobile(selectMobile)) return toast('预留手机号格式不正确，请到医院窗口进行变更');
     const known = await show<boolean>(close => <PhoneNumCheckAlert mobile={selectMobile} close={close} />, {
       outside: close => close(),
     });
     if (!known) return;
-    const fields = { hospitalNo, idNo, name, idType: idType?.trim() || '1' };
+    const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, idType: idType?.trim() || '1' };
     const answer = await busy(call(cards.Getpatientinhospitalinfo, fields, { read: readCards }));
     if (!answer.ok) return tell(answer);
     if (!answer.data?.length) return toast('未获取到患者在该医院的就诊信息');
     open('OrdinaryCard', {
-      otherParam: { ...card, mobile: selectMobile },
+      otherParam: { ...otherParam, mobile: selectMobile },
       patient,
       cardNo: answer.data[0]?.cardNo,
     });
@@ -81,28 +89,18 @@ export function VerifyMobileDUNAKPage({ route }: ScreenProps<'VerifyMobileDUNAKP
     >
       <Text style={styles.lead}>为了保证您的信息安全，需要您选择以下方式之一完成验证方可继续绑卡</Text>
       <FormGroup>
-        <Choice
-          text="手机号验证"
-          hint={byPhone ? '请选择您要接收验证码的手机号后点击确定' : undefined}
-          chosen={byPhone}
-          choose={() => {
-            setByPhone(true);
-            findMobiles();
-          }}
-        />
+        <Choice text="手机号验证" hint="请选择您要接收验证码的手机号后点击确定" chosen choose={() => {}} />
       </FormGroup>
-      {byPhone && mobiles.length > 0 && (
-        <FormGroup title="医院预留手机号">
-          {mobiles.map(mobile => (
-            <Choice
-              key={mobile}
-              text={covered(mobile)}
-              chosen={mobile === selectMobile}
-              choose={() => setSelectMobile(mobile)}
-            />
-          ))}
-        </FormGroup>
-      )}
+      <FormGroup title="医院预留手机号">
+        {mobiles.map(mobile => (
+          <Choice
+            key={mobile}
+            text={covered(mobile)}
+            chosen={mobile === selectMobile}
+            choose={() => setSelectMobile(mobile)}
+          />
+        ))}
+      </FormGroup>
     </FormPage>
   );
 }

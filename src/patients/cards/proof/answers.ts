@@ -1,6 +1,8 @@
 import { ask, toast } from '../../../trelliskit/overlay';
 import { type Failure, tell } from '../../../trelliskit/request';
 
+/** The hospital knows nobody by what was typed. */
+export const NOT_FOUND: readonly string[] = ['15', '25', '49'];
 export const NOT_BOUND = '绑定失败。请检查您填写的信息；如果您是首次在本院就诊，请在次日进行绑定。';
 
 const messages: Record<string, string> = {
@@ -11,9 +13,7 @@ const messages: Record<string, string> = {
 
 /** What the user has to read and close. */
 const alerts: Record<string, string> = {
-  '15': NOT_BOUND,
-  '25': NOT_BOUND,
-  '49': NOT_BOUND,
+  ...Object.fromEntries(NOT_FOUND.map(code => [code, NOT_BOUND])),
   '36': '该卡已经绑定过，无需重复绑定',
   '37': '操作失败，无法获取到成员信息，请重试',
   '38': '绑定失败，姓名和当前成员不匹配，请核对后重试',
