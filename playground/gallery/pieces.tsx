@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { chartPieces } from './charts';
 import { formPieces } from './forms';
+import { listPieces } from './lists';
 import { overlayPieces } from './overlays';
 import { pagePieces } from './pages';
 import { photoPieces } from './photos';
@@ -17,6 +18,7 @@ export interface Piece {
 
 export const pieces: Record<string, Piece> = {
   ...viewPieces,
+  ...listPieces,
   ...formPieces,
   ...overlayPieces,
   ...photoPieces,

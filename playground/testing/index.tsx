@@ -1,4 +1,4 @@
-import { configure, render, screen } from '@testing-library/react-native';
+import { act, configure, render, screen } from '@testing-library/react-native';
 import { NativeModules } from 'react-native';
 import { Root, Stage } from '../../src/shell/Root';
 import { hideToast } from '../../src/trelliskit/overlay';
@@ -72,3 +72,9 @@ export function givePhotos(...contents: string[]): string[] {
 
 /** The phone's own views of one kind on screen, as "RNCWebView". */
 export const nativeViews = (kind: string) => screen.root?.queryAll(({ type }) => type === kind) ?? [];
+
+/** Pulls the list on the screen down, so that it loads anew. */
+export async function pullDown() {
+  const [list] = screen.container.queryAll(({ props }) => !!props.refreshControl);
+  await act(async () => list?.props.refreshControl.props.onRefresh());
+}

@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { Answer } from '../request';
-import { useLoad, usePages } from './load';
+import { fieldsOf } from '../rules/json';
+import { type Page, pageOf, useLoad, usePages } from './load';
 
 const found = <T,>(data: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
 const failure: Answer<never> = { ok: false, code: '', message: '' };
@@ -41,24 +42,42 @@ test('a failed reload keeps what is on the screen', async () => {
   expect(result.current).toMatchObject({ data: 'cards', failed: failure, loading: false });
 });
 
+const record = (sent: unknown) => String(fieldsOf(sent).name);
+const named = (...names: string[]) => names.map(name => ({ name }));
+
 test('pages follow each other; a failed one is asked for again, none is skipped', async () => {
-  const { load, answer } = pending<string[]>();
-  const { result } = await renderHook(() =>
-    usePages(
-      page => load(String(page)),
-      (rows = [], page) => ({ rows, next: page < 3 ? page + 1 : undefined }),
-      [],
-    ),
-  );
+  const { load, answer } = pending<Page<string>>();
+  const { result } = await renderHook(() => usePages(page => load(String(page)), []));
   const more = () => act(async () => result.current.more());
-  await answer('1', found(['a']));
+  const page = (...rows: string[]) => found({ rows, pages: 3 });
+  await answer('1', page('a'));
   await more();
   await more();
   await answer('2', failure);
   expect(result.current).toMatchObject({ rows: ['a'], failed: failure });
   await more();
-  await answer('2', found(['b']));
+  await answer('2', page('b'));
   await more();
-  await answer('3', found(['c']));
+  await answer('3', page('c'));
   expect(result.current).toMatchObject({ rows: ['a', 'b', 'c'], ended: true, failed: undefined });
+  await act(async () => void result.current.reload());
+  expect(result.current).toMatchObject({ rows: ['a', 'b', 'c'], loading: true, further: false });
+  await answer('1', page('d'));
+  expect(result.current).toMatchObject({ rows: ['d'], ended: false });
+});
+
+test.each([
+  ['the next page by name', { hasNextPage: true, nextPage: 2, pages: 9 }, { next: 2 }],
+  ['no next page, whatever its number', { hasNextPage: false, nextPage: 2, pages: 9 }, {}],
+  ['how many pages there are', { pages: '3' }, { pages: 3 }],
+])('a page tells %s', (_, sent, told) => {
+  const page = pageOf(record)({ list: named('a', 'b'), total: 41, ...sent });
+  expect(page).toEqual({ rows: ['a', 'b'], total: 41, ...told });
+});
+
+test('a short first page is all there is where the list says so', async () => {
+  const { result } = await renderHook(() =>
+    usePages(async () => found({ rows: ['a'], next: 2 }), [], { least: 2 }),
+  );
+  expect(result.current.ended).toBe(true);
 });

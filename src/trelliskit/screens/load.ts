@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { Answer, Failure } from '../request';
+import { fieldsOf, listOf, numberOf } from '../rules/json';
 
 export interface Load<T> {
   data?: T;
@@ -60,13 +61,37 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
   return { data, failed, loading, reload };
 }
 
+/** A part of a list, and where it goes on. */
+export interface Page<R> {
+  rows: R[];
+  /** How many rows the whole list has. */
+  total?: number;
+  /** The next page's number, where the platform gives it; none after the last page. */
+  next?: number;
+  /** How many pages there are, where the platform gives only that. */
+  pages?: number;
+}
+
+/** Reads a page in either of the platform's two forms: `call(visits.GetVisits, fields, { read: pageOf(readVisit) })`. */
+export const pageOf =
+  <R>(readRow: (sent: unknown) => R) =>
+  (sent: unknown): Page<R> => {
+    const { list, total, hasNextPage, nextPage, pages } = fieldsOf(sent);
+    const page = { rows: listOf(list).map(readRow), total: numberOf(total) };
+    if (hasNextPage === undefined) return { ...page, pages: numberOf(pages) };
+    return { ...page, next: String(hasNextPage) === 'true' ? numberOf(nextPage) : undefined };
+  };
+
 interface PageState<R> {
   key: readonly unknown[];
   rows?: R[];
+  total?: number;
   /** The next page to ask for; none after the last. */
   next?: number;
   failed?: Failure;
   loading: boolean;
+  /** The load or failure is about a further page; the first page is being asked for anew otherwise. */
+  further: boolean;
 }
 
 export interface Pages<R> extends Omit<PageState<R>, 'key' | 'next'> {
@@ -75,44 +100,53 @@ export interface Pages<R> extends Omit<PageState<R>, 'key' | 'next'> {
   reload(): Promise<void>;
 }
 
+interface Paging {
+  /** The number of the first page. */
+  first?: number;
+  /** A list with fewer rows has no further page, whatever the platform says. */
+  least?: number;
+}
+
 /**
- * A list that comes in pages. One page is under way at a time; a failed page keeps the rows and is asked for
- * again by `more`; a new key starts afresh.
+ * A list that comes in pages: `usePages(pageNum => call(..., { pid, pageNum }, { read: pageOf(readVisit) }), [pid])`.
+ * One page is under way at a time; a failed page keeps the rows and is asked for again by `more`; a new key starts
+ * afresh.
  */
-export function usePages<D, R>(
-  load: (page: number) => Promise<Answer<D>>,
-  read: (data: D | undefined, page: number) => { rows: R[]; next?: number },
+export function usePages<R>(
+  load: (page: number) => Promise<Answer<Page<R>>>,
   key: readonly unknown[],
-  first = 1,
+  { first = 1, least = 0 }: Paging = {},
 ): Pages<R> {
   const current = useSameKey(key);
-  const fresh: PageState<R> = { key: current, next: first, loading: true };
+  const fresh: PageState<R> = { key: current, next: first, loading: true, further: false };
   const [kept, setState] = useState(fresh);
   const state = kept.key === current ? kept : fresh;
-  const latest = useRef({ load, read, run: 0, busy: false });
-  Object.assign(latest.current, { load, read });
+  const latest = useRef({ load, run: 0, busy: false });
+  latest.current.load = load;
 
   const fetchPage = useCallback(
     async (page: number) => {
       const mine = latest.current;
       const run = ++mine.run;
       mine.busy = true;
-      const known = (before: PageState<R>): PageState<R> =>
-        before.key === current ? before : { key: current, next: first, loading: true };
-      setState(before => ({ ...known(before), loading: true, failed: undefined }));
+      const further = page !== first;
+      const put = (change: (before: PageState<R>) => Partial<PageState<R>>) =>
+        setState(before => {
+          const known = before.key === current ? before : { key: current, next: first };
+          return { ...known, failed: undefined, loading: false, further, ...change(before) };
+        });
+      put(() => ({ loading: true }));
       const answer = await mine.load(page);
       if (run !== mine.run) return;
       mine.busy = false;
-      setState(before => {
-        if (!answer.ok) return { ...known(before), failed: answer, loading: false };
-        const { rows, next } = mine.read(answer.data, page);
-        return {
-          key: current,
-          rows: page === first ? rows : [...(before.rows ?? []), ...rows],
-          next,
-          loading: false,
-        };
-      });
+      if (!answer.ok) return put(() => ({ failed: answer }));
+      const {
+        rows,
+        total,
+        pages = 0,
+        next = page < pages ? page + 1 : undefined,
+      } = answer.data ?? { rows: [] };
+      put(before => ({ rows: further ? [...(before.rows ?? []), ...rows] : rows, total, next }));
     },
     [current, first],
   );
@@ -125,14 +159,13 @@ export function usePages<D, R>(
     };
   }, [fetchPage, first]);
 
-  const { rows, failed, loading, next } = state;
+  const { key: _, next, ...told } = state;
+  const ended = next === undefined || (!!told.rows && told.rows.length < least);
   return {
-    rows,
-    failed,
-    loading,
-    ended: next === undefined,
+    ...told,
+    ended,
     more: () => {
-      if (!latest.current.busy && next !== undefined) fetchPage(next);
+      if (!latest.current.busy && !ended) fetchPage(next);
     },
     reload: () => fetchPage(first),
   };

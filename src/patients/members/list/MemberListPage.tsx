@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { RefreshControl } from 'react-native';
+import { RefreshControl } from '../../../trelliskit/device/refresh';
 import { host } from '../../../trelliskit/host';
 import { ask } from '../../../trelliskit/overlay';
 import { useHeader } from '../../../trelliskit/screens/header';

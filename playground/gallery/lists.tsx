@@ -1,0 +1,60 @@
+import { StyleSheet, View } from 'react-native';
+import { usePages } from '../../src/trelliskit/screens/load';
+import { AddButton, Card, Tag } from '../../src/trelliskit/views';
+import { PageList } from '../../src/trelliskit/views/pageList';
+import { EmptyView } from '../../src/trelliskit/views/states';
+import { Text } from '../../src/trelliskit/views/text';
+import type { Piece } from './pieces';
+
+const failure = { ok: false, code: '', message: '' } as const;
+const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time));
+
+/** Three pages of ten, of which one may never come. */
+const visits = (broken?: number) => async (page: number) => {
+  await wait(600);
+  if (page === broken) return failure;
+  const rows = Array.from({ length: 10 }, (_, i) => `第 ${(page - 1) * 10 + i + 1} 次就诊`);
+  return { ok: true, code: '0', message: '', data: { rows, pages: 3 } } as const;
+};
+
+const nothing = async () => ({ ok: true, code: '0', message: '', data: { rows: [] as string[] } }) as const;
+
+const Visit = ({ name }: { name: string }) => (
+  <View style={styles.visit}>
+    <Text style={styles.name}>{name}</Text>
+    <Tag text="门诊" color="blue" />
+  </View>
+);
+
+const apart = (name: string) => (
+  <Card>
+    <Visit name={name} />
+  </Card>
+);
+const together = (name: string) => <Visit name={name} />;
+
+const AllPages = () => <PageList pages={usePages<string>(visits(), [])} row={apart} />;
+const OneCard = () => <PageList pages={usePages<string>(visits(), [])} row={together} ground="card" />;
+const OneSheet = () => <PageList pages={usePages<string>(visits(2), [])} row={together} ground="sheet" />;
+const FirstFails = () => <PageList pages={usePages<string>(visits(1), [])} row={apart} />;
+const NoRows = () => (
+  <PageList
+    pages={usePages<string>(nothing, [])}
+    row={apart}
+    head={<AddButton text="新病历" press={() => {}} />}
+    empty={<EmptyView title="暂无自建病历" />}
+  />
+);
+
+export const listPieces: Record<string, Piece> = {
+  pages: { title: '分页列表', View: AllPages },
+  pagesCard: { title: '分页列表，同一张卡片', View: OneCard },
+  pagesSheet: { title: '分页列表，第二页失败', View: OneSheet },
+  pagesFailed: { title: '分页列表，第一页失败', View: FirstFails },
+  pagesEmpty: { title: '分页列表，没有内容', View: NoRows },
+};
+
+const styles = StyleSheet.create({
+  visit: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center' },
+  name: { fontSize: 16 },
+});

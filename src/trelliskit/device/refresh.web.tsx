@@ -1,0 +1,59 @@
+import { useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, type RefreshControlProps, View, type ViewInstance } from 'react-native';
+import { colors } from '../views/theme';
+
+/** How far a list is pulled before it loads anew. */
+const ENOUGH = 64;
+
+/** A browser has no pull of its own: here a finger or the mouse drags a list down from its top. */
+export function RefreshControl({ refreshing, onRefresh }: RefreshControlProps) {
+  const place = useRef<ViewInstance>(null);
+  const [pulled, setPulled] = useState(0);
+  const latest = useRef(onRefresh);
+  latest.current = onRefresh;
+
+  useEffect(() => {
+    const list = (place.current as unknown as HTMLElement | null)?.parentElement;
+    if (!list) return;
+    let from: number | undefined;
+    let way = 0;
+    const start = (y: number) => {
+      from = list.scrollTop <= 0 ? y : undefined;
+      way = 0;
+    };
+    const move = (y: number) => {
+      if (from === undefined) return;
+      way = list.scrollTop <= 0 ? Math.max(0, (y - from) / 2) : 0;
+      if (way) getSelection()?.removeAllRanges();
+      setPulled(Math.min(way, ENOUGH));
+    };
+    const end = () => {
+      from = undefined;
+      setPulled(0);
+      if (way >= ENOUGH) latest.current?.();
+    };
+    const watch = new AbortController();
+    const hear = <K extends keyof HTMLElementEventMap>(
+      event: K,
+      listener: (event: HTMLElementEventMap[K]) => void,
+      capture = false,
+    ) => list.addEventListener(event, listener, { signal: watch.signal, passive: true, capture });
+    hear('touchstart', ({ touches }) => start(touches[0]?.pageY ?? 0));
+    hear('touchmove', ({ touches }) => move(touches[0]?.pageY ?? 0));
+    hear('touchend', end);
+    hear('mousedown', ({ pageY }) => start(pageY));
+    hear('mousemove', ({ buttons, pageY }) => buttons && move(pageY));
+    hear('mouseup', end);
+    // Where a mouse lets go after a pull, it has pressed nothing.
+    hear('click', click => way > 4 && click.stopPropagation(), true);
+    return () => watch.abort();
+  }, []);
+
+  return (
+    <View ref={place} style={{ height: refreshing ? ENOUGH : pulled, justifyContent: 'center' }}>
+      {(refreshing || pulled > 0) && (
+        <ActivityIndicator color={colors.hint} animating={!!refreshing} hidesWhenStopped={false} />
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,37 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { openScreens, pullDown } from '../../../playground/testing';
+import type { Answer } from '../request';
+import { type Page, usePages } from '../screens/load';
+import { PageList } from './pageList';
+import { Text } from './text';
+
+const page = (name: string): Answer<Page<string>> => ({
+  ok: true,
+  code: '0',
+  message: '',
+  data: { rows: [name], pages: 2 },
+});
+const failure: Answer<never> = { ok: false, code: '500', message: '系统维护中' };
+
+const answers = [failure, page('a'), failure, page('b'), failure, page('c')];
+
+function Tester() {
+  const pages = usePages(async () => answers.shift() ?? failure, []);
+  return <PageList pages={pages} row={name => <Text>{name}</Text>} />;
+}
+
+test('a failure keeps the rows and offers another try; the end is told after several pages', async () => {
+  await openScreens({ Tester });
+  const again = async () => fireEvent.press(await screen.findByText('重新加载'));
+  await again();
+  await fireEvent.press(await screen.findByText('加载更多'));
+  await again();
+  await screen.findByText('没有更多数据了');
+  expect(screen.getByText('a')).toBeTruthy();
+  await pullDown();
+  expect(await screen.findByText('系统维护中')).toBeTruthy();
+  expect(screen.getByText('b')).toBeTruthy();
+  await again();
+  await screen.findByText('c');
+  expect(screen.queryByText('a')).toBeNull();
+});

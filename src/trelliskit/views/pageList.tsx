@@ -1,0 +1,134 @@
+import { type ReactElement, useRef, useState } from 'react';
+import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
+import { RefreshControl } from '../device/refresh';
+import { reasonOf } from '../request';
+import type { Pages } from '../screens/load';
+import { Button, useBottomRoom } from '.';
+import { EmptyView, FailedView, LoadingCanBack, StaleNote } from './states';
+import { Text } from './text';
+import { colors } from './theme';
+
+interface PageListProps<R> {
+  pages: Pages<R>;
+  row(row: R, index: number): ReactElement;
+  /** Rows stand apart as a rule; these share one card, or one sheet from edge to edge, with hairlines between. */
+  ground?: 'card' | 'sheet';
+  /** Stands above the rows and scrolls with them, whatever they load. */
+  head?: ReactElement;
+  /** Stands where a list has no rows. */
+  empty?: ReactElement;
+  /** Whether the end of the list is told; as a rule after the last of several pages. */
+  end?: boolean;
+}
+
+/** The next page is asked for when one of this many last rows comes into sight. */
+const AHEAD = 3;
+
+/** A list in pages (`usePages`): pulled down it loads anew, and near its end the next page comes by itself. */
+export function PageList<R>({ pages, row, ground, head, empty = <EmptyView />, end }: PageListProps<R>) {
+  const { rows, failed, loading, further, more, reload } = pages;
+  const room = useBottomRoom();
+  const last = (rows?.length ?? 0) - 1;
+  const stale = !!rows && !further;
+  const latest = useRef((_: number) => {});
+  latest.current = seen => {
+    if (!failed && seen > last - AHEAD) more();
+  };
+  // A list keeps the function that it got first. Its own signal of the end doesn't come where a page is short.
+  const [watch] = useState(() => ({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
+    latest.current(viewableItems.at(-1)?.index ?? -1);
+  });
+  return (
+    <View style={styles.list}>
+      {failed && stale && <StaleNote failed={failed} retry={reload} loading={loading} />}
+      <FlatList
+        data={rows}
+        keyExtractor={(_, index) => String(index)}
+        renderItem={({ item, index }) => (
+          <View
+            style={[
+              ground ? styles[ground] : styles.apart,
+              ground === 'card' && index === 0 && styles.top,
+              ground === 'card' && index === last && styles.bottom,
+            ]}
+          >
+            <View style={!!ground && [styles.joined, index > 0 && styles.next]}>{row(item, index)}</View>
+          </View>
+        )}
+        contentContainerStyle={[styles.content, { paddingBottom: 12 + room }]}
+        refreshControl={<RefreshControl refreshing={loading && stale} onRefresh={reload} />}
+        ListHeaderComponent={
+          <View style={head ? styles.head : ground !== 'sheet' && styles.above}>{head}</View>
+        }
+        ListEmptyComponent={
+          <View style={styles.list}>
+            {rows ? empty : failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />}
+          </View>
+        }
+        ListFooterComponent={last < 0 ? undefined : <Foot pages={pages} told={end ?? further} />}
+        onViewableItemsChanged={watch}
+      />
+    </View>
+  );
+}
+
+/** What follows the last row: work, a failure, the end, or the next page for who can't scroll on. */
+function Foot({ pages, told }: { pages: Pages<unknown>; told: boolean }) {
+  const { failed, loading, further, ended, more } = pages;
+  if (loading)
+    return (
+      further && (
+        <View style={styles.foot}>
+          <ActivityIndicator size="small" color={colors.hint} />
+          <Text style={styles.hint}>正在加载更多</Text>
+        </View>
+      )
+    );
+  if (ended)
+    return (
+      told && (
+        <View style={styles.foot}>
+          <View style={styles.dash} />
+          <Text style={styles.hint}>没有更多数据了</Text>
+          <View style={styles.dash} />
+        </View>
+      )
+    );
+  const broken = further && failed;
+  return (
+    <View style={styles.foot}>
+      {broken && (
+        <Text style={styles.hint} accessibilityRole="alert">
+          {reasonOf(broken)}
+        </Text>
+      )}
+      <Button text={broken ? '重新加载' : '加载更多'} press={more} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  content: { flexGrow: 1 },
+  above: { height: 16 },
+  head: { paddingTop: 16, paddingHorizontal: 16, paddingBottom: 12, gap: 12 },
+  apart: { marginHorizontal: 16, marginBottom: 12 },
+  card: { marginHorizontal: 16, paddingHorizontal: 16, backgroundColor: colors.card },
+  sheet: { paddingHorizontal: 16, backgroundColor: colors.card },
+  joined: { paddingVertical: 14 },
+  next: { borderTopWidth: 1, borderColor: colors.line },
+  top: { borderTopLeftRadius: 12, borderTopRightRadius: 12 },
+  bottom: { borderBottomLeftRadius: 12, borderBottomRightRadius: 12 },
+  foot: {
+    minHeight: 52,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+  },
+  hint: { fontSize: 14, lineHeight: 20, color: colors.hint },
+  dash: { width: 24, height: 1, backgroundColor: colors.border },
+});
