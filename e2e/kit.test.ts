@@ -14,6 +14,21 @@ test('a web page of a hospital is shown but not run, and leads nowhere; our own 
   await page.getByText('{"got":{"text":"你好 </script>"}}').waitFor();
 });
 
+test("a hospital's notice stands in the screen in full height, also when it changes", async () => {
+  const page = await openPiece('growing');
+  const notice = page.getByTitle('网页').contentFrame();
+  const hidden = () =>
+    notice.locator('html').evaluate(all => Math.abs(all.getBoundingClientRect().height - innerHeight));
+  for (const lines of [1, 2]) {
+    await notice
+      .getByText('审核需要')
+      .nth(lines - 1)
+      .waitFor();
+    while ((await hidden()) > 1) await page.waitForTimeout(50);
+    await page.getByText('换成更长的说明').click();
+  }
+});
+
 test('a chart is drawn with our own functions, tells which bar was pressed, and gives its picture', async () => {
   const page = await openPiece('charts');
   const bars = page.locator('iframe').nth(1);

@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button } from '../../src/trelliskit/views';
+import { Button, Card, Notice, ScrollPage } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
+import { AutoHeightHtmlView } from '../../src/trelliskit/web/autoHeight';
 import { HtmlView, type PageHandle } from '../../src/trelliskit/web/htmlView';
 import type { Piece } from './pieces';
 
@@ -35,7 +36,27 @@ function WebPages() {
   );
 }
 
-export const pagePieces: Record<string, Piece> = { html: { title: '网页', View: WebPages } };
+const guide = `<p>提交后请耐心等待，<b style="color:#C8201D">审核需要1至2个工作日</b>。</p>
+<table border="1" width="600"><tr><td>周一至周五</td><td>8:00-17:00</td><td>门诊大厅一层人工窗口</td></tr></table>`;
+
+function GrowingPages() {
+  const [lines, setLines] = useState(1);
+  return (
+    <ScrollPage>
+      <Notice>
+        <AutoHeightHtmlView htmlString={guide.repeat(lines)} />
+      </Notice>
+      <Card>
+        <Button text="换成更长的说明" press={() => setLines(lines + 1)} />
+      </Card>
+    </ScrollPage>
+  );
+}
+
+export const pagePieces: Record<string, Piece> = {
+  html: { title: '网页', View: WebPages },
+  growing: { title: '与文字同高的网页', View: GrowingPages },
+};
 
 const styles = StyleSheet.create({
   all: { flex: 1, padding: 16, gap: 12 },

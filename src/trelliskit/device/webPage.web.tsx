@@ -59,7 +59,7 @@ export function WebPage({ html, url, scripts, label = '网页', hear, ref, ...to
           src={html === undefined ? url : undefined}
           onLoad={arrive}
           // Unlike a transform, zoom keeps small print sharp.
-          style={{ flex: 1, border: 0, zoom: html === undefined ? 1 : phoneZoom(html, screen) }}
+          style={{ flex: 1, minHeight: 0, border: 0, zoom: html === undefined ? 1 : phoneZoom(html, screen) }}
         />
       )}
     </View>
