@@ -5,6 +5,7 @@ import { listPieces } from './lists';
 import { overlayPieces } from './overlays';
 import { pagePieces } from './pages';
 import { photoPieces } from './photos';
+import { tabPieces } from './tabs';
 import { viewPieces } from './views';
 
 export interface Piece {
@@ -19,6 +20,7 @@ export interface Piece {
 export const pieces: Record<string, Piece> = {
   ...viewPieces,
   ...listPieces,
+  ...tabPieces,
   ...formPieces,
   ...overlayPieces,
   ...photoPieces,

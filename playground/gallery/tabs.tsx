@@ -1,0 +1,70 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { usePages } from '../../src/trelliskit/screens/load';
+import { Card } from '../../src/trelliskit/views';
+import { PageList } from '../../src/trelliskit/views/pageList';
+import { Pager } from '../../src/trelliskit/views/pager';
+import { Pills, SwitchTabs, Tabs, WideTabs } from '../../src/trelliskit/views/tabs';
+import { Text } from '../../src/trelliskit/views/text';
+import type { Piece } from './pieces';
+
+const members = ['林国栋', '林知夏', '欧阳慕容雪晴', 'Alexandra Konstantinopoulou', '林小满'];
+const types = ['全部', '检验', '检查', '处方', '病历', '体检', '未分类'];
+
+function AllTabs() {
+  const [chosen, choose] = useState(0);
+  const given = { chosen, choose };
+  return (
+    <View style={styles.all}>
+      <Tabs names={members} {...given} />
+      <WideTabs names={['门诊病历', '互联网病历', '自建病历']} {...given} />
+      <WideTabs names={['费用明细', '费用汇总']} longLine {...given} />
+      <SwitchTabs names={['待就诊', '历史就诊']} {...given} />
+      <View style={styles.page}>
+        <Pills names={types} {...given} />
+      </View>
+    </View>
+  );
+}
+
+function Members() {
+  const [page, turn] = useState(0);
+  return (
+    <View style={styles.members}>
+      <Tabs names={members} chosen={page} choose={turn} />
+      <Pager page={page} turn={turn}>
+        {members.map(name => (
+          <Member key={name} name={name} />
+        ))}
+      </Pager>
+    </View>
+  );
+}
+
+function Member({ name }: { name: string }) {
+  const visits = async (page: number) =>
+    ({
+      ok: true,
+      code: '0',
+      message: '',
+      data: { rows: Array.from({ length: 12 }, (_, i) => `${name} ${page}-${i}`), pages: 3 },
+    }) as const;
+  const pages = usePages<string>(visits, [name]);
+  const row = (text: string) => (
+    <Card>
+      <Text>{text}</Text>
+    </Card>
+  );
+  return <PageList pages={pages} row={row} />;
+}
+
+export const tabPieces: Record<string, Piece> = {
+  tabs: { title: '标签页', View: AllTabs },
+  pager: { title: '可以滑动的标签页', View: Members },
+};
+
+const styles = StyleSheet.create({
+  all: { gap: 16 },
+  page: { paddingHorizontal: 16 },
+  members: { flex: 1 },
+});

@@ -1,0 +1,34 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Dimensions } from 'react-native';
+import { nativeViews } from '../../../playground/testing';
+import { Pager } from './pager';
+import { Text } from './text';
+
+function Members() {
+  const [page, turn] = useState(0);
+  return (
+    <Pager page={page} turn={turn}>
+      <Text>林国栋</Text>
+      <Text>林知夏</Text>
+      <Text>林小满</Text>
+    </Pager>
+  );
+}
+
+test('a page is drawn when a swipe brings it into sight, and is kept for the way back', async () => {
+  await render(<Members />);
+  const { width } = Dimensions.get('window');
+  const swipe = async (x: number) => {
+    const [strip] = nativeViews('RCTScrollView');
+    if (strip) await fireEvent.scroll(strip, { nativeEvent: { contentOffset: { x: x * width } } });
+  };
+  const shown = () => screen.getAllByText(/林/).map(({ props }) => props.children);
+  expect(screen.queryByText('林知夏', { includeHiddenElements: true })).toBeNull();
+  await swipe(0.3);
+  expect(screen.queryByText('林知夏', { includeHiddenElements: true })).toBeTruthy();
+  expect(shown()).toEqual(['林国栋']);
+  await swipe(1);
+  expect(shown()).toEqual(['林知夏']);
+  expect(screen.queryByText('林小满', { includeHiddenElements: true })).toBeNull();
+});

@@ -1,0 +1,107 @@
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Children, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import {
+  Dimensions,
+  Platform,
+  Pressable,
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  View,
+} from 'react-native';
+import type { Icon } from '.';
+import { colors } from './theme';
+
+interface PagerProps {
+  page: number;
+  turn(page: number): void;
+  /** Only tabs turn the pages, not a swipe. */
+  fixed?: boolean;
+  children: ReactNode;
+}
+
+/** Pages side by side, one in sight. Each is drawn when it first comes into sight, and stays as it was left. */
+export function Pager({ page, turn, fixed, children }: PagerProps) {
+  const strip = useRef<ScrollViewInstance>(null);
+  const [width, setWidth] = useState(Dimensions.get('window').width);
+  const [seen, setSeen] = useState<readonly number[]>([]);
+  const pages = Children.toArray(children);
+
+  useLayoutEffect(() => {
+    strip.current?.scrollTo({ x: page * width, animated: false });
+    setSeen(known => (known.includes(page) ? known : [...known, page]));
+  }, [page, width]);
+
+  const move = (x: number) => {
+    const place = x / width;
+    const rest = Math.round(place);
+    const fresh = [Math.floor(place), Math.ceil(place)].filter(index => !seen.includes(index));
+    if (fresh.length) setSeen([...seen, ...fresh]);
+    if (Math.abs(x - rest * width) <= 1 && rest !== page) turn(rest);
+  };
+  return (
+    <View style={styles.fill} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+      <ScrollView
+        ref={strip}
+        horizontal
+        pagingEnabled
+        scrollEnabled={!fixed}
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => move(nativeEvent.contentOffset.x)}
+        onMomentumScrollEnd={({ nativeEvent }) => move(nativeEvent.contentOffset.x)}
+        style={styles.fill}
+      >
+        {pages.map((content, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place
+          <View key={index} style={{ width }} aria-hidden={index !== page}>
+            {(index === page || seen.includes(index)) && content}
+          </View>
+        ))}
+      </ScrollView>
+      {Platform.OS === 'web' && !fixed && page > 0 && (
+        <Arrow icon={ChevronLeft} label="上一页" side="left" press={() => turn(page - 1)} />
+      )}
+      {Platform.OS === 'web' && !fixed && page < pages.length - 1 && (
+        <Arrow icon={ChevronRight} label="下一页" side="right" press={() => turn(page + 1)} />
+      )}
+    </View>
+  );
+}
+
+interface ArrowProps {
+  icon: Icon;
+  label: string;
+  side: 'left' | 'right';
+  press(): void;
+}
+
+/** A mouse can't swipe. */
+const Arrow = ({ icon: Icon, label, side, press }: ArrowProps) => (
+  <Pressable
+    style={[styles.arrow, { [side]: 4 }]}
+    hitSlop={8}
+    onPress={press}
+    accessibilityRole="button"
+    accessibilityLabel={label}
+  >
+    <Icon size={20} color={colors.third} />
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  arrow: {
+    position: 'absolute',
+    top: '50%',
+    width: 30,
+    height: 30,
+    marginTop: -15,
+    borderRadius: 15,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255, 255, 255, 0.85)',
+    boxShadow: '0 1px 4px rgba(0, 0, 0, 0.2)',
+  },
+});

@@ -1,0 +1,183 @@
+import { useEffect, useRef } from 'react';
+import {
+  Pressable,
+  ScrollView,
+  type ScrollViewInstance,
+  type StyleProp,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { Text } from './text';
+import { colors, themedStyles } from './theme';
+
+interface TabsProps {
+  names: readonly string[];
+  chosen: number;
+  choose(index: number): void;
+}
+
+/** People's names, or other words of any length, in a row that scrolls. */
+export function Tabs(props: TabsProps) {
+  const themed = useTabStyles();
+  return (
+    <TabRow
+      {...props}
+      scrolls
+      row={themed.bar}
+      tab={themed.name}
+      chosenText={themed.chosenName}
+      line={[themed.line, themed.longLine]}
+    />
+  );
+}
+
+/** A few tabs that share the width; the line under the chosen one is short, or as wide as its tab. */
+export function WideTabs({ longLine, ...props }: TabsProps & { longLine?: boolean }) {
+  const themed = useTabStyles();
+  return (
+    <TabRow
+      {...props}
+      row={themed.bar}
+      tab={themed.share}
+      chosenText={themed.inkText}
+      line={[themed.line, themed.inkLine, longLine ? themed.longLine : themed.shortLine]}
+    />
+  );
+}
+
+/** Two or three ways to go on, as one switch. */
+export function SwitchTabs(props: TabsProps) {
+  const themed = useTabStyles();
+  return (
+    <TabRow
+      {...props}
+      row={themed.track}
+      tab={[themed.share, themed.half]}
+      chosenTab={themed.chosenHalf}
+      chosenText={themed.inkText}
+    />
+  );
+}
+
+/** Narrows a list down: pills in a row that scrolls, to the edges of a page that leaves 16 at its sides. */
+export function Pills(props: TabsProps) {
+  const themed = useTabStyles();
+  return (
+    <TabRow
+      {...props}
+      scrolls
+      row={themed.pills}
+      tab={themed.pill}
+      chosenTab={themed.chosenPill}
+      chosenText={themed.pillText}
+    />
+  );
+}
+
+interface TabRowProps extends TabsProps {
+  scrolls?: boolean;
+  row?: StyleProp<ViewStyle>;
+  tab: StyleProp<ViewStyle>;
+  chosenTab?: StyleProp<ViewStyle>;
+  chosenText: StyleProp<TextStyle>;
+  line?: StyleProp<ViewStyle>;
+}
+
+function TabRow({ names, chosen, choose, scrolls, row, tab, chosenTab, chosenText, line }: TabRowProps) {
+  const themed = useTabStyles();
+  const strip = useRef<ScrollViewInstance>(null);
+  const places = useRef<{ x: number; width: number }[]>([]);
+  const width = useRef(0);
+  const reveal = (animated: boolean) => {
+    const place = places.current[chosen];
+    if (place && width.current)
+      strip.current?.scrollTo({ x: Math.max(0, place.x + (place.width - width.current) / 2), animated });
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another choice moves the row
+  useEffect(() => reveal(true), [chosen]);
+
+  const tabs = names.map((name, index) => {
+    const active = index === chosen;
+    return (
+      <Pressable
+        // biome-ignore lint/suspicious/noArrayIndexKey: two members may have one name
+        key={index}
+        style={[themed.tab, tab, active && chosenTab]}
+        accessibilityRole="tab"
+        accessibilityState={{ selected: active }}
+        onPress={() => choose(index)}
+        onLayout={({ nativeEvent }) => {
+          places.current[index] = nativeEvent.layout;
+        }}
+      >
+        <Text style={[themed.text, active && chosenText]} numberOfLines={1}>
+          {name}
+        </Text>
+        {active && !!line && <View style={line} />}
+      </Pressable>
+    );
+  });
+  if (!scrolls)
+    return (
+      <View style={[themed.row, row]} accessibilityRole="tablist">
+        {tabs}
+      </View>
+    );
+  return (
+    <ScrollView
+      ref={strip}
+      horizontal
+      accessibilityRole="tablist"
+      showsHorizontalScrollIndicator={false}
+      style={[themed.strip, row]}
+      contentContainerStyle={themed.inStrip}
+      onLayout={({ nativeEvent }) => {
+        width.current = nativeEvent.layout.width;
+        reveal(false);
+      }}
+      onContentSizeChange={() => reveal(false)}
+    >
+      {tabs}
+    </ScrollView>
+  );
+}
+
+const useTabStyles = themedStyles(({ ink }) => ({
+  row: { flexDirection: 'row' },
+  strip: { flexGrow: 0 },
+  inStrip: { paddingHorizontal: 16 },
+  tab: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  text: { fontSize: 16, lineHeight: 22, color: colors.second },
+  bar: { backgroundColor: colors.card, borderBottomWidth: 1, borderColor: colors.line },
+  name: { marginRight: 26 },
+  chosenName: { color: colors.text, fontWeight: '600' },
+  share: { flex: 1, paddingHorizontal: 4 },
+  inkText: { color: ink, fontWeight: '600' },
+  line: { position: 'absolute', bottom: 0, height: 3, borderRadius: 2, backgroundColor: colors.text },
+  longLine: { left: 0, right: 0 },
+  inkLine: { backgroundColor: ink },
+  shortLine: { width: 28 },
+  track: {
+    marginHorizontal: 16,
+    marginVertical: 12,
+    padding: 3,
+    borderRadius: 22,
+    backgroundColor: '#E9EBEE',
+  },
+  half: { minHeight: 38, borderRadius: 19 },
+  chosenHalf: { backgroundColor: colors.card, boxShadow: '0 1px 3px rgba(0, 0, 0, 0.12)' },
+  pills: { marginHorizontal: -16 },
+  pill: {
+    minHeight: 36,
+    marginVertical: 4,
+    marginRight: 8,
+    paddingHorizontal: 16,
+    borderRadius: 18,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.card,
+  },
+  chosenPill: { borderColor: ink, backgroundColor: ink },
+  pillText: { color: '#FFFFFF', fontWeight: '600' },
+}));
