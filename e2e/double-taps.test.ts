@@ -1,0 +1,50 @@
+import type { Locator, Page } from 'playwright-core';
+import { askedOfHost, openService } from './browser';
+
+/** As unsteady hands do: the second tap hits what has come meanwhile. */
+async function tapTwice(page: Page, button: Locator) {
+  const { x, y, width, height } = (await button.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  await page.mouse.click(x + width / 2, y + height / 2);
+  await page.waitForTimeout(200);
+  await page.mouse.click(x + width / 2, y + height / 2);
+}
+
+const isOpen = (page: Page, title: string) => page.getByRole('heading', { name: title }).last().isVisible();
+
+/** What a stray tap opens is there by then. */
+const settled = (page: Page) => page.waitForTimeout(700);
+
+test('"稍后" twice after creating a member leads to the list, not to the cards of another', async () => {
+  const page = await openService('Mine_ManageMember', { app: 'MUROS', isCreateNewMember: '1' });
+  await page.setViewportSize({ width: 375, height: 972 }); // another member's "绑卡" lies below "稍后"
+  await page.getByLabel('姓名').fill('林小月');
+  await page.getByRole('radio', { name: '家人' }).click();
+  await page.getByText('保存').click();
+  await page.getByText('稍后').waitFor();
+  await tapTwice(page, page.getByText('稍后'));
+  await settled(page);
+  expect(await isOpen(page, '成员列表')).toBe(true);
+});
+
+test('"取消" twice on deleting a member changes and opens nothing', async () => {
+  const page = await openService('Mine_ManageMember', { app: 'LOPAN' });
+  await page.getByText('成员详情').nth(2).click();
+  await page.getByText('删除成员').click();
+  await tapTwice(page, page.getByText('取消'));
+  await settled(page);
+  expect(await isOpen(page, '成员详情')).toBe(true);
+  await page.getByText('取消').waitFor({ state: 'detached' });
+});
+
+test('two quick taps on the arrow go back one step; two that are meant leave the service', async () => {
+  const page = await openService('Mine_ManageMember', { app: 'LOPAN' });
+  await page.getByText('绑卡', { exact: true }).first().click();
+  await page.getByText('选择医院和绑卡方式').waitFor();
+  const arrow = page.getByRole('button', { name: '返回' }).last();
+  await tapTwice(page, arrow);
+  await settled(page);
+  expect(await isOpen(page, '成员列表')).toBe(true);
+  expect(await askedOfHost(page, 'popView')).toEqual([]);
+  await arrow.click();
+  await page.getByText('服务已关闭').waitFor();
+});
