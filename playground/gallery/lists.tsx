@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { toast } from '../../src/trelliskit/overlay';
 import { usePages } from '../../src/trelliskit/screens/load';
 import { AddButton, Card, Tag } from '../../src/trelliskit/views';
 import { PageList } from '../../src/trelliskit/views/pageList';
@@ -27,7 +28,7 @@ const Visit = ({ name }: { name: string }) => (
 );
 
 const apart = (name: string) => (
-  <Card>
+  <Card press={() => toast(name)}>
     <Visit name={name} />
   </Card>
 );

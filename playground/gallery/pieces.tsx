@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { chartPieces } from './charts';
+import { factPieces } from './facts';
 import { formPieces } from './forms';
 import { listPieces } from './lists';
 import { overlayPieces } from './overlays';
@@ -21,6 +22,7 @@ export const pieces: Record<string, Piece> = {
   ...viewPieces,
   ...listPieces,
   ...tabPieces,
+  ...factPieces,
   ...formPieces,
   ...overlayPieces,
   ...photoPieces,

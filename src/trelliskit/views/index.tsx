@@ -90,7 +90,22 @@ export function useBottomRoom(): number {
   return Math.max(bottom, platform === 'android' ? Number(variables.navBarHeight) || 0 : 0);
 }
 
-export const Card = ({ style, ...props }: ViewProps) => <View {...props} style={[styles.card, style]} />;
+interface CardProps extends ViewProps {
+  /** The whole card opens something. It can't hold buttons then: a screen reader takes it for one. */
+  press?(): void;
+}
+
+export function Card({ style, press, ...props }: CardProps) {
+  if (!press) return <View {...props} style={[styles.card, style]} />;
+  return (
+    <Pressable
+      {...props}
+      accessibilityRole="button"
+      onPress={press}
+      style={({ pressed }) => [styles.card, style, pressed && styles.pressed]}
+    />
+  );
+}
 
 export const tagColors = {
   blue: ['#E8F1FE', '#1D5FBF'],
@@ -126,6 +141,7 @@ export function Notice({ children }: { children: ReactNode }) {
 const styles = StyleSheet.create({
   scrollPage: { flexGrow: 1, padding: 16, gap: 12 },
   card: { backgroundColor: colors.card, borderRadius: 12, padding: 16 },
+  pressed: { opacity: 0.6 },
   buttonRow: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   share: { flexGrow: 1, flexBasis: 'auto', minWidth: '40%' },
   tag: { borderRadius: 4, paddingHorizontal: 7, paddingVertical: 2 },

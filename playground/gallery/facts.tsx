@@ -1,0 +1,50 @@
+import UserRound from 'lucide-react-native/icons/user-round';
+import { money } from '../../src/trelliskit/rules/money';
+import { Button, Card, ScrollPage } from '../../src/trelliskit/views';
+import { Fact, Heading } from '../../src/trelliskit/views/facts';
+import { Text } from '../../src/trelliskit/views/text';
+import type { Piece } from './pieces';
+
+const nothing = () => {};
+
+const Facts = () => (
+  <ScrollPage>
+    <Card>
+      <Heading text="问诊详情" icon={UserRound}>
+        <Text>处方3日内有效</Text>
+      </Heading>
+      <Fact label="就诊人" kind="ruled">
+        林国栋 男 71岁
+      </Fact>
+      <Fact label="诊断结果" kind="ruled">
+        心脏淀粉样变，慢性心力衰竭，冠状动脉支架植入术后，高血压病2级
+      </Fact>
+      <Fact label="审核/调配" kind="ruled">
+        沈若兰
+      </Fact>
+    </Card>
+    <Card>
+      <Heading text="服务信息" />
+      <Fact label="服务时间">2026-12-25 10:30</Fact>
+      <Fact label="服务地址">东岭省云溪市城东区春和街道云栖路88号云栖花园</Fact>
+      <Fact label="关联护理服务评估单">住院号 0048213 2026-11-30</Fact>
+      <Fact label="处方单号">
+        <Button text="原始单据" press={nothing} />
+      </Fact>
+    </Card>
+    <Card>
+      <Heading text="费用明细" />
+      <Fact label="预约号" kind="ends">
+        HL20261223000478
+      </Fact>
+      <Fact label="药品费" kind="ends">
+        {money(9618.4)}
+      </Fact>
+      <Fact label="护士往返交通费用（与护士进行线下结算）" kind="ends">
+        {money('12')}
+      </Fact>
+    </Card>
+  </ScrollPage>
+);
+
+export const factPieces: Record<string, Piece> = { facts: { title: '名称与内容', View: Facts } };

@@ -1,0 +1,68 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Icon } from '.';
+import { Text } from './text';
+import { colors, usePalette } from './theme';
+
+interface FactProps {
+  label: string;
+  /** A text as a rule. */
+  children: ReactNode;
+  /** With a fine line between the two, or with the value at the right end, as amounts stand. */
+  kind?: 'ruled' | 'ends';
+}
+
+/** What something is called, and what it is: `<Fact label="开具医生">{doctorName}</Fact>`. */
+export function Fact({ label, children, kind }: FactProps) {
+  const isText = typeof children === 'string' || typeof children === 'number';
+  return (
+    <View style={styles.fact}>
+      <Text style={[styles.label, kind === 'ends' ? styles.wide : styles.column]}>{label}</Text>
+      {kind === 'ruled' && <View style={styles.rule} />}
+      <View style={kind === 'ends' ? styles.end : styles.value}>
+        {isText ? <Text style={[styles.text, kind === 'ends' && styles.endText]}>{children}</Text> : children}
+      </View>
+    </View>
+  );
+}
+
+interface HeadingProps {
+  text: string;
+  /** Stands before the text in place of the bar. */
+  icon?: Icon;
+  /** Stands at the right end. */
+  children?: ReactNode;
+}
+
+/** Says what a card is about. */
+export function Heading({ text, icon: Icon, children }: HeadingProps) {
+  const { ink } = usePalette();
+  return (
+    <View style={styles.heading}>
+      {Icon ? (
+        <Icon size={20} color={colors.second} />
+      ) : (
+        <View style={[styles.bar, { backgroundColor: ink }]} />
+      )}
+      <Text style={styles.headingText} accessibilityRole="header">
+        {text}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
+  bar: { width: 3, height: 16, borderRadius: 2 },
+  headingText: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600' },
+  fact: { flexDirection: 'row', paddingVertical: 5, gap: 12 },
+  label: { fontSize: 15, lineHeight: 22, color: colors.third },
+  column: { minWidth: 66, maxWidth: '40%' },
+  wide: { flexShrink: 1 },
+  rule: { width: 1, marginVertical: 4, backgroundColor: colors.border },
+  value: { flex: 1, alignItems: 'flex-start' },
+  text: { fontSize: 15, lineHeight: 22 },
+  end: { flexShrink: 0, maxWidth: '70%', marginLeft: 'auto', alignItems: 'flex-end' },
+  endText: { textAlign: 'right' },
+});
