@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { chartPieces } from './charts';
 import { factPieces } from './facts';
+import { fieldPieces } from './fields';
 import { formPieces } from './forms';
 import { listPieces } from './lists';
 import { overlayPieces } from './overlays';
@@ -24,6 +25,7 @@ export const pieces: Record<string, Piece> = {
   ...tabPieces,
   ...factPieces,
   ...formPieces,
+  ...fieldPieces,
   ...overlayPieces,
   ...photoPieces,
   ...pagePieces,

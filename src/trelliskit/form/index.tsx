@@ -133,11 +133,11 @@ export function useFaults<F extends string>() {
 
 interface RowProps {
   label: string;
-  /** Told under the row, which comes into view each time. */
   fault?: Fault;
 }
 
-function Row({ label, fault, children }: RowProps & { children: ReactNode }) {
+/** A field with what is wrong with it, which comes into view each time that it is told. */
+export function Field({ fault, children }: { fault?: Fault; children: ReactNode }) {
   const row = useRef<ViewInstance>(null);
   const reveal = useContext(Reveal);
   useEffect(() => {
@@ -145,10 +145,7 @@ function Row({ label, fault, children }: RowProps & { children: ReactNode }) {
   }, [fault, reveal]);
   return (
     <View ref={row}>
-      <View style={styles.row}>
-        <Text style={styles.label}>{label}</Text>
-        {children}
-      </View>
+      {children}
       {fault && (
         <Text style={styles.rowFault} accessibilityRole="alert">
           {fault.text}
@@ -157,6 +154,15 @@ function Row({ label, fault, children }: RowProps & { children: ReactNode }) {
     </View>
   );
 }
+
+const Row = ({ label, fault, children }: RowProps & { children: ReactNode }) => (
+  <Field fault={fault}>
+    <View style={styles.row}>
+      <Text style={styles.label}>{label}</Text>
+      {children}
+    </View>
+  </Field>
+);
 
 interface FormRowProps
   extends RowProps,

@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { FormGroup, FormPage, FormRow } from '../../src/trelliskit/form';
+import { Count, TextBox, upTo } from '../../src/trelliskit/form/textBox';
+import { toast } from '../../src/trelliskit/overlay';
+import { Card, ScrollPage } from '../../src/trelliskit/views';
+import { RoundAvatar } from '../../src/trelliskit/views/avatar';
+import { SearchEntry, SearchField, SearchHeader } from '../../src/trelliskit/views/search';
+import { Stars } from '../../src/trelliskit/views/stars';
+import { EmptyView } from '../../src/trelliskit/views/states';
+import type { Piece } from './pieces';
+
+const nothing = () => {};
+
+function Fields() {
+  const [illness, setIllness] = useState(
+    '慢性萎缩性胃炎三年，近两周饭后上腹胀，偶有反酸。按时服药，想续开一个月的药。',
+  );
+  const [contact, setContact] = useState('');
+  const [score, setScore] = useState(4);
+  const [place, setPlace] = useState('云栖');
+  return (
+    <FormPage>
+      <SearchEntry hint="请输入医生或疾病" press={nothing} />
+      <SearchField hint="请输入您的收货地址" value={place} change={setPlace} clear={() => setPlace('')} />
+      <FormGroup title="病情描述">
+        <TextBox
+          label="病情描述"
+          value={illness}
+          change={setIllness}
+          max={60}
+          over="病情描述不能超过60个字符！"
+          hint="请描述发病信息、主要症状、治疗经过"
+        />
+        <TextBox
+          label="过敏史"
+          value=""
+          change={nothing}
+          max={20}
+          over=""
+          hint="过敏史描述（2~20字）"
+          fault={{ text: '请填写过敏史描述' }}
+        />
+        <FormRow
+          label="联系方式"
+          hint="手机或邮箱"
+          value={contact}
+          change={upTo(50, '手机或邮箱不能超过50个字符！', setContact)}
+          right={<Count text={contact} max={50} />}
+        />
+      </FormGroup>
+      <Card style={styles.card}>
+        <Stars score={score} choose={setScore} />
+        <Stars score={score} />
+        <View style={styles.row}>
+          <RoundAvatar />
+          <RoundAvatar height={64} source="/missing.png" />
+          <RoundAvatar source="/platform/patienthtml/scan.jpg" />
+        </View>
+      </Card>
+    </FormPage>
+  );
+}
+
+const Searching = () => (
+  <>
+    <SearchHeader hint="请输入医生或疾病" search={text => toast(`搜索 ${text}`)} cleared={nothing} />
+    <ScrollPage>
+      <EmptyView title="无搜索结果，请重新输入关键词" />
+    </ScrollPage>
+  </>
+);
+
+export const fieldPieces: Record<string, Piece> = {
+  fields: { title: '搜索、字数、评分与头像', View: Fields },
+  search: { title: '搜索页面', View: Searching },
+};
+
+const styles = StyleSheet.create({
+  card: { gap: 16 },
+  row: { flexDirection: 'row', gap: 12 },
+});

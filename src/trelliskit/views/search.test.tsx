@@ -1,0 +1,16 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { openScreens } from '../../../playground/testing';
+import { SearchHeader } from './search';
+
+const search = jest.fn();
+const Tester = () => <SearchHeader hint="请输入科室名称" search={search} />;
+
+test('a search gets the text as typed, but no picture characters', async () => {
+  await openScreens({ Tester });
+  const field = screen.getByLabelText('请输入科室名称');
+  await fireEvent.changeText(field, ' 内科');
+  await fireEvent.changeText(field, ' 内科😀');
+  expect(screen.getByText('搜索内容不能包含表情符')).toBeTruthy();
+  await fireEvent.press(screen.getByText('搜索'));
+  expect(search).toHaveBeenCalledWith(' 内科');
+});

@@ -1,0 +1,133 @@
+import CircleX from 'lucide-react-native/icons/circle-x';
+import Search from 'lucide-react-native/icons/search';
+import { useState } from 'react';
+import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { toast } from '../overlay';
+import { hasEmoji } from '../rules/text';
+import { LeftBack, useHeader } from '../screens/header';
+import { useLeave } from '../screens/navigation';
+import { Text, TextInput } from './text';
+import { colors, usePalette } from './theme';
+
+/** Looks like a search field, and opens the screen that searches. */
+export const SearchEntry = ({ hint, press }: { hint: string; press(): void }) => (
+  <Pressable style={styles.field} onPress={press} accessibilityRole="button">
+    <Search size={18} color={colors.hint} />
+    <Text style={styles.hint} numberOfLines={1}>
+      {hint}
+    </Text>
+  </Pressable>
+);
+
+interface SearchFieldProps {
+  hint: string;
+  value: string;
+  change(text: string): void;
+  /** The keyboard's search key. */
+  search?(): void;
+  /** Ready to type into when the screen opens. */
+  ready?: boolean;
+  /** Brings out the button that empties the field. */
+  clear?(): void;
+  /** Says that hospitals can't search for picture characters; they never get into the field. */
+  refusal?: string;
+}
+
+export function SearchField({
+  hint,
+  value,
+  change,
+  search,
+  ready,
+  clear,
+  refusal = '搜索内容不能包含表情符',
+}: SearchFieldProps) {
+  return (
+    <View style={styles.field}>
+      <Search size={18} color={colors.hint} />
+      <TextInput
+        style={styles.input}
+        value={value}
+        onChangeText={text => (hasEmoji(text.trim()) ? toast(refusal) : change(text))}
+        onSubmitEditing={search}
+        autoFocus={ready}
+        autoCorrect={false}
+        returnKeyType="search"
+        placeholder={hint}
+        accessibilityLabel={hint}
+      />
+      {!!clear && !!value && (
+        <Pressable onPress={clear} hitSlop={12} accessibilityRole="button" accessibilityLabel="清除">
+          <CircleX size={18} color={colors.hint} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+interface SearchHeaderProps extends Pick<SearchFieldProps, 'hint' | 'refusal'> {
+  /** Gets the text as it was typed. */
+  search(text: string): void;
+  /** The field has been emptied by its button, which isn't there without this. */
+  cleared?(): void;
+}
+
+/** Stands on top of a screen that searches, in place of its header. */
+export function SearchHeader({ hint, refusal, search, cleared }: SearchHeaderProps) {
+  const { top } = useSafeAreaInsets();
+  const { ink } = usePalette();
+  const leave = useLeave();
+  const [text, setText] = useState('');
+  useHeader({ hidden: true });
+  const submit = () => {
+    Keyboard.dismiss();
+    search(text);
+  };
+  const clear = () => {
+    setText('');
+    cleared?.();
+  };
+  return (
+    <View style={[styles.header, { paddingTop: top }]}>
+      <View style={styles.back}>
+        <LeftBack onPress={() => leave()} />
+      </View>
+      <View style={styles.wide}>
+        <SearchField
+          hint={hint}
+          refusal={refusal}
+          value={text}
+          change={setText}
+          search={submit}
+          ready
+          clear={cleared && clear}
+        />
+      </View>
+      <Pressable style={styles.submit} onPress={submit} accessibilityRole="button">
+        <Text style={[styles.submitText, { color: ink }]}>搜索</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: {
+    height: 40,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 14,
+    borderRadius: 20,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.card,
+  },
+  hint: { flex: 1, fontSize: 15, color: colors.hint },
+  input: { flex: 1, minWidth: 0, height: 38, fontSize: 15 },
+  header: { flexDirection: 'row', alignItems: 'center', backgroundColor: colors.page },
+  back: { width: 40 },
+  wide: { flex: 1 },
+  submit: { height: 52, paddingHorizontal: 16, justifyContent: 'center' },
+  submitText: { fontSize: 16, fontWeight: '600' },
+});

@@ -1,0 +1,57 @@
+import Star from 'lucide-react-native/icons/star';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { colors } from './theme';
+
+const GOLD = '#F5A623';
+
+interface StarsProps {
+  /** From 0 to 5. */
+  score: number;
+  /** The user gives them; without it they are small and only shown. */
+  choose?(score: number): void;
+}
+
+/** What somebody thinks of a doctor, a nurse or an answer. */
+export function Stars({ score, choose }: StarsProps) {
+  const star = (place: number) => {
+    const given = place <= score;
+    return (
+      <Star
+        key={place}
+        size={choose ? 32 : 15}
+        strokeWidth={choose ? 1.5 : 1}
+        color={given ? GOLD : choose ? colors.hint : colors.border}
+        fill={given ? GOLD : choose ? 'none' : colors.border}
+      />
+    );
+  };
+  const places = [1, 2, 3, 4, 5];
+  if (!choose)
+    return (
+      <View style={styles.shown} accessible accessibilityLabel={`${score}星`}>
+        {places.map(star)}
+      </View>
+    );
+  return (
+    <View style={styles.chosen} accessibilityRole="radiogroup">
+      {places.map(place => (
+        <Pressable
+          key={place}
+          style={styles.star}
+          accessibilityRole="radio"
+          accessibilityLabel={`${place}星`}
+          accessibilityState={{ checked: place === score }}
+          onPress={() => choose(place)}
+        >
+          {star(place)}
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  shown: { flexDirection: 'row', gap: 2 },
+  chosen: { flexDirection: 'row', justifyContent: 'center' },
+  star: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
+});
