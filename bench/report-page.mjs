@@ -22,7 +22,7 @@ const { outputFiles } = await build({
 async function measure() {
   const { reportPage, reportData } = window.reports;
   const record = { reportType: '1', existFlag: '0' };
-  const answer = { errCode: '0', data: reportData('1', 'long', 60) };
+  const answer = { errCode: '0', data: reportData('laboratory', 'long', 60) };
   let finished = '';
 
   const withoutScripts = ({ documentElement }) => {

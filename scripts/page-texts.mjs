@@ -1,5 +1,5 @@
 // Pages shown in a web view carry their own code, as text constants: every src/**/page/index.ts becomes one beside
-// it. Report pages are many, so they share a kit, and only the family of a page travels with it.
+// it. Report pages are many, so they share a kit, and only the layout of a page travels with it.
 import { createHash } from 'node:crypto';
 import { globSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, dirname } from 'node:path';
@@ -30,7 +30,7 @@ for (const entry of globSync('src/**/page/index.ts')) {
 
 const reports = 'src/reports/pages';
 
-/** Families find the kit on the page instead of bringing it along. */
+/** Layouts find the kit on the page instead of bringing it along. */
 const sharedKit = {
   name: 'shared-kit',
   setup({ onResolve, onLoad }) {
@@ -40,33 +40,34 @@ const sharedKit = {
 };
 
 const kit = await textOf(`${reports}/page/kit.ts`, { globalName: 'kit' });
-const families = {};
+const layouts = {};
 const pages = {};
-for (const entry of globSync(`${reports}/page/pages/*.ts`)) {
-  const family = basename(entry, '.ts');
+for (const entry of globSync(`${reports}/page/layouts/*.ts`)) {
+  const layout = basename(entry, '.ts');
   const code = await textOf(entry, { globalName: 'pages', plugins: [sharedKit] });
-  families[family] = `${code}kit.show(pages)`;
+  layouts[layout] = `${code}kit.show(pages)`;
   // What the head of a page says is read from the page itself.
-  for (const [name, { title, takes, viewport, root, sheet, text }] of Object.entries(
-    runInNewContext(`${kit}${code}pages`),
-  )) {
-    pages[name] = { family, title, takes, viewport, root, sheet, text };
+  for (const [name, page] of Object.entries(runInNewContext(`${kit}${code}pages`))) {
+    if (pages[name]) throw new Error(`Two layouts have a page ${name}: ${pages[name].layout} and ${layout}`);
+    const { kind, title, takes, viewport, root, text } = page;
+    pages[name] = { layout, kind, title, takes, viewport, root, text };
   }
 }
 const wrapper = await textOf(`${reports}/page/wrapper.ts`);
 const hashOf = script => createHash('sha256').update(script).digest('base64');
 const hashes = { wrapper: hashOf(wrapper) };
-for (const [family, code] of Object.entries(families)) hashes[family] = hashOf(kit + code);
+for (const [layout, code] of Object.entries(layouts)) hashes[layout] = hashOf(kit + code);
 const errorPicture = readFileSync(`${reports}/page/error.png`, 'base64');
-const style = await textOf(`${reports}/page/style.css`);
+const styles = {};
+for (const name of ['base', 'paper', 'phone']) styles[name] = await textOf(`${reports}/page/${name}.css`);
 
 const constants = {
   kit,
   wrapper,
-  'families: Record<string, string>': families,
+  'layouts: Record<string, string>': layouts,
   'pages: Record<string, PageFacts>': pages,
   'hashes: Record<string, string>': hashes,
-  style,
+  styles,
   errorPicture,
 };
 const lines = Object.entries(constants).map(

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { reportEndpoints } from '../../src/reports/endpoints';
+import type { Kind } from '../../src/reports/pages/page/page';
 import { hospitalMarkup, reportData } from '../reports/records';
 import type { Answers, Operation } from './index';
 import { refuse } from './refuse';
@@ -26,6 +27,14 @@ const medicines = [
   { drugCode: 'D2', drugName: '铝碳酸镁咀嚼片' },
 ];
 
+const kinds: Record<string, Kind> = {
+  '1': 'laboratory',
+  '2': 'ultrasound',
+  '4': 'pathology',
+  '5': 'prescription',
+  '6': 'record',
+};
+
 /** A report's data, with the name and number that it has in the list. */
 const report =
   (type: string): Operation =>
@@ -34,8 +43,9 @@ const report =
     if (reportNo === 'PAPER') return refuse('', '47');
     const { reportName, reportClass, reportDateTime } =
       reportsOf(hospitalNo).find(listed => listed.reportNo === reportNo) ?? {};
+    const kind = reportClass === '中草药' ? 'herbs' : (kinds[type] ?? 'laboratory');
     return {
-      ...reportData(type, 'short'),
+      ...reportData(kind, 'short'),
       ...{ hospitalNo, reportNo, reportName, reportDateTime, pdfFileIsExist: type === '1' ? '1' : '0' },
       ...(type === '2' && images),
       ...(type === '5' && { reportClass, recipeType: reportClass === '中草药' ? '2' : '1' }),
@@ -65,9 +75,9 @@ export const reportAnswers: Answers = {
     kReportstream: picture,
     kDocStreamOC: picture,
     kDoc_Getstream: picture,
-    GetPatrecipeorderdetail: () => reportData('5', 'short'),
-    nrGetmedicalrecord: () => ({ ...reportData('6', 'short'), recipeDetailVos: undefined }),
-    updateQueryDetail: ({ orderId }) => reportData(String(orderId).split('-')[1] ?? '1', 'short'),
+    GetPatrecipeorderdetail: () => reportData('order', 'short'),
+    nrGetmedicalrecord: () => ({ ...reportData('record', 'short'), recipeDetailVos: undefined }),
+    updateQueryDetail: () => reportData('request', 'short'),
     kGetmedicalreport: ({ hospitalNo, patientId }, { members }) => ({
       hospitalNo,
       patientId,

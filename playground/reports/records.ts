@@ -1,11 +1,15 @@
+import type { Kind } from '../../src/reports/pages/page/page';
+
 // A made-up patient's reports, with every field that a page may ask for.
+
+// Hospitals mark what is high or low with arrows or with letters.
 
 const tests = `WBC 白细胞 11.20 10^9/L ↑ 3.50-9.50
 RBC 红细胞 4.62 10^12/L - 3.80-5.10
 HGB 血红蛋白 108 g/L ↓ 115-150
 HCT 红细胞压积 35.2 % - 35.0-45.0
-MCV 平均红细胞体积 88.1 fL - 82.0-100.0
-MCH 平均红细胞血红蛋白含量 29.4 pg - 27.0-34.0
+MCV 平均红细胞体积 101.6 fL H 82.0-100.0
+MCH 平均红细胞血红蛋白含量 25.4 pg L 27.0-34.0
 MCHC 平均红细胞血红蛋白浓度 333 g/L - 316-354
 RDW-CV 红细胞分布宽度 12.9 % - 11.5-14.5
 PLT 血小板 236 10^9/L - 125-350
@@ -20,7 +24,7 @@ BASO% 嗜碱性粒细胞百分比 0.3 % - 0.0-1.0
 NEUT# 中性粒细胞绝对值 7.99 10^9/L ↑ 1.80-6.30
 LYMPH# 淋巴细胞绝对值 2.48 10^9/L - 1.10-3.20
 MONO# 单核细胞绝对值 0.58 10^9/L - 0.10-0.60
-CRP C反应蛋白 12.6 mg/L ↑ 0.0-10.0
+CRP C反应蛋白 92.6 mg/L HH 0.0-10.0
 ESR 血沉 18 mm/h - 0-20
 ALT 丙氨酸氨基转移酶 23 U/L - 7-40
 AST 天门冬氨酸氨基转移酶 19 U/L - 13-35
@@ -39,14 +43,14 @@ TG 甘油三酯 1.08 mmol/L - 0.00-1.70
 HDL-C 高密度脂蛋白胆固醇 1.46 mmol/L - 1.04-1.55
 LDL-C 低密度脂蛋白胆固醇 2.61 mmol/L - 0.00-3.37
 Ca 钙 2.31 mmol/L - 2.11-2.52
-FER 铁蛋白 9.8 ng/mL ↓ 13.0-150.0`;
+FER 铁蛋白 4.1 ng/mL LL 13.0-150.0`;
 
 export const items = tests.split('\n').map(line => {
   const [englishName, projectName, resultValue, unit, tips, rangeValue] = line.split(' ');
   return { englishName, projectName, resultValue, unit, tips: tips === '-' ? '' : tips, rangeValue };
 });
 
-const medicines = `奥美拉唑肠溶胶囊 20mg*14粒 胶囊剂 20 mg 每日一次 14 早餐前口服 1 盒 18.6 甲类
+const packs = `奥美拉唑肠溶胶囊 20mg*14粒 胶囊剂 20 mg 每日一次 14 早餐前口服 1 盒 18.6 甲类
 铝碳酸镁咀嚼片 0.5g*20片 咀嚼片 1 g 每日三次 14 餐后嚼服 4 盒 22.35 乙类
 莫沙必利分散片 5mg*24片 分散片 5 mg 每日三次 7 餐前口服 1 盒 31.2 乙类
 双歧杆菌三联活菌肠溶胶囊 0.21g*36粒 胶囊剂 0.42 g 每日二次 7 温水送服 1 盒 45 乙类
@@ -54,7 +58,7 @@ const medicines = `奥美拉唑肠溶胶囊 20mg*14粒 胶囊剂 20 mg 每日一
 维生素C片 0.1g*100片 片剂 0.1 g 每日三次 30 口服 1 瓶 4.5 甲类
 复方谷氨酰胺肠溶胶囊 0.2g*24粒 胶囊剂 0.4 g 每日三次 14 口服 2 盒 39.9 自费`;
 
-const drugs = medicines.split('\n').map((line, index) => {
+const drugs = packs.split('\n').map((line, index) => {
   const [
     drugName,
     drugStandard,
@@ -93,6 +97,44 @@ const drugs = medicines.split('\n').map((line, index) => {
     remark: '',
   };
 });
+
+const pieces = `黄芪 15 水煎服，每日一剂，分两次温服
+党参 12
+炒白术 12
+茯苓 15
+炙甘草 6
+桂枝 9
+炒白芍 18
+干姜 6
+陈皮 9
+姜半夏 9
+砂仁（后下） 6
+木香 6
+炒麦芽 15
+大枣 10`;
+
+const herbs = pieces.split('\n').map((line, index) => {
+  const [drugName, amount, drugUsage = '水煎服，每日一剂，分两次温服'] = line.split(' ');
+  return {
+    drugName,
+    drugStandard: '饮片/g',
+    drugDose: amount,
+    drugQuantity: amount,
+    baseunit: 'g',
+    drugDoseUnit: 'g',
+    drugQuantityBaseunit: 'g',
+    drugFrequency: '2',
+    medicationDays: '7',
+    drugDays: '7',
+    drugUsage,
+    drugUnitPrice: '0.32',
+    totalCost: Number(amount) * 0.32,
+    drugCode: `H${index + 1}`,
+  };
+});
+
+const signature =
+  'iVBORw0KGgoAAAANSUhEUgAAAHgAAAAyCAMAAACgee/qAAAABGdBTUEAALGPC/xhBQAAACBjSFJNAAB6JgAAgIQAAPoAAACA6AAAdTAAAOpgAAA6mAAAF3CculE8AAAABlBMVEX///8AAABVwtN+AAAAAXRSTlMAQObYZgAAAAFiS0dEAIgFHUgAAAAHdElNRQfqDBkHLxcHasx/AAAA+ElEQVRYw+2YyQ7DIAxEmf//6V7SCINt1qlVyXOK2J6HxaCUkkqlUtFCFBdBZC4YMMengvHIqGRyHWtUcMX/IfgF6mQmWGFAqWYZrj+hRsMyLGad7lgubA8+PsfWSZVlTxPcA8NIEm3J90ybDTa4RUuNaiQwwOsxiO0KtUJOTRsZ3KzqgQ2Wvuqyda1tw41pb6gzpOoL1YrPILf3l7WQI+7b95LhavRxe/fGrPtMGV4OejSEYeKI697VPvdE1vlvsdcvEpGz7a14G9vmzp7AwSpXV5eJWFx0BTcS2jK3Q1Ow3kubCC3HT4DkznMjwEHYMG7cf4/Uf+gDaPMBs0rrY4YAAAAldEVYdGRhdGU6Y3JlYXRlADIwMjYtMTItMjVUMDc6NDc6MjIrMDA6MDA7FzTjAAAAJXRFWHRkYXRlOm1vZGlmeQAyMDI2LTEyLTI1VDA3OjQ3OjIyKzAwOjAwSkqMXwAAAABJRU5ErkJggg==';
 
 const report = {
   hospitalNo: '100000001',
@@ -164,6 +206,10 @@ const report = {
   remark: '',
   recipeAmount: '273.55',
   priceTotal: 273.55,
+  recipeSignImg: `data:image/png;base64,${signature}`,
+  doctorSignImg: signature,
+  billDoctorSignImg: signature,
+  imgBase64: signature,
   orderId: 'SQ202612200031',
   createTime: '2026-12-20 11:03:45',
   complaint: '上腹部隐痛伴反酸两周。',
@@ -183,6 +229,17 @@ const abdomen = {
     '肝脏大小形态正常，包膜光整，实质回声均匀，肝内管道结构清晰，门静脉主干内径约1.1cm。胆囊大小约6.2cm×2.4cm，壁不厚，腔内可见一枚强回声，大小约0.8cm，后方伴声影，随体位移动。胆总管不扩张。胰腺大小形态正常，实质回声均匀，主胰管不扩张。脾脏不大，实质回声均匀。',
   reportResult: '1、胆囊结石。2、肝脏、胰腺、脾脏未见明显异常。',
   noteInfo: '低脂饮食，六个月后复查超声；如有右上腹疼痛或发热请及时就诊。',
+};
+
+const chest = {
+  reportName: '胸部CT平扫',
+  reportClass: 'CT',
+  partFirstClassName: '胸部',
+  examMethodName: '平扫',
+  reportImpression:
+    '两侧胸廓对称，气管居中。两肺纹理清晰，右肺上叶后段见一实性小结节，大小约5mm×4mm，边界清。两肺门不大，纵隔内未见肿大淋巴结，双侧胸腔未见积液。',
+  reportResult: '1、右肺上叶实性小结节，考虑良性。2、两肺未见其他异常。',
+  noteInfo: '建议12个月后复查胸部CT。',
 };
 
 const tissue = {
@@ -212,16 +269,62 @@ const visit = {
   adviceRecure: '两周后消化内科门诊复诊。',
 };
 
-const kinds: Record<string, object> = {
-  '1': { reportClass: '静脉血', reportResult: '慢性胃炎' },
-  '2': abdomen,
-  '4': tissue,
-  '5': { reportClass: '西药', reportName: '门诊处方' },
-  '6': visit,
+const kinds: Record<Kind, object> = {
+  laboratory: { reportClass: '静脉血', reportResult: '慢性胃炎' },
+  examination: chest,
+  ultrasound: abdomen,
+  pathology: tissue,
+  prescription: { reportClass: '西药', reportName: '门诊处方' },
+  herbs: { reportClass: '中草药', reportName: '门诊处方', recipeType: '2' },
+  record: visit,
+  order: {},
+  request: {},
 };
 
-export const lengths = { short: '一般', long: '四十项', sparse: '缺少内容', odd: '异常内容' };
+export const lengths = {
+  short: '一般',
+  long: '四十项',
+  sparse: '缺少内容',
+  wordy: '很长的内容',
+  odd: '异常内容',
+};
 export type Length = keyof typeof lengths;
+
+const wordy = {
+  hospitalName: '云溪市清江区第一人民医院暨云溪医科大学附属第三临床医学院',
+  hospitalAllName: '云溪市清江区第一人民医院暨云溪医科大学附属第三临床医学院',
+  patientName: '阿依古丽·买买提江·阿卜杜热西提·吐尔逊古丽·努尔麦麦提江',
+  name: '阿依古丽·买买提江·阿卜杜热西提·吐尔逊古丽·努尔麦麦提江',
+  visitPatientName: '阿依古丽·买买提江·阿卜杜热西提·吐尔逊古丽·努尔麦麦提江',
+  patientId: '002026122000000328817002026122000000328817',
+  reportNo: '20261220003157202612200031572026122000315',
+  visitDept: '消化内科与内镜中心联合门诊（清江院区三号楼四层东侧）',
+  reqDept: '消化内科与内镜中心联合门诊（清江院区三号楼四层东侧）',
+  deptName: '消化内科与内镜中心联合门诊（清江院区三号楼四层东侧）',
+  diagnosis: '慢性萎缩性胃炎伴糜烂，幽门螺杆菌感染，反流性食管炎，缺铁性贫血待查，高血压病2级，2型糖尿病。',
+  clinicDiagnosis: '慢性萎缩性胃炎伴糜烂，幽门螺杆菌感染，反流性食管炎，缺铁性贫血待查，高血压病2级。',
+  reportImpression: `${abdomen.reportImpression}${chest.reportImpression}`.repeat(4),
+  reportResult:
+    '1、胆囊结石。2、肝脏、胰腺、脾脏未见明显异常。3、右肺上叶实性小结节，考虑良性，建议随访。'.repeat(6),
+  reportDoctor: '阿依古丽·买买提江·阿卜杜热西提',
+};
+
+const wordyItem = {
+  projectName: '抗环瓜氨酸肽抗体与类风湿因子联合测定（化学发光微粒子免疫分析法）',
+  englishName: 'Anti-CCP+RF-IgA/IgG/IgM',
+  resultValue: '检出大量革兰氏阴性杆菌，菌落计数大于10万CFU/ml',
+  rangeValue: '成人：0.0-17.0；儿童：0.0-12.0；孕妇：0.0-20.0',
+  unit: 'mIU/mL/1.73m²',
+  tips: '↑',
+};
+
+const wordyDrug = {
+  drugName: '注射用重组人粒细胞巨噬细胞集落刺激因子（长效缓释微球制剂）',
+  drugStandard: '150μg:1ml*10支（预充式注射器，附针头）/盒',
+  drugUsage: '餐前半小时用200毫升温开水送服，服后半小时内不要平卧',
+  drugFrequency: '每日三次，症状消失后改为每日一次',
+  drugFrequencyDesc: '每日三次，症状消失后改为每日一次',
+};
 
 const live = '<img src=x onerror="document.body.remove()">';
 
@@ -240,7 +343,7 @@ const odd = {
 };
 
 const repeated = <T>(list: T[], count: number) =>
-  Array.from({ length: count }, (_, index) => list[index % list.length]);
+  Array.from({ length: count }, (_, index) => list[index % list.length] as T);
 
 const orders = [
   { itemname: '上腹部彩超', amount: 1, sampleitem: '', totalPrice: 120 },
@@ -248,9 +351,13 @@ const orders = [
   { itemname: '血常规', amount: 1, sampleitem: '静脉血', totalPrice: 20 },
 ];
 
+/** Every other entry has very long texts. */
+const lengthened = <T extends object>(list: T[], words: object) =>
+  list.map((entry, index) => (index % 2 ? entry : { ...entry, ...words }));
+
 /** What the platform answers for a report of a kind, with so many tests or drugs. */
 export function reportData(
-  type: string,
+  kind: Kind,
   length: Length,
   count = length === 'long' ? 40 : 6,
 ): Record<string, unknown> {
@@ -258,14 +365,23 @@ export function reportData(
     const { patientName, name, visitPatientName, reportDateTime } = report;
     return { patientName, name, visitPatientName, reportDateTime };
   }
-  return {
+  const medicines = repeated<object>(kind === 'herbs' ? herbs : drugs, kind === 'herbs' ? count + 7 : count);
+  const data = {
     ...report,
-    ...kinds[type],
+    ...kinds[kind],
     inspectItems: repeated(items, count),
-    drugs: repeated(drugs, count).map(drug => ({ ...drug })),
-    recipeDetailVos: repeated(drugs, count),
+    drugs: medicines.map(drug => ({ ...drug })),
+    recipeDetailVos: medicines,
     applInsps: repeated(orders, Math.ceil(count / 2)),
-    ...(length === 'odd' && odd),
+  };
+  if (length === 'odd') return { ...data, ...odd };
+  if (length !== 'wordy') return data;
+  return {
+    ...data,
+    ...wordy,
+    inspectItems: lengthened(data.inspectItems, wordyItem),
+    drugs: lengthened(data.drugs, wordyDrug),
+    recipeDetailVos: lengthened(data.recipeDetailVos, wordyDrug),
   };
 }
 

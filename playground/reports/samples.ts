@@ -1,52 +1,73 @@
 import { getErrorPage } from '../../src/reports/pages/error-page';
-import { framed, wrappers, wrapperTemplate } from '../../src/reports/pages/hospital-html';
-import type { PageFacts } from '../../src/reports/pages/page/page';
+import { markupPage, wrappers } from '../../src/reports/pages/hospital-html';
+import { hospitalNumbers } from '../../src/reports/pages/hospitals';
+import { kinds } from '../../src/reports/pages/page/page';
 import { pages } from '../../src/reports/pages/pages.generated';
-import {
-  data,
-  drugPages,
-  itemPages,
-  recordItems,
-  response,
-  type Shape,
-} from '../../src/reports/pages/payload';
-import type { ReportTemplate } from '../../src/reports/pages/records';
+import { type ReportRecord, ReportTypeEnum } from '../../src/reports/pages/records';
+import { choosePage, shapeOf } from '../../src/reports/pages/report-page';
 import { template } from '../../src/reports/pages/templates';
 import { jsonForPage } from '../../src/trelliskit/rules/json';
 import { hospitalMarkup, type Length, oddMarkup, reportData } from './records';
 
-const shapes: Record<Shape['takes'], Shape> = {
-  data,
-  response,
-  drugPages: drugPages(() => 5),
-  itemPages: itemPages(20),
-  recordItems,
+const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
+
+/** All that decides a page beside its hospital and type; a class is told by the list of reports and by the answer. */
+const variants: ReportRecord[] = [
+  {},
+  { treatmentPlat: '2' },
+  { medicinalHerb: 1 },
+  { labTypeCode: '4' },
+  { existFlag: '1' },
+  { existFlag: '2' },
+  ...classes.map(reportClass => ({ reportClass, _reportData: { reportClass } })),
+];
+
+/** A record of every sort that a hospital has. */
+export const records: ReportRecord[] = [...Object.values(hospitalNumbers), 'any other'].flatMap(hospitalNo =>
+  Object.values(ReportTypeEnum).flatMap(reportType =>
+    variants.map(variant => ({ hospitalNo, reportType, existFlag: '0', ...variant })),
+  ),
+);
+
+/** For each page one of the records that lead to it. */
+const recordOf = new Map(
+  [...records].reverse().map(record => [choosePage(record).page ?? '', record] as const),
+);
+
+const nameOf = (name: string) => {
+  const page = pages[name];
+  if (page) return `${kinds[page.kind]} ${name}`;
+  return wrappers.includes(name) ? `医院页面 ${name}` : `未绘制 ${name}`;
 };
 
-const types: Record<string, string> = { 检验: '1', 检查: '2', 病理: '4', 处方: '5', 病历: '6' };
+/** Pages by name, with what they show; last those that hospitals have and nobody has drawn. */
+export const samples: Record<string, string> = Object.fromEntries(
+  [...new Set([...Object.keys(pages), ...wrappers, 'getErrorPage', ...recordOf.keys()])]
+    .filter(Boolean)
+    .map(name => [name, name === 'getErrorPage' ? `错误 ${name}` : nameOf(name)]),
+);
 
-const typeOf = (title: string) => Object.entries(types).find(([word]) => title.includes(word))?.[1] ?? '1';
+/** Pages that no hospital uses take what their like take. */
+function recordFor(name: string): ReportRecord {
+  const { kind, takes } = pages[name] ?? {};
+  const like = Object.keys(pages).find(
+    other => recordOf.has(other) && pages[other]?.kind === kind && pages[other]?.takes === takes,
+  );
+  return recordOf.get(name) ?? recordOf.get(like ?? '') ?? {};
+}
 
-const join = ({ temPre, temEnd }: ReportTemplate, payload: string) => temPre + payload + temEnd;
-
-/** Pages by name, with what they show. */
-export const samples: Record<string, string> = {
-  ...Object.fromEntries(Object.entries(pages).map(([name, { title }]) => [name, `${title} ${name}`])),
-  ...Object.fromEntries(wrappers.map(name => [name, `医院页面 ${name}`])),
-  getErrorPage: '错误 getErrorPage',
-};
-
-/** What a page takes of a made-up report of its kind. */
-export function samplePayload({ takes, title }: PageFacts, length: Length, count?: number): unknown {
-  const answer = { errCode: '0', data: reportData(typeOf(title), length, count), waterMarkId: '13912342087' };
-  return shapes[takes].of(answer, {});
+/** What a page is sent of a made-up report of its kind. */
+export function samplePayload(name: string, length: Length, count?: number): unknown {
+  const kind = pages[name]?.kind ?? 'laboratory';
+  const record = recordFor(name);
+  const { reportClass } = record;
+  const data = { ...reportData(kind, length, count), ...(reportClass && { reportClass }) };
+  return shapeOf(record).of({ errCode: '0', data }, record);
 }
 
 export function samplePage(name: string, length: Length, count?: number): string {
-  const page = pages[name];
-  if (page) return join(template(name), jsonForPage(samplePayload(page, length, count)));
-  const wrapper = wrapperTemplate(name);
-  return wrapper
-    ? framed(wrapper, length === 'odd' ? oddMarkup : hospitalMarkup)
-    : getErrorPage('500', '医院系统正在升级，请明天再试');
+  if (wrappers.includes(name)) return markupPage(name, length === 'odd' ? oddMarkup : hospitalMarkup);
+  if (name === 'getErrorPage') return getErrorPage('500', '医院系统正在升级，请明天再试');
+  const { temPre, temEnd } = template(name);
+  return temPre + jsonForPage(samplePayload(name, length, count)) + temEnd;
 }

@@ -1,6 +1,6 @@
 import { STAYS } from '../../trelliskit/web/policy';
 import { Html, html } from './page/html';
-import { hashes, style } from './pages.generated';
+import { hashes } from './pages.generated';
 
 const viewports = {
   sheet: 'width=device-width, initial-scale=0.5, maximum-scale=3',
@@ -17,15 +17,13 @@ interface HeadOf {
   viewport?: Viewport;
   /** Name of the page's script. No other runs, whatever the report holds; only pictures are fetched, no form is sent. */
   script?: string;
-  /** Whether the page takes the style of our own sheets. */
-  styled?: boolean;
 }
 
-export function head({ title, viewport = 'sheet', script, styled }: HeadOf): Html {
+export function head({ title, viewport = 'sheet', script }: HeadOf): Html {
   const allowed = script ? `'sha256-${hashes[script]}'` : "'none'";
   return html`<meta charset="UTF-8">${
     viewports[viewport] && html`<meta name="viewport" content="${viewports[viewport]}">`
   }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src 'unsafe-inline'; script-src ${new Html(allowed)}; ${new Html(STAYS)}">${
     title && html`<title>${title}</title>`
-  }${styled && html`<style>${new Html(style)}</style>`}`;
+  }`;
 }

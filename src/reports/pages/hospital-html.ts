@@ -1,9 +1,11 @@
+import { jsonForPage } from '../../trelliskit/rules/json';
 import { withoutRefresh } from '../../trelliskit/web/policy';
 import { head } from './head';
 import { Html, html } from './page/html';
 import { wrapper } from './pages.generated';
 import type { ReportTemplate } from './records';
 import { hostOf } from './settings';
+import { payloadEnds, payloadStarts, sheetStart } from './sheet';
 
 interface Wrapper {
   /** "large" text, "clear" tables over a watermark, a "notice" under it and nothing but on phones. */
@@ -42,22 +44,28 @@ function frame({ fit, picture, sheet }: Wrapper): ReportTemplate {
   return { temPre: pre.markup, temEnd: script.markup };
 }
 
-/** The one hospital whose markup stands on a sheet of ours. */
-const onSheet = (): ReportTemplate => ({
-  temPre: html`<!DOCTYPE html>
-<html><head>${head({ title: '处方', script: 'wrapper', styled: true })}</head><body><div id="bodyBox" class="open"><h1 style="font-size:.3rem">RUVEM</h1><pre></pre></div><template>`
-    .markup,
-  temEnd: html`</template>${script}</body></html>`.markup,
+/** The one hospital whose markup stands on a sheet of ours: it comes as JSON text. */
+const onSheet = 'getRUVEMMedicalTmplate';
+
+const sheetTemplate = (): ReportTemplate => ({
+  temPre:
+    html`${sheetStart({ title: '处方', script: 'wrapper' })}<body><div id="bodyBox"><div class="sheet open" style="--height:71%"><h1 style="--size:.3rem">RUVEM</h1><pre></pre></div></div>${payloadStarts}`
+      .markup,
+  temEnd: html`${payloadEnds}${script}</body></html>`.markup,
 });
 
-export const wrappers = [...Object.keys(frames), 'getRUVEMMedicalTmplate'];
+export const wrappers = [...Object.keys(frames), onSheet];
 
 /** The template that frames a hospital's own markup under this name, if there is one. */
 export function wrapperTemplate(name: string): ReportTemplate | undefined {
-  if (name === 'getRUVEMMedicalTmplate') return onSheet();
+  if (name === onSheet) return sheetTemplate();
   return Object.hasOwn(frames, name) ? frame(frames[name] as Wrapper) : undefined;
 }
 
-/** A hospital's own markup in its frame, with its title marked, which phones show larger, and no way out. */
-export const framed = ({ temPre, temEnd }: ReportTemplate, markup: string): string =>
-  temPre + withoutRefresh(markup).replace('font-size: 28px;font-weight: bold;"', '$& id="font"') + temEnd;
+/** The page of a hospital's own markup, with no way out, in a plain frame where the name has none. */
+export function markupPage(name: string, markup: string): string {
+  const { temPre, temEnd } = wrapperTemplate(name) ?? frame({});
+  // Marks the title, which phones then show larger.
+  const marked = withoutRefresh(markup).replace('font-size: 28px;font-weight: bold;"', '$& id="font"');
+  return temPre + (name === onSheet ? jsonForPage(marked) : marked) + temEnd;
+}

@@ -1,18 +1,18 @@
 import { isCode } from '../../trelliskit/rules/json';
-import { HospitalNo as known } from '../../trelliskit/session/editions';
+import { HospitalNo } from '../../trelliskit/session/editions';
 import { data, drugPages, itemPages, marked, prescription, response, type Shape } from './payload';
 import type { ReportRecord, ReportType } from './records';
 import { reportSettings } from './settings';
 
-/** Numbers of the hospitals whose reports are told apart: more than have an edition of their own. */
-export const HospitalNo = {
-  ...known,
+/** The hospitals whose reports are told apart: more than have an edition of their own. */
+export const hospitalNumbers = {
+  ...HospitalNo,
   RAMEL: '639284170',
-  TIGAM_XY: `${known.TIGAM}XY`,
-  TIGAM_DY: `${known.TIGAM}DY`,
+  TIGAM_XY: `${HospitalNo.TIGAM}XY`,
+  TIGAM_DY: `${HospitalNo.TIGAM}DY`,
   WENAK: '813946027',
   OMVAR: '571830246',
-  VALEP: known.TUMEK,
+  VALEP: HospitalNo.TUMEK,
   KAPEL: '274815093',
   RUPAL: 'K3R6T9071',
   LEMOV: 'M83527491836',
@@ -136,7 +136,7 @@ const others: Hospital = {
   looseTypes: true,
 };
 
-const hospitals: { [Key in keyof typeof HospitalNo]?: Hospital } = {
+const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
   VOMAR: {
     pages: {
       '1': 'getVOMARExamTemplate',
@@ -400,7 +400,7 @@ const VIROM: Hospital = {
 // Records and launch parameters write some numbers with other letters' case.
 const byNumber = new Map(
   Object.entries(hospitals).map(([key, hospital]) => [
-    HospitalNo[key as keyof typeof HospitalNo].toLowerCase(),
+    hospitalNumbers[key as keyof typeof hospitalNumbers].toLowerCase(),
     hospital,
   ]),
 );

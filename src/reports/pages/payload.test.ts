@@ -1,9 +1,9 @@
 import { startSession } from '../../trelliskit/session';
-import { HospitalNo } from './hospitals';
+import { hospitalNumbers } from './hospitals';
 import type { ReportRecord } from './records';
 import { getPreDataForTemWithDocDic } from './report-page';
 
-const { KAPEL, NAPEL, PAVEK, QUNOR, RILOM, SAVIK, TIGAM, VOMAR } = HospitalNo;
+const { KAPEL, NAPEL, PAVEK, QUNOR, RILOM, SAVIK, TIGAM, VOMAR } = hospitalNumbers;
 
 const shaped = (record: ReportRecord, data: unknown) =>
   JSON.parse(getPreDataForTemWithDocDic(record, { errCode: '0', data }));

@@ -1,26 +1,23 @@
+import { type Fields, fieldsOf, listOf } from '../../trelliskit/rules/json';
 import { variables } from '../../trelliskit/session';
-import { listOf, money, sex } from './page/values';
+import type { Page } from './page/page';
+import { money, sex } from './page/values';
 import type { ReportAnswer, ReportRecord } from './records';
-
-type Fields = Record<string, unknown>;
 
 /** What stands between the halves of a page, made of the platform's answer. */
 export interface Shape {
-  takes: 'data' | 'response' | 'drugPages' | 'itemPages' | 'recordItems';
+  /** What pages call it that take it; one report has no name. */
+  takes?: Page['takes'];
   of(answer: ReportAnswer, record: ReportRecord): unknown;
 }
 
-const isFields = (value: unknown): value is Fields => typeof value === 'object' && value !== null;
+export const data: Shape = { of: answer => answer.data };
 
-const fieldsOf = (answer: ReportAnswer): Fields => (isFields(answer.data) ? answer.data : {});
-
-export const data: Shape = { takes: 'data', of: answer => answer.data };
-
-export const response: Shape = { takes: 'response', of: answer => answer };
+export const response: Shape = { of: answer => answer };
 
 /** The report once for each slice of its list; one without entries still says all else. */
-function pagesOf(fields: Fields, list: 'drugs' | 'inspectItems', size: number): Fields[] {
-  const entries = listOf(fields[list] as Fields[]);
+function copiesOf(fields: Fields, list: 'drugs' | 'inspectItems', size: number): Fields[] {
+  const entries = listOf(fields[list]);
   if (entries.length < size) return [fields];
   return Array.from({ length: Math.ceil(entries.length / size) }, (_, page) => ({
     ...fields,
@@ -29,8 +26,8 @@ function pagesOf(fields: Fields, list: 'drugs' | 'inspectItems', size: number): 
 }
 
 export const itemPages = (size: number): Shape => ({
-  takes: 'itemPages',
-  of: answer => pagesOf(fieldsOf(answer), 'inspectItems', size),
+  takes: 'copies',
+  of: answer => copiesOf(fieldsOf(answer.data), 'inspectItems', size),
 });
 
 interface PrescriptionStyle {
@@ -43,7 +40,7 @@ interface PrescriptionStyle {
 // The viewer reads the drugs from the answer afterwards, so they are formatted in place.
 function formatPrescription(fields: Fields, { wholeTime, plainPrices }: PrescriptionStyle = {}): Fields[] {
   const price = plainPrices ? (value: unknown) => Number.parseFloat(String(value)) : money;
-  const drugs = listOf(fields.drugs as Fields[]);
+  const drugs = listOf<Fields>(fields.drugs);
   fields.priceTotal = money(fields.priceTotal);
   if (!wholeTime && typeof fields.billDateTime === 'string')
     fields.billDateTime = fields.billDateTime.slice(0, 10);
@@ -56,9 +53,8 @@ function formatPrescription(fields: Fields, { wholeTime, plainPrices }: Prescrip
 
 /** A prescription on one sheet. */
 export const prescription: Shape = {
-  takes: 'data',
   of(answer) {
-    formatPrescription(fieldsOf(answer));
+    formatPrescription(fieldsOf(answer.data));
     return answer.data;
   },
 };
@@ -68,13 +64,13 @@ export const drugPages = (
   size: (record: ReportRecord, fields: Fields) => number,
   style?: PrescriptionStyle,
 ): Shape => ({
-  takes: 'drugPages',
+  takes: 'copies',
   of(answer, record) {
-    const fields = fieldsOf(answer);
+    const fields = fieldsOf(answer.data);
     for (const drug of formatPrescription(fields, style)) {
       if (drug.diagnosis === '') drug.diagnosis = '暂无诊断结果';
     }
-    return pagesOf(fields, 'drugs', size(record, fields));
+    return copiesOf(fields, 'drugs', size(record, fields));
   },
 });
 
@@ -83,7 +79,7 @@ export const marked = (shape: Shape): Shape => ({
   ...shape,
   of(answer, record) {
     const shaped = shape.of(answer, record);
-    for (const entry of [shaped].flat()) if (isFields(entry)) entry.waterMarkId = variables.waterMarkId;
+    for (const entry of listOf<Fields>([shaped].flat())) entry.waterMarkId = variables.waterMarkId;
     return shaped;
   },
 });
@@ -100,9 +96,8 @@ function diagnosisOf(value: unknown): unknown {
 
 /** A prescription or an order of the internet hospital. */
 export const internetOrder: Shape = {
-  takes: 'data',
   of(answer) {
-    const fields = fieldsOf(answer);
+    const fields = fieldsOf(answer.data);
     if ('diagnosis' in fields) fields.diagnosis = diagnosisOf(fields.diagnosis);
     return answer.data;
   },
@@ -122,7 +117,7 @@ const recordTexts = {
 export const recordItems: Shape = {
   takes: 'recordItems',
   of(answer) {
-    const fields = fieldsOf(answer);
+    const fields = fieldsOf(answer.data);
     return Object.entries(recordTexts)
       .filter(([tag]) => fields[tag] !== '')
       .map(([tag, title]) => ({
@@ -135,9 +130,8 @@ export const recordItems: Shape = {
 
 /** The same record in the fields of an outpatient record, for hospitals that show both on one page. */
 export const outpatientRecord: Shape = {
-  takes: 'data',
   of(answer, record) {
-    const fields = fieldsOf(answer);
+    const fields = fieldsOf(answer.data);
     if (String(record.molevmedical) === '1') fields.titleName = '门诊病历';
     else
       Object.assign(fields, {

@@ -1,3 +1,5 @@
+import { isCode } from '../../trelliskit/rules/json';
+
 /** Kinds of report, as the platform codes them. There is no "3". */
 export const ReportTypeEnum = {
   OTHER_REPORT: '0',
@@ -33,7 +35,7 @@ export interface ReportRecord {
   reportName?: string;
   /** "超声", "西药", "中草药" and the like. */
   reportClass?: string;
-  /** "2": written in a visit to the internet hospital. */
+  /** "2": of the internet hospital. */
   treatmentPlat?: string | number;
   /** "0": data that a page draws; "2": the hospital's own page; others: a picture. */
   existFlag?: string | number;
@@ -45,6 +47,9 @@ export interface ReportRecord {
   /** What the platform answered for the report. */
   _reportData?: unknown;
 }
+
+/** Written in a visit to the internet hospital. */
+export const isInternet = (record: ReportRecord): boolean => isCode(record.treatmentPlat, '2');
 
 /** The halves of a page; the report's data stands between them. */
 export interface ReportTemplate {

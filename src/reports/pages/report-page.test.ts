@@ -1,8 +1,9 @@
+import { records } from '../../../playground/reports/samples';
 import { startSession } from '../../trelliskit/session';
-import { HospitalNo } from './hospitals';
+import { hospitalNumbers } from './hospitals';
 import { pages } from './pages.generated';
-import { type ReportRecord, ReportTypeEnum } from './records';
-import { getTemplate, pageOf, reportPage, shapeOf } from './report-page';
+import type { ReportRecord } from './records';
+import { choosePage, getTemplate, reportPage, shapeOf } from './report-page';
 import { reportSettings } from './settings';
 
 const {
@@ -22,7 +23,7 @@ const {
   TUMEK,
   VEKOR,
   VOMAR,
-} = HospitalNo;
+} = hospitalNumbers;
 
 const says = (reportClass: string) => ({ _reportData: { reportClass } });
 
@@ -81,7 +82,7 @@ test.each<[string, ReportRecord, string | undefined]>([
   ],
   ['a pathology report that nobody draws', { hospitalNo: DORAV, reportType: '4' }, undefined],
 ])('%s decides the page', (_, record, page) => {
-  expect(pageOf(record)).toEqual({ page });
+  expect(choosePage(record)).toEqual({ page });
 });
 
 test.each<[ReportRecord, string]>([
@@ -99,21 +100,16 @@ test.each<[ReportRecord, string]>([
 
 test('the hospitals of the VIROM group are named by the deployment', () => {
   reportSettings.virom = ['4410'];
-  expect(pageOf({ hospitalNo: '4410', reportType: '1' })).toEqual({ page: 'examineVIROM' });
-  expect(pageOf({ hospitalNo: '4411', reportType: '1' })).toEqual({ page: 'examineDEF' });
+  expect(choosePage({ hospitalNo: '4410', reportType: '1' })).toEqual({ page: 'examineVIROM' });
+  expect(choosePage({ hospitalNo: '4411', reportType: '1' })).toEqual({ page: 'examineDEF' });
 });
 
 test('every hospital sends each page what it takes, and every page has a hospital', () => {
   const reached = new Set<string>();
-  for (const hospitalNo of [...Object.values(HospitalNo), 'any other']) {
-    for (const reportType of Object.values(ReportTypeEnum)) {
-      for (const kind of [{}, { treatmentPlat: '2' }, { medicinalHerb: 1 }, { reportClass: '中草药' }]) {
-        const record = { hospitalNo, reportType, existFlag: '0', ...kind };
-        const { page = '' } = pageOf(record);
-        if (pages[page]) expect([page, shapeOf(record).takes]).toEqual([page, pages[page].takes]);
-        reached.add(page);
-      }
-    }
+  for (const record of records) {
+    const { page = '' } = choosePage(record);
+    if (pages[page]) expect([page, shapeOf(record).takes]).toEqual([page, pages[page].takes]);
+    reached.add(page);
   }
   const unused = /^getWENAK(Pre|InternetMedical)Template|getWENAKPathologyTmplate$/;
   expect(Object.keys(pages).filter(page => !reached.has(page) && !unused.test(page))).toEqual([]);

@@ -1,11 +1,12 @@
 import { isCode, jsonForPage, textOf } from '../../trelliskit/rules/json';
 import { getErrorPage, noElectronicVersion, unreachable } from './error-page';
-import { framed, wrapperTemplate } from './hospital-html';
+import { markupPage } from './hospital-html';
 import { hospitalOf } from './hospitals';
 
 import { data, internetOrder, outpatientRecord, recordItems, type Shape } from './payload';
 import {
   getReportNameWithReportType,
+  isInternet,
   type ReportAnswer,
   type ReportRecord,
   type ReportTemplate,
@@ -13,12 +14,10 @@ import {
 } from './records';
 import { template } from './templates';
 
-const isInternet = (record: ReportRecord) => isCode(record.treatmentPlat, '2');
-
 const titled: readonly ReportType[] = ['0', '7', '-1'];
 
 /** Name of a record's page. Some hospitals have a title in a page's place; others have nothing. */
-export function pageOf(record: ReportRecord): { page?: string; title?: string } {
+export function choosePage(record: ReportRecord): { page?: string; title?: string } {
   const hospital = hospitalOf(record);
   const { reportType } = record;
   if (isInternet(record) && hospital.internet)
@@ -33,7 +32,7 @@ export function pageOf(record: ReportRecord): { page?: string; title?: string } 
 
 /** The page that draws a record, a bare title in its place, or nothing. */
 export function getTemplate(record: ReportRecord): ReportTemplate | string | undefined {
-  const { page, title } = pageOf(record);
+  const { page, title } = choosePage(record);
   return page ? template(page) : title;
 }
 
@@ -64,19 +63,17 @@ function orderPage(record: ReportRecord, answer: ReportAnswer): string | undefin
   );
 }
 
-const join = ({ temPre, temEnd }: ReportTemplate, payload: string) => temPre + payload + temEnd;
-
 /** The whole page of a report that the platform has answered for: always something to read. */
 export function reportPage(record: ReportRecord, answer: ReportAnswer): string {
-  const { page, title } = pageOf({ ...record, _reportData: answer.data });
+  const { page, title } = choosePage({ ...record, _reportData: answer.data });
   const markup = isCode(record.existFlag, '2') && !isInternet(record) && textOf(answer.data);
   if (markup) {
     // Hospitals send their own markup also where their pages take data, or where they have none.
-    const wrapper = wrapperTemplate(page ?? '') ?? wrapperTemplate('getNAPELMedicalHosTmplate');
-    return framed(wrapper as ReportTemplate, markup);
+    return markupPage(page ?? '', markup);
   }
   if (page === undefined && title === undefined) return getErrorPage(unreachable);
   const name = orderPage(record, answer) ?? page;
   if (!name || markup === '') return getErrorPage(noElectronicVersion);
-  return join(template(name), getPreDataForTemWithDocDic(record, answer));
+  const { temPre, temEnd } = template(name);
+  return temPre + getPreDataForTemWithDocDic(record, answer) + temEnd;
 }

@@ -1,8 +1,8 @@
 import type { Fields } from '../../trelliskit/request';
 import { isCode, textOf } from '../../trelliskit/rules/json';
-import type { ReportRecord as DrawnRecord } from '../pages';
+import { type ReportRecord as DrawnRecord, isInternet } from '../pages/records';
 
-export type { Fields };
+export { type Fields, isInternet };
 
 /** One report document of a visit, as lists have it. Codes are texts; what is missing is absent, not a default. */
 export interface ReportRecord extends DrawnRecord {
@@ -31,8 +31,6 @@ export interface ReportRecord extends DrawnRecord {
 
 export const fieldsOf = (data: unknown): Fields =>
   typeof data === 'object' && data !== null && !Array.isArray(data) ? (data as Fields) : {};
-
-export const isInternet = (record: ReportRecord) => isCode(record.treatmentPlat, '2');
 
 /** Uploaded by the user and not, or not yet, accepted. */
 export const isUnderReview = (record: ReportRecord) =>

@@ -1,19 +1,12 @@
-import { textOf } from '../../../trelliskit/rules/json';
+import { listOf, textOf } from '../../../trelliskit/rules/json';
+import { cellsOf, type Labelled } from './fields';
 import { type Content, type Html, html, type Text } from './html';
-import type { Hosts } from './page';
-import { listOf } from './values';
+import { draw, type Hosts, type Part } from './page';
+import type { Entry, ListName, Report } from './records';
 
-const percent = (width: number | undefined) => (width ? html` style="width:${width}%"` : '');
-
-/** A label and its value; further parts follow the value at once, as a unit does. */
-export type Cell = readonly [label: Content, ...value: Content[]];
-
-interface RowStyle {
-  /** Percent of the line: one for all cells, or one for each. Without it they share the line evenly. */
-  width?: number | readonly number[];
-  /** "spread": the first cell at the left edge, the last at the right. "bold": bold labels. "strong": bold values. */
-  look?: string;
-}
+/** A number that the style sheet reads: papers obey it, phones have sizes of their own. */
+const given = (name: string, value: number | undefined, unit = 'rem'): Content =>
+  !!value && html` style="--${name}:${value}${unit}"`;
 
 /** Dates and times break between the two, not within. */
 function wholeDates(value: Content): Content {
@@ -21,134 +14,144 @@ function wholeDates(value: Content): Content {
   return day ? html`<span class="short">${day}</span>${time}` : value;
 }
 
-/** A line of labelled values. A long value wraps beside its label. */
-export const rowOf =
-  ({ width, look = '' }: RowStyle) =>
-  (...cells: Cell[]): Html =>
-    html`<div class="row ${look}">${cells.map(([label, ...value], index) => {
-      const own = typeof width === 'object' ? width[index] : width;
-      return html`<div class="cell${own ? '' : ' share'}"${own && html` style="--width:${own}%"`}><span>${label}</span><b>${value.map(wholeDates)}</b></div>`;
-    })}</div>`;
+const number = /(^|[。；;！!？?：:\s])(?=(\d{1,2}[、.．]|[（(]\d{1,2}[)）])(?!\d))/g;
 
-export const row = rowOf({});
-export const halves = rowOf({ width: 49 });
-export const thirds = rowOf({ width: 32 });
-export const quarters = rowOf({ width: 24 });
+/** Numbered sentences take a line each on a phone; all other breaks run on. */
+function lines(text: Content): Content {
+  if (typeof text !== 'string' || (text.match(number) ?? []).length < 2) return text;
+  const found = text.replace(number, '$1\0').split('\0');
+  return found.map(line => !!line && html`<span class="line">${line}</span>`);
+}
+
+interface Marks {
+  left?: Part;
+  right?: Part;
+  /** Of the marks, in root units. */
+  size?: number;
+}
+
+/** A line of the sheet's head, with small marks at its ends. */
+export const title =
+  (text: Part, size = 0.28, { left, right, size: mark = 0 }: Marks = {}): Part =>
+  (report, place) => {
+    const end = (side: string, part: Part) =>
+      !!part && html`<small class="${side}"${given('size', mark)}>${draw(part, report, place)}</small>`;
+    const above = Math.max(0, mark - size);
+    return html`<h1 class="${(left || right) && 'flanked'}" style="--size:${size}rem;--above:${above}rem">${draw(text, report, place)}${end('left', left)}${end('right', right)}</h1>`;
+  };
+
+/** A heading within the sheet, as the R over the drugs. */
+export const heading = (text: Content, size?: number): Html => html`<h2${given('size', size)}>${text}</h2>`;
 
 export const rule = (look = ''): Html => html`<hr class="${look}">`;
 
-interface TitleStyle {
-  /** In root units. */
-  size: number;
-  left?: Content;
-  right?: Content;
-  /** Room above, for a mark that is taller than the heading. */
-  above?: number;
-}
+// Whom a report is about, what harms him and what he pays are looked for first.
+const first = 'patientName name visitPatientName alergyDrugs priceTotal recipeAmount'.split(' ');
 
-/** A centred heading, with small marks at its ends. */
-export const title = (text: Content, { size, left, right, above = 0 }: TitleStyle): Html =>
-  html`<h1 class="${(left || right) && 'flanked'}" style="font-size:${size}rem;padding-top:${above}rem">${left && html`<small class="left">${left}</small>`}${text}${
-    right && html`<small class="right">${right}</small>`
-  }</h1>`;
-
-/** A heading at the left, as the R over the drugs. */
-export const heading = (text: Content, size: number): Html =>
-  html`<h2 style="font-size:${size}rem">${text}</h2>`;
-
-/** One sheet of a column. */
-export const sheet = (...content: Content[]): Html => html`<div class="sheet">${content}</div>`;
-
-/** Keeps its height, in root units, however little it holds. */
-export const atLeast = (height: number, ...content: Content[]): Html =>
-  html`<div class="least" style="min-height:${height}rem">${content}</div>`;
-
-/** A heading line over a text of the full width. */
-export const section = (heading: Content, text: Content, least = 0): Html =>
-  atLeast(least, html`<section><h2>${heading}</h2><div>${text}</div></section>`);
-
-/** A text beside its label, as the parts of a medical record stand. */
-export const entry = (label: Content, text: Content, look = ''): Html =>
-  html`<div class="entry ${look}"><b>${label}</b><div>${text}</div></div>`;
-
-export const note = (text: Content, look = ''): Html => html`<p class="note ${look}">${text}</p>`;
-
-/** Blocks side by side, each with its percent of the width. */
-export const columns = (...blocks: [width: number, content: Content][]): Html =>
-  html`<div class="columns">${blocks.map(([width, content]) => html`<div${percent(width)}>${content}</div>`)}</div>`;
-
-/** One drawing for each entry of a list, in its order, with its position from 1. */
-export const each = <T extends object>(
-  list: readonly T[] | undefined,
-  draw: (entry: T, position: number) => Content,
-): Content[] => listOf(list).map((entry, index) => draw(entry, index + 1));
-
-export type Column<T> = readonly [
-  heading: Content,
-  cell: (entry: T, position: number) => Content,
-  width?: number,
-];
-
-interface TableStyle<T> {
-  /** Marks a row, as one with an abnormal result. */
-  mark?: (entry: T) => string;
-  /** Cells of a second line under each entry. */
-  below?: (entry: T) => readonly Content[];
+interface RowStyle {
+  /** Percent of the line: one for all fields, or one for each of a line. Without it they share the line evenly. */
+  width?: number | readonly number[];
+  /**
+   * "spread": the first field at the left edge, the last at the right. "end": all at the right. "bold": bold labels.
+   * "strong": bold values. "ruled": a grid, with each label and value in a cell of its own.
+   */
   look?: string;
 }
 
-type Numbered<T> = readonly [entry: T, position: number];
+export const field = (label: Content, value: Content, look: Content = '', width?: number): Html =>
+  html`<div class="cell ${look}"${given('width', width, '%')}><span>${label}</span>${value !== false && html`<b>${wholeDates(value)}</b>`}</div>`;
 
-// Numbers, ranges, units and the shortest words read badly when they break.
-const short = /^([^\u2E80-\uFFFF]{1,14}|.{1,4})$/;
-
-const cellOf = (content: Content): Html =>
-  html`<td${typeof content !== 'object' && short.test(textOf(content)) && html` class="short"`}>${content}</td>`;
-
-function drawTable<T>(
-  rows: readonly Numbered<T>[],
-  columns: readonly Column<T>[],
-  style: TableStyle<T>,
-): Html {
-  return html`<table class="list ${style.look}"><thead><tr>${columns.map(
-    ([heading, , width]) => html`<th${percent(width)}>${heading}</th>`,
-  )}</tr></thead><tbody>${rows.map(([entry, position]) => [
-    html`<tr class="${style.mark?.(entry)} ${style.below && 'paired'}">${columns.map(([, cell]) => cellOf(cell(entry, position)))}</tr>`,
-    style.below &&
-      html`<tr class="below">${style.below(entry).map((text, place) => html`<td colspan="${place ? 4 : 1}">${text}</td>`)}<td colspan="9"></td></tr>`,
-  ])}</tbody></table>`;
+/** Labelled values side by side; what has no more room goes on to the next line. */
+export function row(fields: Labelled<Report>, { width, look = '' }: RowStyle = {}): Part {
+  const cells = cellsOf(fields).map((cell, index) => {
+    const own = typeof width === 'object' ? width[index % width.length] : width;
+    return {
+      ...cell,
+      own,
+      look: [
+        cell.about && first.includes(cell.about) && 'key ',
+        !own && 'share ',
+        cell.about === null && 'alone',
+      ],
+    };
+  });
+  return report =>
+    html`<div class="row ${look}">${cells.map(cell => field(cell.label, cell.about !== null && cell.show(report, 0), cell.look, cell.own))}</div>`;
 }
 
-export const table = <T extends object>(
-  list: readonly T[] | undefined,
-  columns: readonly Column<T>[],
-  style: TableStyle<T> = {},
-): Html =>
-  drawTable(
-    listOf(list).map((entry, index) => [entry, index + 1] as const),
-    columns,
-    style,
+const rowsOf = (width: number) => (fields: Labelled<Report>, look?: string) => row(fields, { width, look });
+
+export const halves = rowsOf(49);
+export const thirds = rowsOf(32);
+export const quarters = rowsOf(24);
+
+const texts =
+  (look: string) =>
+  (fields: Labelled<Report>, least?: number): Part =>
+  report =>
+    cellsOf(fields).map(
+      ({ label, show }) =>
+        html`<section class="${look}"${given('least', least)}><h2>${label}</h2><div>${lines(show(report, 0))}</div></section>`,
+    );
+
+/** Headings over texts of the full width, which keep a height in root units however short they are. */
+export const findings = texts('');
+
+/** The same for what the patient came for: a diagnosis, an advice. */
+export const conclusion = texts('band');
+
+/** Texts beside their labels, as the parts of a medical record stand. */
+export const entries = (fields: Labelled<Report>): Part => {
+  const cells = cellsOf(fields);
+  return report => cells.map(({ label, show }) => entry(label, show(report, 0)));
+};
+
+export const entry = (label: Content, text: Content, look = ''): Html =>
+  html`<div class="entry ${look}"><b>${label}</b><div>${lines(text)}</div></div>`;
+
+export const note = (text: Content, look = ''): Html => html`<p class="note ${look}">${lines(text)}</p>`;
+
+/** Two texts on a line, at its left and right edge. "first": what follows tells more of it. */
+export const ends = (left: Content, right: Content, look = ''): Html =>
+  html`<div class="ends ${look}"><span>${left}</span><span>${right}</span></div>`;
+
+const around =
+  (wrap: (inner: Content) => Html) =>
+  (...parts: Part[]): Part =>
+  (report, place) =>
+    wrap(draw(parts, report, place));
+
+/** What the patient came for: how to take the drugs, what the doctor concluded. It stands out on a phone. */
+export const band = around(inner => html`<div class="band">${inner}</div>`);
+
+/** A box with a thin line around it. */
+export const boxed = around(inner => html`<div class="boxed">${inner}</div>`);
+
+/** Text in a size of its own, in root units. */
+export const sized = (size: number, text: Content): Html =>
+  html`<span class="sized"${given('size', size)}>${text}</span>`;
+
+/** Keeps its height, in root units, however little it holds. */
+export const atLeast = (height: number, ...parts: Part[]): Part =>
+  around(inner => html`<div class="least"${given('least', height)}>${inner}</div>`)(parts);
+
+/** Parts side by side, each with its percent of the width. */
+export const columns = (...parts: [width: number, part: Part][]): Part =>
+  around(inner => html`<div class="columns">${inner}</div>`)(
+    parts.map(([width, part]) =>
+      around(inner => html`<div${given('width', width, '%')}>${inner}</div>`)(part),
+    ),
   );
 
-/**
- * A list in one table, or in two side by side with running positions: the first holds `first` entries and the second
- * all the rest, however many; with "half" there are always two, as even as can be.
- */
-export function splitTable<T extends object>(
-  list: readonly T[] | undefined,
-  first: number | 'half',
-  columns: readonly Column<T>[],
-  style: TableStyle<T> = {},
-): Html {
-  const rows = listOf(list).map((entry, index) => [entry, index + 1] as const);
-  const cut = first === 'half' ? Math.ceil(rows.length / 2) : first;
-  if (first !== 'half' && rows.length <= cut) return drawTable(rows, columns, style);
-  return html`<div class="halves"><div>${drawTable(rows.slice(0, cut), columns, style)}</div><div class="second">${drawTable(
-    rows.slice(cut),
-    columns,
-    style,
-  )}</div></div>`;
-}
+/** One drawing for each entry of a list, in its order, with its position from 1. */
+export const each =
+  <Name extends ListName>(list: Name, show: (entry: Entry<Name>, position: number) => Content): Part =>
+  report =>
+    listOf<Entry<Name>>(report[list]).map((one, index) => show(one, index + 1));
+
+/** What a list's first entry says for all of them, as the herbs of a prescription are taken alike. */
+export const firstOf = <T extends object>(list: readonly T[] | undefined): Partial<T> =>
+  listOf<T>(list)[0] ?? {};
 
 const image = /^(https?:|\/|data:image\/)/i;
 
@@ -160,7 +163,7 @@ export const picture = (address: Text, width: string): Html | '' =>
 
 /** A signature that the platform sends as bare base64. */
 export const signature = (base64: Text, type: 'jpg' | 'png'): Html | '' =>
-  base64 ? picture(`data:image/${type};base64,${base64}`, '100px') : '';
+  textOf(base64) && picture(`data:image/${type};base64,${base64}`, '100px');
 
 /** The platform draws barcodes. */
 export const barcode = ({ barcodes = '' }: Hosts, text: Text): Html | '' =>

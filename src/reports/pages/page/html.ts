@@ -1,4 +1,5 @@
 import { textOf } from '../../../trelliskit/rules/json';
+
 export type Text = string | number | null | undefined;
 /** False shows nothing, so that a part can stand after its condition. */
 export type Content = Html | Text | false | readonly Content[];

@@ -1,8 +1,10 @@
 export { textOf } from '../../../trelliskit/rules/json';
 export * from './blocks';
-export { type Content, type Html, html, rich, type Text } from './html';
+export type { Labelled } from './fields';
+export { type Content, type Html, html, rich } from './html';
 export * from './marks';
-export type { Mark, Page } from './page';
+export type { Page, Part } from './page';
 export type { Drug, Item, RecordItem, Report } from './records';
 export { show } from './show';
+export * from './tables';
 export * from './values';

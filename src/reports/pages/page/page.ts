@@ -1,25 +1,21 @@
 import type { Content, Text } from './html';
-import type { RecordItem, Report } from './records';
+import type { Report } from './records';
 
-/** So that a short report still looks like a sheet of paper: 0.71 lies, 1.41 stands. */
-export interface Height {
-  ratio: number;
-  /** Whose width counts: the sheet's own, the page's, nine tenths of it, or that of each sheet in a column. */
-  of?: 'page' | 'page90' | 'each';
-  /** Cut there instead of growing with the report. */
-  fixed?: boolean;
-}
+/** Kinds of report, with what their documents are called unless a page says otherwise. */
+export const kinds = {
+  laboratory: '检验',
+  examination: '检查',
+  ultrasound: '超声',
+  pathology: '病理',
+  prescription: '处方',
+  herbs: '处方',
+  record: '门诊病历',
+  /** Of the internet hospital: what its doctor prescribes, or which tests he asks for. */
+  order: '原始处方',
+  request: '申请单详情',
+} as const;
 
-export interface Mark {
-  /** A text repeated under the page, over the logo if there is one (a path on the file host). */
-  text?: Text;
-  logo?: string;
-  /** Repeated under the whole page, not the sheet alone. */
-  through?: boolean;
-  /** A picture over the whole window (a path on the file host), with the notice of what such a report is worth. */
-  picture?: string;
-  notice?: boolean;
-}
+export type Kind = keyof typeof kinds;
 
 /** Where pages find pictures. */
 export interface Hosts {
@@ -27,37 +23,63 @@ export interface Hosts {
   barcodes?: string;
 }
 
+export interface Place {
+  /** Number of the sheet, from 1, and of how many. */
+  sheet: number;
+  sheets: number;
+  /** Results or drugs on the sheets before it. */
+  before: number;
+  hosts: Hosts;
+}
+
+/** A piece of a sheet: text or markup as it stands, or what a function makes of the report. */
+export type Part = Content | ((report: Report, place: Place) => Part) | readonly Part[];
+
+export function draw(part: Part, report: Report, place: Place): Content {
+  if (typeof part === 'function') return draw(part(report, place), report, place);
+  return Array.isArray(part) ? part.map(inner => draw(inner, report, place)) : (part as Content);
+}
+
+export interface Mark {
+  /** A text repeated under the sheets, over the logo if there is one (a path on the file host). */
+  text?: Text;
+  logo?: string;
+  /** Repeated under the whole page, not the sheets alone. */
+  through?: boolean;
+  /** A picture over the whole window (a path on the file host), with the notice of what such a report is worth. */
+  picture?: string;
+  notice?: boolean;
+}
+
 /** What the app writes into a page's head before the page draws itself. */
 interface Frame {
-  /** Name of the document. */
-  title: string;
+  kind: Kind;
+  /** Name of the document, where it isn't that of its kind. */
+  title?: string;
   /** How far the web view zooms out at first: to half unless said otherwise. */
   viewport?: 'structured' | 'physical' | 'internet';
-  /** Size of a root unit: 100 px on a page of 750, in proportion down to 40 px, unless said otherwise. */
-  root?: 'to30' | 'large' | 'fixed' | 'application' | 'none';
-  /** One bordered sheet, a column of them, or an open one as wide as the page or of a width of its own. */
-  sheet: 'bordered' | 'column' | 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
-  /** Size of the text in root units. */
-  text: number;
+  /** Pixels of a root unit on the paper: 100 unless said otherwise. */
+  root?: number;
+  /** Size of the text in root units: 0.12 unless said otherwise. */
+  text?: number;
+  /**
+   * What is sent: one report unless said otherwise. "copies" of it have a slice of its list each, and a sheet of their
+   * own; "recordItems" are the labelled texts of an internet hospital's record.
+   */
+  takes?: 'copies' | 'recordItems';
 }
 
 export interface PageFacts extends Frame {
-  family: string;
-  takes: Page['takes'];
+  layout: string;
 }
 
-interface PageOf<Shape extends string, Payload> extends Frame {
-  /** Shape of the payload. */
-  takes: Shape;
-  height?: Height | ((payload: Payload) => Height | undefined);
-  mark?: ((payload: Payload) => Mark) | undefined;
-  draw(payload: Payload, hosts: Hosts): Content;
+export interface Page extends Frame {
+  /** A bordered sheet unless said otherwise, or an open one: as wide as the page, or of a width of its own. */
+  sheet?: 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
+  /** A short report still looks like paper: so many times as high as wide. 0.71 lies (and is usual), 1.41 stands. */
+  height?: number;
+  mark?: Mark | ((report: Report) => Mark);
+  body: Part;
+  /** What stands below the sheet, outside of it. */
+  below?: Part;
 }
-
-/** Pages take a report, from the whole answer or its data; copies of it with a slice of its list each; or texts. */
-export type Page =
-  | PageOf<'response' | 'data', Report>
-  | PageOf<'drugPages' | 'itemPages', readonly Report[]>
-  | PageOf<'recordItems', readonly RecordItem[]>;
-
-export type AnyPage = PageOf<string, never>;

@@ -1,25 +1,19 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Length } from '../../../../playground/reports/records';
+import { type Length, reportData } from '../../../../playground/reports/records';
 import { samplePage, samplePayload } from '../../../../playground/reports/samples';
-import { pages as facts } from '../pages.generated';
-import { splitTable } from './blocks';
-import { html } from './html';
-import type { AnyPage, PageFacts } from './page';
-import { payloadFor } from './show';
+import { drugs, type Page, results } from './kit';
+import { sheetsOf } from './show';
 
-const directory = join(__dirname, 'pages');
+const directory = join(__dirname, 'layouts');
 
 const pages = Object.assign(
   {},
   ...readdirSync(directory).map(file => require(join(directory, file))),
-) as Record<string, AnyPage>;
+) as Record<string, Page>;
 
-function drawn(name: string, length: Length, count?: number): string {
-  const page = pages[name] as AnyPage;
-  const payload = samplePayload(facts[name] as PageFacts, length, count);
-  return html`${page.draw(payloadFor(page, payload), {})}`.markup;
-}
+const drawn = (name: string, length: Length, count?: number) =>
+  sheetsOf(pages[name] as Page, samplePayload(name, length, count));
 
 // Pages are long: what is wrong with one is named, not the whole page shown.
 describe.each(Object.keys(pages))('%s', name => {
@@ -48,19 +42,46 @@ const rowsOf = (page: string) =>
 
 test.each([
   ['examineDEF', 40, [40]],
-  ['getMUROSExamTemplate', 19, [19]],
   ['getMUROSExamTemplate', 45, [19, 26]],
+  ['getMUROSExamTemplate', 19, [19]],
   ['getRILOMExamTemplate', 20, [19, 1]],
   ['getVOMARExamTemplate', 45, [45]],
 ])('%s lists %i results as %j', (name, count, rows) => {
   expect(rowsOf(drawn(name, 'short', count))).toEqual(rows);
 });
 
+const page = (body: Page['body'], more: Partial<Page> = {}): Page => ({ kind: 'laboratory', body, ...more });
+
 test.each([
   [0, [0, 0]],
   [1, [1, 0]],
   [7, [4, 3]],
 ])('%i results in two even tables stand as %j', (count, rows) => {
-  const list = Array.from({ length: count }, () => ({}));
-  expect(rowsOf(splitTable(list, 'half', [['序', (_, position) => position]]).markup)).toEqual(rows);
+  const body = results({ 序: 'position' }, { split: 'half' });
+  expect(rowsOf(sheetsOf(page(body), reportData('laboratory', 'short', count)))).toEqual(rows);
+});
+
+test('positions run on over the copies of a report, or begin anew on each', () => {
+  const copies = [{ inspectItems: [{}, {}] }, { inspectItems: [{}] }];
+  const numbers = (runOn: boolean) =>
+    sheetsOf(page(results({ 序: 'position' }, { runOn }), { takes: 'copies' }), copies).match(
+      /\d(?=<\/td>)/g,
+    );
+  expect(numbers(true)).toEqual(['1', '2', '3']);
+  expect(numbers(false)).toEqual(['1', '2', '1']);
+});
+
+test('what stands in a column decides its place on a phone, and a hint makes its line bold', () => {
+  const body = results({ 名: 'projectName', 码: 'englishName', 项: 'englishName', 空: '', 示: 'tips' });
+  const markup = sheetsOf(page(body), { inspectItems: [{ tips: 'H' }, { tips: 'N' }, { tips: '' }] });
+  expect(markup.match(/(?<=<th class=")\w*/g)).toEqual(['name', 'code', 'more', 'blank', 'tip']);
+  expect(markup.match(/hinted/g)).toHaveLength(1);
+});
+
+test('a report is drawn the same alone, in a list and in the answer that it came in', () => {
+  const [lab, report] = [page(drugs({ 药: 'drugName' })), { drugs: [{ drugName: '维生素C片' }] }];
+  const alone = sheetsOf(lab, report);
+  expect(alone).toContain('维生素C片');
+  expect(sheetsOf(lab, [report, {}])).toBe(alone);
+  expect(sheetsOf(lab, { errCode: '0', data: report })).toBe(alone);
 });

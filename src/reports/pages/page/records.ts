@@ -6,6 +6,9 @@ type Words<List extends string, Found = never> = List extends `${infer Word} ${i
 
 type Fields<List extends string> = { readonly [Name in Words<List>]?: Text };
 
+/** Names of the fields that are texts. */
+export type Field<T> = { [Name in keyof T]-?: Text extends T[Name] ? Name : never }[keyof T] & string;
+
 type Patient =
   Fields<'patientId patientName sex patientAge name age dateOfBirth nation idNo phoneNumberHome'> &
     Fields<'mailingAddress serviceAgency contractUnit chargeType electronicHealthCard'>;
@@ -45,19 +48,21 @@ export type Drug = Fields<'drugName drugStandard drugSpec drugType drugDosageFor
 /** A test or examination that was ordered. */
 export type Order = Fields<'itemname amount sampleitem totalPrice'>;
 
-/** What a hospital's platform says of a report. Any field may be missing, and none is sure to be a text. */
-export type Report = Patient &
-  Document &
-  Visit &
-  Staff &
-  Findings &
-  Outpatient &
-  Prescription & {
-    readonly inspectItems?: readonly Item[];
-    readonly drugs?: readonly Drug[];
-    readonly recipeDetailVos?: readonly Drug[];
-    readonly applInsps?: readonly Order[];
-  };
-
 /** A labelled text of an internet hospital's medical record. */
 export type RecordItem = Fields<'title tag content'>;
+
+interface Lists {
+  readonly inspectItems?: readonly Item[];
+  readonly drugs?: readonly Drug[];
+  readonly recipeDetailVos?: readonly Drug[];
+  readonly applInsps?: readonly Order[];
+  readonly recordItems?: readonly RecordItem[];
+}
+
+/** What a hospital's platform says of a report. Any field may be missing, and none is sure to be a text. */
+export type Report = Patient & Document & Visit & Staff & Findings & Outpatient & Prescription & Lists;
+
+export type ListName = keyof Lists;
+
+/** An entry of one of the report's lists. */
+export type Entry<Name extends ListName> = NonNullable<Lists[Name]>[number];

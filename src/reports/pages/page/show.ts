@@ -1,83 +1,82 @@
-import { textOf } from '../../../trelliskit/rules/json';
+import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
 import { html } from './html';
-import type { AnyPage, Height, Mark } from './page';
-import { listOf } from './values';
+import { draw, type Hosts, type Mark, type Page } from './page';
+import type { Report } from './records';
 import { layPicture, layTile } from './watermark';
 import { zoomIn } from './zoom';
 
-type Sent = { data?: unknown; waterMarkId?: string };
+/** A report comes alone or in the platform's answer, which then has more to say. */
+function reportOf(sent: unknown): Report {
+  const { data, ...answer } = fieldsOf(sent);
+  return data === undefined ? answer : { ...answer, ...fieldsOf([data].flat()[0]) };
+}
 
-const records = (sent: unknown) => listOf([sent].flat() as Sent[]);
+/** What a page draws of what it was sent: one report, or its copies with a slice of the list each. */
+export function reportsOf({ takes }: Page, sent: unknown): Report[] {
+  if (takes === 'recordItems') return [{ recordItems: listOf(sent) }];
+  const reports = [sent].flat().map(reportOf);
+  return takes === 'copies' ? reports : [reports[0] ?? {}];
+}
 
-const single = (sent: unknown): Sent => records(sent)[0] ?? {};
-
-/** The payload as the page takes it, whatever the hospital left out of it. */
-export function payloadFor(page: AnyPage, sent: unknown): never {
-  const shapes: Record<string, () => unknown> = {
-    response: () => ({ ...single(single(sent).data), waterMarkId: single(sent).waterMarkId }),
-    data: () => single(sent),
-  };
-  return (shapes[page.takes]?.() ?? records(sent)) as never;
+/** The sheets as markup. */
+export function sheetsOf(page: Page, sent: unknown, hosts: Hosts = {}): string {
+  const { sheet = 'bordered', height = 0.71, body, below } = page;
+  const reports = reportsOf(page, sent);
+  let before = 0;
+  return reports
+    .map((report, index) => {
+      const place = { sheet: index + 1, sheets: reports.length, before, hosts };
+      before += listOf(report.inspectItems ?? report.drugs).length;
+      return html`<div class="sheet ${sheet}" style="--height:${height * 100}%">${draw(body, report, place)}</div>${draw(below, report, place)}`
+        .markup;
+    })
+    .join('');
 }
 
 /** How much wider than its sheet the widest content is. */
 const excessOf = (box: HTMLElement): number =>
   Math.max(
-    ...[box, ...Array.from(box.querySelectorAll('.sheet'))].map(
-      sheet => sheet.scrollWidth / sheet.clientWidth,
-    ),
+    ...[box, ...Array.from(box.querySelectorAll('.sheet'))].map(part => part.scrollWidth / part.clientWidth),
   );
 
-/**
- * Sheets made for paper have small print, and some are wider than the page: they open zoomed so that they can be read
- * and nothing lies beyond the edge. Heights follow from the widths.
- */
-function fit(box: HTMLElement, height?: Height): void {
-  const { style, classList } = box;
-  style.setProperty('zoom', '1');
-  const page = document.body.offsetWidth;
-  // Some 11 points on a phone.
-  const readable = (Math.min(page, 940) * 0.03) / Number.parseFloat(getComputedStyle(box).fontSize);
-  classList.toggle('near', readable > 1);
-  const zoom = zoomIn(box, Math.max(readable, Math.min(1, page / box.offsetWidth)), () => excessOf(box));
-  if (!height) return;
-
-  const { ratio, of = 'own', fixed } = height;
-  const own = box.offsetWidth;
-  const widths = { page: page / zoom, page90: (page / zoom) * 0.9, each: own * 0.9, own };
-  style.setProperty(of === 'each' ? '--each' : 'min-height', `${widths[of] * ratio}px`);
-  style.height = fixed && zoom <= 1 ? style.minHeight : '';
+/** Print made for paper grows on a large screen until it can be read, as far as nothing leaves its sheet. */
+function enlarge(box: HTMLElement): void {
+  const [paper] = Array.from(document.querySelectorAll<HTMLStyleElement>('style[media]'));
+  if (!paper || !matchMedia(paper.media).matches) return;
+  const point = Number(document.documentElement.style.getPropertyValue('--point'));
+  zoomIn(box, (14 * point) / Number.parseFloat(getComputedStyle(box).fontSize), () => excessOf(box));
 }
 
 function lay({ text, logo, through, picture, notice }: Mark, box: HTMLElement, files = ''): void {
   if (through) document.body.className = 'through';
-  if (text || logo) layTile(through ? document.body : box, textOf(text), logo && files + logo);
+  const sheets = Array.from(box.querySelectorAll<HTMLElement>('.sheet'));
+  if (text || logo) layTile(through ? [document.body] : sheets, textOf(text), logo && files + logo);
   if (picture) layPicture(files + picture, notice);
 }
 
 const lost = '未能查询到您的报告，请稍候重试';
 
-/** Draws the page that the document names, once there is a size to draw it for: a new web view may have none yet. */
-export function show(pages: Record<string, AnyPage>): void {
-  if (document.body.offsetWidth) draw(pages);
-  else requestAnimationFrame(() => show(pages));
-}
-
-/** Draws it from the payload that the document carries. */
-function draw(pages: Record<string, AnyPage>): void {
+/** Draws the page that the document names, from the payload that it carries. */
+export function show(pages: Record<string, Page>): void {
   const { page: name = '', ...hosts } = document.documentElement.dataset;
-  const page = pages[name] as AnyPage;
+  const page = pages[name] as Page;
   const box = document.getElementById('bodyBox') as HTMLElement;
   try {
-    const payload = payloadFor(page, JSON.parse(document.getElementById('payload')?.textContent ?? ''));
-    const height = typeof page.height === 'function' ? page.height(payload) : page.height;
-    // Most pages need no other size once they are drawn, so that they are laid out only once.
-    fit(box, height);
-    box.innerHTML = html`${page.draw(payload, hosts)}`.markup || lost;
-    if (box.classList.contains('near')) fit(box, height);
-    window.addEventListener('resize', () => fit(box, height));
+    const sent: unknown = JSON.parse(document.getElementById('payload')?.textContent ?? '');
+    box.innerHTML = sheetsOf(page, sent, hosts) || lost;
+    enlarge(box);
+    window.addEventListener('resize', () => enlarge(box));
+    const { mark = {} } = page;
     // The report shows first, then what lies under it.
-    requestAnimationFrame(() => setTimeout(lay, 0, page.mark?.(payload) ?? {}, box, hosts.files));
+    requestAnimationFrame(() =>
+      setTimeout(
+        lay,
+        0,
+        typeof mark === 'function' ? mark(reportsOf(page, sent)[0] ?? {}) : mark,
+        box,
+        hosts.files,
+      ),
+    );
   } catch {
     box.textContent = lost;
   }

@@ -1,18 +1,27 @@
-import { textOf } from '../../../trelliskit/rules/json';
+import { isCode, textOf } from '../../../trelliskit/rules/json';
+import { type Html, html } from './html';
 
-/** The entries of a list as records, whatever the platform sent in its place. */
-export function listOf<T extends object>(list: readonly T[] | undefined): T[] {
-  return Array.isArray(list)
-    ? list.map(entry => (entry && typeof entry === 'object' ? entry : ({} as T)))
-    : [];
+// What codes mean and how values are written, for pages that say so; all others show what they get.
+
+function words(all: Record<string, string>) {
+  const known = new Map(Object.entries(all));
+  return (value: unknown): string => known.get(textOf(value)) ?? '';
 }
 
 /** A code or a word as 男 or 女; what the platform doesn't say is never guessed. */
-export function sex(value: unknown): string {
-  const said = textOf(value);
-  if (said === '1' || said === '男') return '男';
-  return said === '2' || said === '女' ? '女' : '';
-}
+export const sex = words({ 1: '男', 2: '女', 男: '男', 女: '女' });
+
+const visitKinds = words({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊' });
+
+/** Where the patient was seen. */
+export const visitKind = (value: unknown): string => (value === '' ? '门诊' : visitKinds(value));
+
+/** A result above or below its range, with two arrows where it is far off. */
+export const arrow = words({ H: '↑', HH: '↑↑', L: '↓', LL: '↓↓' });
+
+/** A box to tick, ticked for the code 1. */
+export const tick = (value: unknown): Html =>
+  html`<input type="checkbox" disabled${isCode(value, '1') && ' checked'}>`;
 
 /** Two decimals; nothing for what is no amount. */
 export function money(value: unknown): string {

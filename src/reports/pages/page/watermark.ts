@@ -15,12 +15,14 @@ export function layPicture(address: string, notice = false): void {
     `top:0;height:100%;opacity:${notice ? 1 : 0.3};mix-blend-mode:multiply;background:url("${encodeURI(address)}")`,
   );
   if (notice) {
-    layer('bottom:30px;height:30px;line-height:30px;text-align:center;font-size:24px;color:#333', words);
+    // On a page that a phone zooms out, small print would be lost.
+    const size = Math.min(36, Math.max(24, document.documentElement.clientWidth / 27));
+    layer(`bottom:30px;line-height:30px;text-align:center;font-size:${size}px;color:#333`, words);
   }
 }
 
-/** One tile that the browser repeats under an element: a faint logo and a text aslant over it. */
-export function layTile(under: HTMLElement, text: string, logo?: string): void {
+/** One tile that the browser repeats under elements: a faint logo and a text aslant over it. */
+export function layTile(under: HTMLElement[], text: string, logo?: string): void {
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = 240;
   const pen = canvas.getContext('2d');
@@ -41,7 +43,8 @@ export function layTile(under: HTMLElement, text: string, logo?: string): void {
     const tooLong = pen.measureText(text).width / 190;
     if (tooLong > 1) pen.font = `${24 / tooLong}px 宋体`;
     pen.fillText(text, 80, 0);
-    under.style.backgroundImage = `url(${canvas.toDataURL()})`;
+    const tile = `url(${canvas.toDataURL()})`;
+    for (const element of under) element.style.backgroundImage = tile;
   };
 
   if (!logo) {

@@ -35,12 +35,14 @@ function clearTables(): void {
   }
 }
 
-/** The hospital's markup waits where nothing in it can act, and goes into the sheet without its scripts. */
+/** The hospital's markup comes as data, in which nothing can act, and goes into the sheet without its scripts. */
 function fillSheet(sheet: HTMLElement): void {
   const report = sheet.querySelector('pre') as HTMLElement;
-  report.innerHTML = document.querySelector('template')?.innerHTML ?? '';
+  const sent = document.getElementById('payload')?.textContent ?? '';
+  const markup: unknown = JSON.parse(sent);
+  if (typeof markup === 'string') report.innerHTML = markup;
+  else report.textContent = sent;
   for (const table of all('table')) table.style.width = '100%';
-  sheet.style.minHeight = `${sheet.offsetWidth * 0.71}px`;
 }
 
 const sheet = document.getElementById('bodyBox');

@@ -1,0 +1,29 @@
+import type { Content } from './html';
+import type { Field } from './records';
+
+type Show<T> = (entry: T, position: number) => Content;
+
+/**
+ * What stands at a label or under a heading: a field by its name, or what a function makes of the entry. Where it
+ * matters what the value is about, as in tables, the function follows the name of that field:
+ * `['projectName', item => [item.englishName, item.projectName]]`. '' stays blank, as on the paper; with null, the
+ * label is a text of its own.
+ */
+export type Value<T> = Field<T> | '' | null | Show<T> | readonly [about: Field<T>, show: Show<T>];
+
+export type Labelled<T> = { readonly [label: string]: Value<T> };
+
+export interface Cell<T> {
+  label: string;
+  about?: string | null;
+  show: Show<T>;
+}
+
+function cellOf<T>(label: string, value: Value<T>): Cell<T> {
+  if (typeof value === 'function') return { label, show: value };
+  if (value && typeof value === 'object') return { label, about: value[0], show: value[1] };
+  return { label, about: value, show: entry => value && (entry[value] as Content) };
+}
+
+export const cellsOf = <T>(fields: Labelled<T>): Cell<T>[] =>
+  Object.entries(fields).map(([label, value]) => cellOf(label, value));

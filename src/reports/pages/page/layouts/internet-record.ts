@@ -1,0 +1,66 @@
+import {
+  beforeBlank,
+  type Content,
+  each,
+  ends,
+  entry,
+  heading,
+  note,
+  type Page,
+  type RecordItem,
+  rich,
+  row,
+  rule,
+  textOf,
+} from '../kit';
+
+/** A visit to the internet hospital in its doctor's words. */
+const record = (content: (item: RecordItem) => Content): Page => ({
+  kind: 'record',
+  title: '病历',
+  takes: 'recordItems',
+  viewport: 'internet',
+  sheet: 'open',
+  text: 0.16,
+  body: each('recordItems', item =>
+    entry(
+      [item.title, ' ：'],
+      content(item),
+      /diagnosis|suggest/.test(textOf(item.tag)) ? 'spoken band' : 'spoken',
+    ),
+  ),
+});
+
+export const getRILOMInternetMedicalTemplate = record(item => item.content);
+export const getWENAKInternetMedicalTemplate = getRILOMInternetMedicalTemplate;
+export const getPERAVInternetMedicalTemplate = record(item => rich(item.content));
+
+/** Tests or examinations that the internet hospital's doctor asks for. */
+const request = (kind: string): Page => ({
+  kind: 'request',
+  viewport: 'internet',
+  root: 151.47,
+  sheet: 'open',
+  height: 0,
+  text: 0.13,
+  body: [
+    row({ '患者：': ['patientName', r => [r.patientName, ' ', r.age, '岁']] }),
+    heading('检查检验项目'),
+    each('applInsps', item => [
+      ends(item.itemname, ['x', item.amount], 'first'),
+      ends(item.sampleitem && ['标本：', item.sampleitem], ['¥', item.totalPrice]),
+    ]),
+    rule(),
+    row({ '编号：': 'orderId' }),
+    row({ '开具科室：': 'deptName' }),
+    row({ '开具医生：': 'doctorUserName' }),
+    row({ '开具日期：': r => beforeBlank(r.createTime) }),
+    rule(),
+    note(
+      `备注：由于${kind}项目不同，采取标本所需耗材不同，以上价格不含采取标本所需耗材价格，具体以缴费价格为准。`,
+    ),
+  ],
+});
+
+export const getRILOMInternetCheckTemplate = request('检验');
+export const getRILOMInternetExamTemplate = request('检查');

@@ -1,0 +1,149 @@
+import { listOf, textOf } from '../../../trelliskit/rules/json';
+import { field } from './blocks';
+import { type Cell, cellsOf, type Labelled, type Value } from './fields';
+import { type Content, type Html, html } from './html';
+import type { Part } from './page';
+import type { Drug, Entry, Field, Item, ListName } from './records';
+
+/** What stands under each heading; "position" is an entry's number in the list. */
+type Columns<T> = { readonly [heading: string]: Value<T> | 'position' };
+
+interface TableStyle<T> {
+  /** Percent of the width for each column. */
+  widths?: readonly number[];
+  /** So many entries in one table and all others in a second beside it; "half": always in two, as even as can be. */
+  split?: number | 'half';
+  /** Positions run on over the report's sheets. */
+  runOn?: boolean;
+  /** Fields of a second line under each entry. */
+  below?: Labelled<T>;
+  /** "red" or "green" for an entry's line. */
+  colour?: (entry: T) => string;
+  /** "ruled": lines around every cell. "headed": large headings. */
+  look?: string;
+}
+
+/** What a column is for, by the field that it is about. A phone places it accordingly. */
+type Roles<T> = { readonly [About in Field<T> | 'position']?: string };
+
+interface Column<T> extends Cell<T> {
+  role: string;
+  width: number | undefined;
+}
+
+function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly number[] = []): Column<T>[] {
+  const cells = cellsOf(columns as Labelled<T>);
+  const known = cells.map(({ about }) => (about === '' ? 'blank' : (roles[about as Field<T>] ?? 'more')));
+  const takes = known.filter(role => role === 'take').length;
+  return cells.map((cell, index) => {
+    let role = known[index] as string;
+    const isFirst = known.indexOf(role) === index;
+    if (role === 'take') {
+      const isLast = known.lastIndexOf(role) === index;
+      role += `${isFirst ? ' first' : ''}${isLast ? ` last${takes % 2 ? ' odd' : ''}` : ''}`;
+    } else if (role !== 'blank' && !isFirst) {
+      role = 'more'; // its place is taken
+    }
+    const show = cell.about === 'position' ? (_: T, position: number) => position : cell.show;
+    return { ...cell, show, role, width: widths[index] };
+  });
+}
+
+// Numbers, ranges, units and the shortest words read badly when they break.
+const short = /^([^\u2E80-\uFFFF]{1,14}|.{1,4})$/;
+
+/** Longer than nine Chinese characters, of which two others take the room of one. */
+const long = /^([\u2E80-\uFFFF]|[^\u2E80-\uFFFF]{1,2}){10}/;
+
+const lengthOf = (content: Content) => {
+  const text = textOf(content);
+  return (short.test(text) && 'short') || (long.test(text) && 'long');
+};
+
+const isHint = (text: string) => !/^(N|-|正常)?$/i.test(text);
+
+function lineOf<T>(entry: T, position: number, columns: Column<T>[], { colour, below }: TableStyle<T>): Html {
+  let hint = '';
+  let worded = false;
+  const cells = columns.map(({ label, role, show }) => {
+    const content = show(entry, position);
+    const length = lengthOf(content);
+    if (role === 'tip') hint = textOf(content);
+    worded ||= length === 'long' && /value|take/.test(role);
+    const told = /more|take/.test(role) && html` data-label="${label}"`;
+    return html`<td class="${role} ${length}"${told}>${content}</td>`;
+  });
+  return html`<tr class="${isHint(hint) && 'hinted'} ${worded && 'worded'} ${below && 'paired'} ${colour?.(entry)}">${cells}</tr>${
+    below &&
+    html`<tr class="below">${cellsOf(below).map(({ label, show }) => html`<td>${field(label, show(entry, position))}</td>`)}<td colspan="9"></td></tr>`
+  }`;
+}
+
+const tableOf =
+  <Name extends ListName>(list: Name, kind: string, roles: Roles<Entry<Name>>) =>
+  (columns: Columns<Entry<Name>>, style: TableStyle<Entry<Name>> = {}): Part => {
+    const { widths, split, runOn, look } = style;
+    const all = columnsOf(columns, roles, widths);
+    const takes = all.filter(({ role }) => role.startsWith('take')).length;
+    const head = all.map(
+      ({ label, role, width }) =>
+        html`<th class="${role}"${width && html` style="width:${width}%"`}>${label}</th>`,
+    );
+    const table = (lines: Html[]) =>
+      html`<table class="list ${kind} ${look}"${takes > 0 && html` style="--take:${60 / takes}"`}><thead><tr>${head}</tr></thead><tbody>${lines}</tbody></table>`;
+    const blanks = all.filter(({ role }) => role === 'blank').map(({ label }) => field(label, ''));
+
+    return (report, { before }) => {
+      const start = runOn ? before : 0;
+      const lines = listOf<Entry<Name>>(report[list]).map((entry, index) =>
+        lineOf(entry, start + index + 1, all, style),
+      );
+      const cut = split === 'half' ? Math.ceil(lines.length / 2) : (split ?? lines.length);
+      return [
+        split === 'half' || lines.length > cut
+          ? html`<div class="split">${table(lines.slice(0, cut))}${table(lines.slice(cut))}</div>`
+          : table(lines),
+        blanks.length > 0 && html`<div class="blanks">${blanks}</div>`,
+      ];
+    };
+  };
+
+/** The values of a laboratory report. */
+export const results = tableOf('inspectItems', 'results', {
+  position: 'no',
+  projectName: 'name',
+  englishName: 'code',
+  resultValue: 'value',
+  tips: 'tip',
+  rangeValue: 'range',
+  unit: 'unit',
+});
+
+/** The drugs of a prescription. */
+export const drugs = tableOf('drugs', 'drugs', {
+  drugName: 'name',
+  drugDose: 'take',
+  drugFrequency: 'take',
+  drugFrequencyDesc: 'take',
+  medicationDays: 'take',
+  drugDays: 'take',
+  drugUsage: 'take',
+});
+
+export const dose: Value<Drug> = ['drugDose', drug => [drug.drugDose, drug.baseunit]];
+export const quantity: Value<Drug> = ['drugQuantity', drug => [drug.drugQuantity, drug.drugQuantityBaseunit]];
+
+/** A drug told in words: its name, how much of it, and how to take it. */
+export const medicine = (name: Content, amount: Content, take: Content, look = ''): Html =>
+  html`<div class="medicine ${look}"><b>${name}</b> <span>${amount}</span><div class="take">${take}</div></div>`;
+
+/** Herbs beside each other, so many to a line on the paper. */
+export const herbs =
+  (show: (herb: Drug) => [name: Content, amount: Content], perLine = 4): Part =>
+  report =>
+    html`<div class="herbs" style="--width:${100 / perLine}%">${listOf<Drug>(report.drugs).map(herb => {
+      const [name, amount] = show(herb);
+      return html`<div class="herb ${lengthOf(name)}">${name} <b>${amount}</b></div>`;
+    })}</div>`;
+
+export type { Item };
