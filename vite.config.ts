@@ -1,3 +1,4 @@
+import { execFile } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { defineConfig, type Plugin } from 'vite';
@@ -38,8 +39,30 @@ const platform: Plugin = {
   },
 };
 
+/** Pages for web views carry their own code as text. It is made anew when a part of it is saved. */
+const pageTexts: Plugin = {
+  name: 'page-texts',
+  configureServer({ watcher }) {
+    let made = Promise.resolve();
+    let asked = false;
+    const make = () =>
+      new Promise<void>(done => {
+        asked = false;
+        execFile(process.execPath, ['scripts/page-texts.mjs'], (_, __, faults) => {
+          if (faults) console.error(faults);
+          done();
+        });
+      });
+    watcher.on('all', (_, file) => {
+      if (asked || !/[/\\]src[/\\].*[/\\]page[/\\]/.test(file) || file.includes('.test.')) return;
+      asked = true;
+      made = made.then(make);
+    });
+  },
+};
+
 export default defineConfig(({ command }) => ({
-  plugins: [platform],
+  plugins: [platform, pageTexts],
   server: { port: Number(process.env.PORT ?? 5173), strictPort: true },
   preview: { port: Number(process.env.PORT ?? 5173), strictPort: true },
   resolve: {

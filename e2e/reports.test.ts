@@ -18,13 +18,15 @@ test.each(['examineDEF', 'getTIGAMPreTemplate', 'getMedicalTmplate', 'getRUVEMMe
   },
 );
 
-test('a sheet wider than the phone is seen whole', async () => {
-  const report = await openReport('examineDEF', 'long');
-  await report.getByText('铁蛋白').waitFor();
-  expect(await report.evaluate(() => document.documentElement.scrollWidth - innerWidth)).toBeLessThanOrEqual(
-    0,
-  );
-});
+test.each(['short', 'long', 'sparse', 'wordy', 'odd'])(
+  'every page of a report can be read on the smallest phone: %s',
+  async record => {
+    const page = await openPage('/playground/reports/');
+    expect(
+      await page.evaluate(`import('/playground/reports/faults.ts').then(is => is.faultsOf('${record}'))`),
+    ).toEqual([]);
+  },
+);
 
 /** Of the screen's width: how high a printed name is, and how far the page reaches. */
 const sizes = () => {
@@ -36,7 +38,7 @@ const sizes = () => {
   return { print: name.getBoundingClientRect().height / clientWidth, reach: scrollWidth / clientWidth };
 };
 
-test.each(['examineDEF', 'inspectDEF', 'getRILOMExamTemplate', 'getNAPELMedicalHosTmplate'])(
+test.each(['examineDEF', 'getNAPELMedicalHosTmplate'])(
   '%s can be read without zooming or moving it, also when its web view changes its width',
   async name => {
     const report = await openReport(name, 'long');

@@ -1,7 +1,7 @@
 // Pages shown in a web view carry their own code, as text constants: every src/**/page/index.ts becomes one beside
 // it. Report pages are many, so they share a kit, and only the layout of a page travels with it.
 import { createHash } from 'node:crypto';
-import { globSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, dirname } from 'node:path';
 import { runInNewContext } from 'node:vm';
 import { build } from 'esbuild';
@@ -22,10 +22,15 @@ async function textOf(entry, options) {
   return outputFiles[0].text.trim().replaceAll('</script', '<\\/script');
 }
 
+/** Leaves a file alone that says the same already, so that a running browser version needn't load it anew. */
+function write(file, text) {
+  if (!existsSync(file) || readFileSync(file, 'utf8') !== text) writeFileSync(file, text);
+}
+
 for (const entry of globSync('src/**/page/index.ts')) {
   // One letter beyond ASCII would double what the text takes in bytecode and in memory.
   const text = await textOf(entry, { charset: 'ascii' });
-  writeFileSync(`${dirname(dirname(entry))}/page.generated.ts`, `export default ${JSON.stringify(text)};\n`);
+  write(`${dirname(dirname(entry))}/page.generated.ts`, `export default ${JSON.stringify(text)};\n`);
 }
 
 const reports = 'src/reports/pages';
@@ -73,7 +78,4 @@ const constants = {
 const lines = Object.entries(constants).map(
   ([name, value]) => `export const ${name} = ${JSON.stringify(value)};\n`,
 );
-writeFileSync(
-  `${reports}/pages.generated.ts`,
-  `import type { PageFacts } from './page/page';\n${lines.join('')}`,
-);
+write(`${reports}/pages.generated.ts`, `import type { PageFacts } from './page/page';\n${lines.join('')}`);

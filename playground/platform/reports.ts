@@ -1,7 +1,8 @@
 import { readFileSync } from 'node:fs';
 import { reportEndpoints } from '../../src/reports/endpoints';
 import type { Kind } from '../../src/reports/pages/page/page';
-import { hospitalMarkup, reportData } from '../reports/records';
+import { hospitalMarkup } from '../reports/markup';
+import { reportData } from '../reports/records';
 import type { Answers, Operation } from './index';
 import { refuse } from './refuse';
 import { reportsOf } from './reportList';
@@ -76,7 +77,7 @@ export const reportAnswers: Answers = {
     kDocStreamOC: picture,
     kDoc_Getstream: picture,
     GetPatrecipeorderdetail: () => reportData('order', 'short'),
-    nrGetmedicalrecord: () => ({ ...reportData('record', 'short'), recipeDetailVos: undefined }),
+    nrGetmedicalrecord: () => reportData('record', 'short'),
     updateQueryDetail: () => reportData('request', 'short'),
     kGetmedicalreport: ({ hospitalNo, patientId }, { members }) => ({
       hospitalNo,

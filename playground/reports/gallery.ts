@@ -13,7 +13,11 @@ const now = {
   width: asked.get('width') ?? '375',
 };
 
-const choices = { record: lengths, width: { '320': '320', '375': '375', '430': '430' }, page: samples };
+const choices = {
+  record: lengths,
+  width: { '320': '320', '375': '375', '430': '430', '768': '768' },
+  page: samples,
+};
 for (const [name, values] of Object.entries(choices)) {
   const list = add(document.querySelector('nav') as Element, 'div');
   list.className = name;

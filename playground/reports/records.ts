@@ -1,137 +1,8 @@
 import type { Kind } from '../../src/reports/pages/page/page';
+import { drugs, herbs, items, requests } from './lists';
+import { live } from './markup';
 
 // A made-up patient's reports, with every field that a page may ask for.
-
-// Hospitals mark what is high or low with arrows or with letters.
-
-const tests = `WBC 白细胞 11.20 10^9/L ↑ 3.50-9.50
-RBC 红细胞 4.62 10^12/L - 3.80-5.10
-HGB 血红蛋白 108 g/L ↓ 115-150
-HCT 红细胞压积 35.2 % - 35.0-45.0
-MCV 平均红细胞体积 101.6 fL H 82.0-100.0
-MCH 平均红细胞血红蛋白含量 25.4 pg L 27.0-34.0
-MCHC 平均红细胞血红蛋白浓度 333 g/L - 316-354
-RDW-CV 红细胞分布宽度 12.9 % - 11.5-14.5
-PLT 血小板 236 10^9/L - 125-350
-MPV 平均血小板体积 10.1 fL - 7.4-12.5
-PCT 血小板压积 0.24 % - 0.11-0.28
-PDW 血小板分布宽度 12.3 fL - 9.0-17.0
-NEUT% 中性粒细胞百分比 71.3 % - 40.0-75.0
-LYMPH% 淋巴细胞百分比 22.1 % - 20.0-50.0
-MONO% 单核细胞百分比 5.2 % - 3.0-10.0
-EO% 嗜酸性粒细胞百分比 1.1 % - 0.4-8.0
-BASO% 嗜碱性粒细胞百分比 0.3 % - 0.0-1.0
-NEUT# 中性粒细胞绝对值 7.99 10^9/L ↑ 1.80-6.30
-LYMPH# 淋巴细胞绝对值 2.48 10^9/L - 1.10-3.20
-MONO# 单核细胞绝对值 0.58 10^9/L - 0.10-0.60
-CRP C反应蛋白 92.6 mg/L HH 0.0-10.0
-ESR 血沉 18 mm/h - 0-20
-ALT 丙氨酸氨基转移酶 23 U/L - 7-40
-AST 天门冬氨酸氨基转移酶 19 U/L - 13-35
-ALP 碱性磷酸酶 61 U/L - 35-100
-GGT γ-谷氨酰转移酶 17 U/L - 7-45
-TBIL 总胆红素 11.8 μmol/L - 0.0-21.0
-DBIL 直接胆红素 3.1 μmol/L - 0.0-8.0
-TP 总蛋白 71.2 g/L - 65.0-85.0
-ALB 白蛋白 43.5 g/L - 40.0-55.0
-BUN 尿素 4.6 mmol/L - 2.6-7.5
-CREA 肌酐 58 μmol/L - 41-73
-UA 尿酸 287 μmol/L - 155-357
-GLU 葡萄糖 5.1 mmol/L - 3.9-6.1
-TC 总胆固醇 4.72 mmol/L - 0.00-5.18
-TG 甘油三酯 1.08 mmol/L - 0.00-1.70
-HDL-C 高密度脂蛋白胆固醇 1.46 mmol/L - 1.04-1.55
-LDL-C 低密度脂蛋白胆固醇 2.61 mmol/L - 0.00-3.37
-Ca 钙 2.31 mmol/L - 2.11-2.52
-FER 铁蛋白 4.1 ng/mL LL 13.0-150.0`;
-
-export const items = tests.split('\n').map(line => {
-  const [englishName, projectName, resultValue, unit, tips, rangeValue] = line.split(' ');
-  return { englishName, projectName, resultValue, unit, tips: tips === '-' ? '' : tips, rangeValue };
-});
-
-const packs = `奥美拉唑肠溶胶囊 20mg*14粒 胶囊剂 20 mg 每日一次 14 早餐前口服 1 盒 18.6 甲类
-铝碳酸镁咀嚼片 0.5g*20片 咀嚼片 1 g 每日三次 14 餐后嚼服 4 盒 22.35 乙类
-莫沙必利分散片 5mg*24片 分散片 5 mg 每日三次 7 餐前口服 1 盒 31.2 乙类
-双歧杆菌三联活菌肠溶胶囊 0.21g*36粒 胶囊剂 0.42 g 每日二次 7 温水送服 1 盒 45 乙类
-多糖铁复合物胶囊 0.15g*10粒 胶囊剂 0.15 g 每日一次 30 口服 3 盒 36.8 自费
-维生素C片 0.1g*100片 片剂 0.1 g 每日三次 30 口服 1 瓶 4.5 甲类
-复方谷氨酰胺肠溶胶囊 0.2g*24粒 胶囊剂 0.4 g 每日三次 14 口服 2 盒 39.9 自费`;
-
-const drugs = packs.split('\n').map((line, index) => {
-  const [
-    drugName,
-    drugStandard,
-    drugDosageForm,
-    drugDose,
-    unit,
-    frequency,
-    days,
-    drugUsage,
-    quantity,
-    pack,
-    price,
-    cost,
-  ] = line.split(' ');
-  return {
-    drugName,
-    drugStandard,
-    drugSpec: drugStandard,
-    drugDosageForm,
-    drugDose,
-    baseunit: unit,
-    drugDoseUnit: unit,
-    drugFrequency: frequency,
-    drugFrequencyDesc: frequency,
-    medicationDays: days,
-    drugDays: days,
-    drugUsage,
-    drugQuantity: quantity,
-    drugQuantityBaseunit: pack,
-    drugUnitPrice: price,
-    totalCost: Number(price) * Number(quantity),
-    costType: cost,
-    drugHealthCategory: cost,
-    drugCode: `D${index + 1}`,
-    diagnosis: '',
-    remark: '',
-  };
-});
-
-const pieces = `黄芪 15 水煎服，每日一剂，分两次温服
-党参 12
-炒白术 12
-茯苓 15
-炙甘草 6
-桂枝 9
-炒白芍 18
-干姜 6
-陈皮 9
-姜半夏 9
-砂仁（后下） 6
-木香 6
-炒麦芽 15
-大枣 10`;
-
-const herbs = pieces.split('\n').map((line, index) => {
-  const [drugName, amount, drugUsage = '水煎服，每日一剂，分两次温服'] = line.split(' ');
-  return {
-    drugName,
-    drugStandard: '饮片/g',
-    drugDose: amount,
-    drugQuantity: amount,
-    baseunit: 'g',
-    drugDoseUnit: 'g',
-    drugQuantityBaseunit: 'g',
-    drugFrequency: '2',
-    medicationDays: '7',
-    drugDays: '7',
-    drugUsage,
-    drugUnitPrice: '0.32',
-    totalCost: Number(amount) * 0.32,
-    drugCode: `H${index + 1}`,
-  };
-});
 
 const signature =
   'iVBORw0KGgoAAAANSUhEUgAAAHgAAAAyCAMAAACgee/qAAAABGdBTUEAALGPC/xhBQAAACBjSFJNAAB6JgAAgIQAAPoAAACA6AAAdTAAAOpgAAA6mAAAF3CculE8AAAABlBMVEX///8AAABVwtN+AAAAAXRSTlMAQObYZgAAAAFiS0dEAIgFHUgAAAAHdElNRQfqDBkHLxcHasx/AAAA+ElEQVRYw+2YyQ7DIAxEmf//6V7SCINt1qlVyXOK2J6HxaCUkkqlUtFCFBdBZC4YMMengvHIqGRyHWtUcMX/IfgF6mQmWGFAqWYZrj+hRsMyLGad7lgubA8+PsfWSZVlTxPcA8NIEm3J90ybDTa4RUuNaiQwwOsxiO0KtUJOTRsZ3KzqgQ2Wvuqyda1tw41pb6gzpOoL1YrPILf3l7WQI+7b95LhavRxe/fGrPtMGV4OejSEYeKI697VPvdE1vlvsdcvEpGz7a14G9vmzp7AwSpXV5eJWFx0BTcS2jK3Q1Ow3kubCC3HT4DkznMjwEHYMG7cf4/Uf+gDaPMBs0rrY4YAAAAldEVYdGRhdGU6Y3JlYXRlADIwMjYtMTItMjVUMDc6NDc6MjIrMDA6MDA7FzTjAAAAJXRFWHRkYXRlOm1vZGlmeQAyMDI2LTEyLTI1VDA3OjQ3OjIyKzAwOjAwSkqMXwAAAABJRU5ErkJggg==';
@@ -307,26 +178,23 @@ const wordy = {
   reportResult:
     '1、胆囊结石。2、肝脏、胰腺、脾脏未见明显异常。3、右肺上叶实性小结节，考虑良性，建议随访。'.repeat(6),
   reportDoctor: '阿依古丽·买买提江·阿卜杜热西提',
+  symptomHistory: visit.symptomHistory.repeat(6),
+  treatment: `1、${visit.treatment}2、${visit.adviceRecure}`.repeat(3),
 };
 
-const wordyItem = {
+const wordyEntry = {
   projectName: '抗环瓜氨酸肽抗体与类风湿因子联合测定（化学发光微粒子免疫分析法）',
   englishName: 'Anti-CCP+RF-IgA/IgG/IgM',
   resultValue: '检出大量革兰氏阴性杆菌，菌落计数大于10万CFU/ml',
   rangeValue: '成人：0.0-17.0；儿童：0.0-12.0；孕妇：0.0-20.0',
   unit: 'mIU/mL/1.73m²',
   tips: '↑',
-};
-
-const wordyDrug = {
   drugName: '注射用重组人粒细胞巨噬细胞集落刺激因子（长效缓释微球制剂）',
   drugStandard: '150μg:1ml*10支（预充式注射器，附针头）/盒',
   drugUsage: '餐前半小时用200毫升温开水送服，服后半小时内不要平卧',
   drugFrequency: '每日三次，症状消失后改为每日一次',
   drugFrequencyDesc: '每日三次，症状消失后改为每日一次',
 };
-
-const live = '<img src=x onerror="document.body.remove()">';
 
 const odd = {
   patientName: live,
@@ -336,6 +204,9 @@ const odd = {
   hospitalAllName: '"云溪"\'市\' & <b>第一</b>人民医院</script><script>document.body.remove()</script>',
   patientAge: 34,
   sex: null,
+  serialNo: { text: '2612203157' },
+  reqDept: ['消化内科', null, {}],
+  bedLabel: true,
   diagnosis: '上腹痛待查，'.repeat(800),
   reportDateTime: '2026-12-20\u202810:52:06',
   inspectItems: [null, { projectName: '葡萄糖<!--<script>', resultValue: 5.1 }, '无'],
@@ -345,61 +216,35 @@ const odd = {
 const repeated = <T>(list: T[], count: number) =>
   Array.from({ length: count }, (_, index) => list[index % list.length] as T);
 
-const orders = [
-  { itemname: '上腹部彩超', amount: 1, sampleitem: '', totalPrice: 120 },
-  { itemname: '幽门螺杆菌呼气试验', amount: 1, sampleitem: '呼出气体', totalPrice: 160 },
-  { itemname: '血常规', amount: 1, sampleitem: '静脉血', totalPrice: 20 },
-];
-
-/** Every other entry has very long texts. */
-const lengthened = <T extends object>(list: T[], words: object) =>
-  list.map((entry, index) => (index % 2 ? entry : { ...entry, ...words }));
+/** What a kind of report lists, under the name that the platform gives it. */
+const lists: { [K in Kind]?: [name: string, entries: object[]] } = {
+  laboratory: ['inspectItems', items],
+  prescription: ['drugs', drugs],
+  herbs: ['drugs', herbs],
+  order: ['recipeDetailVos', drugs],
+  request: ['applInsps', requests],
+};
 
 /** What the platform answers for a report of a kind, with so many tests or drugs. */
 export function reportData(
   kind: Kind,
   length: Length,
-  count = length === 'long' ? 40 : 6,
+  count = length === 'long' ? 40 : kind === 'herbs' ? herbs.length : 6,
 ): Record<string, unknown> {
   if (length === 'sparse') {
     const { patientName, name, visitPatientName, reportDateTime } = report;
     return { patientName, name, visitPatientName, reportDateTime };
   }
-  const medicines = repeated<object>(kind === 'herbs' ? herbs : drugs, kind === 'herbs' ? count + 7 : count);
-  const data = {
+  const [name = '', entries = []] = lists[kind] ?? [];
+  const list = repeated(entries, count).map((entry, index) => ({
+    ...entry,
+    ...(length === 'wordy' && index % 2 === 0 && wordyEntry),
+  }));
+  return {
     ...report,
     ...kinds[kind],
-    inspectItems: repeated(items, count),
-    drugs: medicines.map(drug => ({ ...drug })),
-    recipeDetailVos: medicines,
-    applInsps: repeated(orders, Math.ceil(count / 2)),
-  };
-  if (length === 'odd') return { ...data, ...odd };
-  if (length !== 'wordy') return data;
-  return {
-    ...data,
-    ...wordy,
-    inspectItems: lengthened(data.inspectItems, wordyItem),
-    drugs: lengthened(data.drugs, wordyDrug),
-    recipeDetailVos: lengthened(data.recipeDetailVos, wordyDrug),
+    ...(name && { [name]: list }),
+    ...(length === 'wordy' && wordy),
+    ...(length === 'odd' && odd),
   };
 }
-
-/** A record as a hospital's own page. */
-export const hospitalMarkup = `<body>
-<div style="text-align:center"><span style="font-size: 28px;font-weight: bold;">云溪市第一人民医院门诊病历</span></div>
-<table border="1" style="border-collapse:collapse;width:900px">
-<tr><td><span>姓名：林知夏</span></td><td><span>性别：女</span></td><td><span>年龄：34岁</span></td></tr>
-<tr><td colspan="3"><span>主诉：${visit.cardinalSymptom}</span></td></tr>
-<tr><td colspan="3"><span>现病史：${visit.symptomHistory}</span></td></tr>
-</table>
-<table border="1" style="width:900px">
-<tr><td><span>诊断：${visit.preliminaryDiagnosis}</span></td><td><span>处理：${visit.treatment}</span></td></tr>
-</table>
-</body>`;
-
-/** The same page, trying to wipe itself out or to lead away. */
-export const oddMarkup = hospitalMarkup.replace(
-  '</body>',
-  `${live}<script>document.body.remove()</script><META HTTP-EQUIV=refresh content="0;url=about:blank"></body>`,
-);

@@ -7,7 +7,8 @@ import { type ReportRecord, ReportTypeEnum } from '../../src/reports/pages/recor
 import { choosePage, shapeOf } from '../../src/reports/pages/report-page';
 import { template } from '../../src/reports/pages/templates';
 import { jsonForPage } from '../../src/trelliskit/rules/json';
-import { hospitalMarkup, type Length, oddMarkup, reportData } from './records';
+import { hospitalMarkup, oddMarkup } from './markup';
+import { type Length, reportData } from './records';
 
 const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
 

@@ -5,7 +5,7 @@ import { draw, type Hosts, type Part } from './page';
 import type { Entry, ListName, Report } from './records';
 
 /** A number that the style sheet reads: papers obey it, phones have sizes of their own. */
-const given = (name: string, value: number | undefined, unit = 'rem'): Content =>
+export const given = (name: string, value: number | undefined, unit = 'rem'): Content =>
   !!value && html` style="--${name}:${value}${unit}"`;
 
 /** Dates and times break between the two, not within. */

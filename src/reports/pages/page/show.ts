@@ -67,16 +67,11 @@ export function show(pages: Record<string, Page>): void {
     enlarge(box);
     window.addEventListener('resize', () => enlarge(box));
     const { mark = {} } = page;
-    // The report shows first, then what lies under it.
-    requestAnimationFrame(() =>
-      setTimeout(
-        lay,
-        0,
-        typeof mark === 'function' ? mark(reportsOf(page, sent)[0] ?? {}) : mark,
-        box,
-        hosts.files,
-      ),
-    );
+    const under = typeof mark === 'function' ? mark(reportsOf(page, sent)[0] ?? {}) : mark;
+    requestAnimationFrame(() => {
+      enlarge(box); // a new web view may have had no size before
+      setTimeout(lay, 0, under, box, hosts.files); // the report shows first, then what lies under it
+    });
   } catch {
     box.textContent = lost;
   }

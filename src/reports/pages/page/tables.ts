@@ -1,9 +1,9 @@
 import { listOf, textOf } from '../../../trelliskit/rules/json';
-import { field } from './blocks';
+import { field, given } from './blocks';
 import { type Cell, cellsOf, type Labelled, type Value } from './fields';
 import { type Content, type Html, html } from './html';
 import type { Part } from './page';
-import type { Drug, Entry, Field, Item, ListName } from './records';
+import type { Drug, Entry, Field, ListName } from './records';
 
 /** What stands under each heading; "position" is an entry's number in the list. */
 type Columns<T> = { readonly [heading: string]: Value<T> | 'position' };
@@ -86,11 +86,10 @@ const tableOf =
     const all = columnsOf(columns, roles, widths);
     const takes = all.filter(({ role }) => role.startsWith('take')).length;
     const head = all.map(
-      ({ label, role, width }) =>
-        html`<th class="${role}"${width && html` style="width:${width}%"`}>${label}</th>`,
+      ({ label, role, width }) => html`<th class="${role}"${given('width', width, '%')}>${label}</th>`,
     );
     const table = (lines: Html[]) =>
-      html`<table class="list ${kind} ${look}"${takes > 0 && html` style="--take:${60 / takes}"`}><thead><tr>${head}</tr></thead><tbody>${lines}</tbody></table>`;
+      html`<table class="list ${kind} ${look}"${given('take', takes && 60 / takes, '')}><thead><tr>${head}</tr></thead><tbody>${lines}</tbody></table>`;
     const blanks = all.filter(({ role }) => role === 'blank').map(({ label }) => field(label, ''));
 
     return (report, { before }) => {
@@ -141,9 +140,7 @@ export const medicine = (name: Content, amount: Content, take: Content, look = '
 export const herbs =
   (show: (herb: Drug) => [name: Content, amount: Content], perLine = 4): Part =>
   report =>
-    html`<div class="herbs" style="--width:${100 / perLine}%">${listOf<Drug>(report.drugs).map(herb => {
+    html`<div class="herbs"${given('width', 100 / perLine, '%')}>${listOf<Drug>(report.drugs).map(herb => {
       const [name, amount] = show(herb);
       return html`<div class="herb ${lengthOf(name)}">${name} <b>${amount}</b></div>`;
     })}</div>`;
-
-export type { Item };
