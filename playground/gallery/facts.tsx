@@ -1,6 +1,7 @@
 import UserRound from 'lucide-react-native/icons/user-round';
 import { money } from '../../src/trelliskit/rules/money';
 import { Button, Card, ScrollPage } from '../../src/trelliskit/views';
+import { BarCode } from '../../src/trelliskit/views/barCode';
 import { Fact, Heading } from '../../src/trelliskit/views/facts';
 import { Text } from '../../src/trelliskit/views/text';
 import type { Piece } from './pieces';
@@ -47,4 +48,19 @@ const Facts = () => (
   </ScrollPage>
 );
 
-export const factPieces: Record<string, Piece> = { facts: { title: '名称与内容', View: Facts } };
+const Codes = () => (
+  <ScrollPage>
+    <Card>
+      <Heading text="就诊凭条" />
+      <BarCode text="0010248837" />
+    </Card>
+    <Card>
+      <BarCode text="M20261223-000478-A" height={51} caption="患者ID  M20261223-000478-A" />
+    </Card>
+  </ScrollPage>
+);
+
+export const factPieces: Record<string, Piece> = {
+  facts: { title: '名称与内容', View: Facts },
+  codes: { title: '条形码', View: Codes },
+};

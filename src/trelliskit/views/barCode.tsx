@@ -1,0 +1,54 @@
+import Code128 from 'jsbarcode/bin/barcodes/CODE128/CODE128_AUTO';
+import { useState } from 'react';
+import { PixelRatio, StyleSheet, View } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+import { Text } from './text';
+
+/** Bars and gaps of a text, as "1101..."; none for what such a code can't hold. */
+export function barsOf(text: string): string {
+  const code = new Code128(text, {});
+  return text && code.valid() ? code.encode().data : '';
+}
+
+/** How wide the narrowest bar is where there is room. */
+const WIDEST = 3;
+
+interface BarCodeProps {
+  text: string;
+  height?: number;
+  /** Stands under the bars in place of the text. */
+  caption?: string;
+}
+
+/** A text as a bar code for the hospital's scanners (CODE128), with the text under it. */
+export function BarCode({ text, height = 100, caption = text }: BarCodeProps) {
+  const [room, setRoom] = useState(Number.POSITIVE_INFINITY);
+  const bars = barsOf(text);
+  // Scanners read bars best that are whole pixels wide.
+  const pixel = 1 / PixelRatio.get();
+  const bar = Math.min(WIDEST, Math.max(1, Math.floor(room / bars.length / pixel)) * pixel);
+  const path = [...bars.matchAll(/1+/g)].map(
+    ({ 0: { length }, index }) => `M${index} 0h${length}v1h-${length}z`,
+  );
+  return (
+    <View style={styles.all} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}>
+      {!!bars && (
+        <Svg
+          width={bars.length * bar}
+          height={height}
+          viewBox={`0 0 ${bars.length} 1`}
+          preserveAspectRatio="none"
+          accessibilityLabel="条形码"
+        >
+          <Path d={path.join('')} fill="#000000" />
+        </Svg>
+      )}
+      <Text style={styles.caption}>{caption}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  all: { alignItems: 'center', gap: 8 },
+  caption: { fontSize: 16, letterSpacing: 2, textAlign: 'center' },
+});
