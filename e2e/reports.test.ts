@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core';
 import { openPage } from './browser';
 
 /** The page of a made-up report, in the frame that stands for a web view. */
@@ -27,6 +28,21 @@ test.each(['short', 'long', 'sparse', 'wordy', 'odd'])(
     ).toEqual([]);
   },
 );
+
+/** The colour that a text is nearest to. */
+async function hueOf(text: Locator) {
+  const colour = await text.evaluate(element => getComputedStyle(element).color);
+  const [red = 0, green = 0, blue = 0] = colour.match(/\d+/g)?.map(Number) ?? [];
+  const most = Math.max(red, green, blue);
+  if (most - Math.min(red, green, blue) < 60) return 'none';
+  return most === red ? 'red' : most === green ? 'green' : 'blue';
+}
+
+test('RILOM shows a high result in red and a low one in green', async () => {
+  const report = await openReport('getRILOMExamTemplate', 'short');
+  const hues = ['11.20', '4.62', '108'].map(value => hueOf(report.getByText(value, { exact: true })));
+  expect(await Promise.all(hues)).toEqual(['red', 'none', 'green']);
+});
 
 /** Of the screen's width: how high a printed name is, and how far the page reaches. */
 const sizes = () => {

@@ -1,5 +1,7 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { hostEmit } from '../../../../playground/host/modules';
 import { askedOfHost, openService } from '../../../../playground/testing';
+import { platform } from '../../../trelliskit/device/platform';
 
 /** Answers one operation in place of the platform. */
 const answerWith = (path: string, answer: object) => {
@@ -36,4 +38,16 @@ test('a deleted member is gone, and the host hears of it', async () => {
   await screen.findByText('删除成功!');
   await waitFor(() => expect(screen.queryByText('周桂芳')).toBeNull());
   expect(askedOfHost('changeMemberInfoList')).toEqual(['deleteMember']);
+});
+
+test.each(['删除成员', '删除就诊卡'])('%s: a question that is called off changes nothing', async name => {
+  await openDetail('VOMAR', 0);
+  const asked = askedOfHost('signParams').length;
+  await fireEvent.press(screen.queryByLabelText(name) ?? screen.getByText(name));
+  await screen.findByText(/确定要删除吗/);
+  if (platform === 'ios') await fireEvent.press(screen.getByText('取消'));
+  else await act(async () => hostEmit('hardwareBackPress'));
+  await act(() => new Promise<void>(done => setTimeout(done, 50)));
+  expect(screen.queryByText(/确定要删除吗/)).toBeNull();
+  expect(askedOfHost('signParams')).toHaveLength(asked);
 });

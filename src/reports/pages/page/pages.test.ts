@@ -34,6 +34,26 @@ describe.each(Object.keys(pages))('%s', name => {
   });
 });
 
+/** What stands under some headings, line by line. */
+function under(headings: string[], page: string): string[] {
+  const cellsOf = (row: string) => [...row.matchAll(/<t[hd].*?>(.*?)<\/t[hd]>/g)].map(([, cell]) => cell);
+  const [head = [], ...rows] = page.split('<tr').slice(1).map(cellsOf);
+  return rows.map(cells => headings.map(heading => cells[head.indexOf(heading)]).join(' '));
+}
+
+test.each([
+  ['examineDEF', ['结果', '单位', '提示', '参考范围']],
+  ['getVOMARExamTemplate', ['检验结果', '单位', '提示', '提示参考范围']],
+  ['getRILOMExamTemplate', ['结果', '单位', '', '参考区间']],
+  ['getMUROSExamTemplate', ['结果', '单位', '', '参考范围']],
+])('%s shows each result with its own unit, mark and range', (name, headings) => {
+  expect(under(headings, drawn(name, 'short')).slice(0, 3)).toEqual([
+    '11.20 10^9/L ↑ 3.50-9.50',
+    '4.62 10^12/L  3.80-5.10',
+    '108 g/L ↓ 115-150',
+  ]);
+});
+
 const rowsOf = (page: string) =>
   page
     .split('<table')
