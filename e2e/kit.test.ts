@@ -51,3 +51,36 @@ test('only a member with a hospital card can be picked', async () => {
   await page.getByRole('button', { name: '林知夏' }).click();
   await page.getByText('选了 林知夏').waitFor();
 });
+
+test('a large photo is made smaller and keeps its shape', async () => {
+  const page = await openPiece('photos');
+  const drawn = await page.evaluate(() => {
+    const canvas = document.createElement('canvas');
+    Object.assign(canvas, { width: 4000, height: 3000 });
+    return canvas.toDataURL('image/png').replace(/.*,/, '');
+  });
+  await page.getByLabel('添加图片').first().click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByText('相册图片').click();
+  const photo = { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from(drawn, 'base64') };
+  await (await chooser).setFiles([photo]);
+  const size = await page
+    .locator('img[src^="blob:"]')
+    .evaluate((img: HTMLImageElement) => [img.naturalWidth, img.naturalHeight]);
+  expect(size).toEqual([2000, 1500]);
+});
+
+test('a swipe turns to the next picture, a double tap enlarges it', async () => {
+  const page = await openPiece('pictures');
+  await page.getByText('1/3').waitFor();
+  await page.mouse.move(330, 400);
+  await page.mouse.down();
+  await page.mouse.move(60, 400, { steps: 8 });
+  await page.mouse.up();
+  await page.getByText('2/3').waitFor();
+  await page.touchscreen.tap(180, 400);
+  await page.touchscreen.tap(180, 400);
+  await page.waitForFunction(() =>
+    [...document.querySelectorAll('img')].some(img => img.getBoundingClientRect().width > 2 * innerWidth),
+  );
+});

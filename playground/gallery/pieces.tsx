@@ -3,6 +3,7 @@ import { chartPieces } from './charts';
 import { factPieces } from './facts';
 import { fieldPieces } from './fields';
 import { formPieces } from './forms';
+import { hostPieces } from './host';
 import { listPieces } from './lists';
 import { overlayPieces } from './overlays';
 import { pagePieces } from './pages';
@@ -28,6 +29,7 @@ export const pieces: Record<string, Piece> = {
   ...fieldPieces,
   ...overlayPieces,
   ...photoPieces,
+  ...hostPieces,
   ...pagePieces,
   ...chartPieces,
 };

@@ -25,7 +25,8 @@ export async function getPhotos(
   { quality = 0.4, crop }: Partial<PhotoSettings> = {},
 ): Promise<string[]> {
   const settings = { quality, crop };
-  const photos = await (source === 'camera' ? takePhoto(settings) : choosePhotos(most, settings));
+  const chosen = source === 'camera' ? takePhoto(settings) : choosePhotos(most, settings);
+  const photos = await busy(chosen, '正在处理图片');
   if (!photos) await tellOfPermission();
   return photos ?? [];
 }

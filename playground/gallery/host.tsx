@@ -1,0 +1,49 @@
+import { host } from '../../src/trelliskit/host';
+import { chatOfOrder, enterRoom, openEvaluation } from '../../src/trelliskit/host/chat';
+import { usePayment } from '../../src/trelliskit/host/payment';
+import {
+  callPhone,
+  hostPosition,
+  phonePosition,
+  searchPlaces,
+  showWay,
+} from '../../src/trelliskit/host/places';
+import { toast } from '../../src/trelliskit/overlay';
+import type { Answer } from '../../src/trelliskit/request';
+import { useHostEvent } from '../../src/trelliskit/screens/hooks';
+import { Button, ScrollPage } from '../../src/trelliskit/views';
+import type { Piece } from './pieces';
+
+const chat = chatOfOrder({
+  furthConsultOrderId: 'c1',
+  doctorUserName: '周明远',
+  profession: '主任医师',
+  headIcon: '',
+});
+const search = { page: 1, type: '1', city: '云溪市', keywords: '公园', latitude: '', longitude: '' } as const;
+
+const tellOf = async (asked: Promise<Answer<unknown>>) => {
+  const answer = await asked;
+  toast(answer.ok ? JSON.stringify(answer.data).slice(0, 200) : answer.message);
+};
+
+/** What the host app does for services. */
+function HostPieces() {
+  const { pay, paying } = usePayment(paid => toast(paid ? '已支付' : '未支付'));
+  useHostEvent('Bluetooth', ({ height, low }) => toast(`${height}/${low}mmHg`));
+  return (
+    <ScrollPage>
+      <Button text={paying ? '支付中...' : '支付'} press={() => pay('weixinAppointment', 'c1')} />
+      <Button text="进入诊室" press={() => enterRoom(chat)} />
+      <Button text="去评价" press={() => openEvaluation(chat)} />
+      <Button text="手机位置" press={() => tellOf(phonePosition())} />
+      <Button text="医院 App 的位置" press={() => tellOf(hostPosition())} />
+      <Button text="查找地点" press={() => tellOf(searchPlaces(search))} />
+      <Button text="路线" press={() => showWay('滨河院区', { amapLatitude: '31.3' })} />
+      <Button text="打电话" press={() => callPhone('114')} />
+      <Button text="连接蓝牙血压仪" press={() => host.send('BluetoothLink', '1')} />
+    </ScrollPage>
+  );
+}
+
+export const hostPieces: Record<string, Piece> = { host: { title: '医院 App 的功能', View: HostPieces } };

@@ -1,0 +1,6 @@
+/** A browser has no album: the picture goes to its downloads. */
+export async function saveToAlbum(file: string, base64: string): Promise<void> {
+  const link = document.createElement('a');
+  Object.assign(link, { href: `data:image/jpeg;base64,${base64}`, download: file });
+  link.click();
+}
