@@ -11,6 +11,8 @@ Object.assign(NativeModules, {
   RNCameraKitModule: {},
   RNCImageCropPicker: {},
   RNCGeolocation: eventSource,
+  RNCCameraRollPermission: eventSource,
+  RNCCameraRoll: { saveToCameraRoll: async () => ({}), ...eventSource },
   PermissionsAndroid: { checkPermission: async () => true, requestPermission: async () => 'granted' },
   ReactNativeBlobUtil: {
     getConstants: () => ({ DocumentDir: '/documents', SDCardDir: '/card', CacheDir: '/cache' }),

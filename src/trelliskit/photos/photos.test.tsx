@@ -18,10 +18,10 @@ const add = async (source: string) => {
 
 test('photos are added up to the limit, removed and shown in full', async () => {
   await open(Form);
-  await givePhotos('one', 'two');
+  givePhotos('one', 'two');
   await add('相册图片');
   await screen.findByLabelText('图片2');
-  await givePhotos('three', 'four');
+  givePhotos('three', 'four');
   await add('拍照');
   await screen.findByText('最多选择三张图片');
   expect(screen.queryByLabelText('添加图片')).toBeNull();
@@ -39,14 +39,14 @@ test('photos are added up to the limit, removed and shown in full', async () => 
 
 test('who has forbidden the camera is told where to allow it', async () => {
   await open(Form);
-  await givePhotos();
+  givePhotos();
   await add('拍照');
   await screen.findByText(/选项中，允许VOMAR医院/);
 });
 
 test('feedback takes its photos from the host on Android', async () => {
   await open(Feedback);
-  await givePhotos('own');
+  givePhotos('own');
   await add('从手机相册选择');
   if (!ios) {
     await waitFor(() => expect(askedOfHost('NativeCamera')).toEqual(['']));
@@ -58,7 +58,7 @@ test('feedback takes its photos from the host on Android', async () => {
 /** Starts to send three photos, the second of which fails some times. */
 async function send(fails: number) {
   await openStage();
-  const photos = await givePhotos('one', 'two', 'three');
+  const photos = givePhotos('one', 'two', 'three');
   const sent: string[] = [];
   let underWay = 0;
   const sendOne = async (content: string): Promise<Answer<string>> => {
