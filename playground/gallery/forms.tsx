@@ -10,7 +10,8 @@ import {
   SwitchRow,
 } from '../../src/trelliskit/form';
 import { toast } from '../../src/trelliskit/overlay';
-import { pickDate, pickOne } from '../../src/trelliskit/overlay/pickers';
+import { pickOne } from '../../src/trelliskit/overlay/pickers';
+import { pickDate } from '../../src/trelliskit/overlay/wheels';
 import type { Piece } from './pieces';
 
 const sexes = [

@@ -1,7 +1,8 @@
 import { pickArea } from '../../src/trelliskit/form/areaPicker';
 import { ask, startWork, toast } from '../../src/trelliskit/overlay';
 import { pickAction } from '../../src/trelliskit/overlay/actions';
-import { pickDate, pickOne } from '../../src/trelliskit/overlay/pickers';
+import { pickOne } from '../../src/trelliskit/overlay/pickers';
+import { pickDate, pickTime, pickWheels } from '../../src/trelliskit/overlay/wheels';
 import type { Piece } from './pieces';
 
 const idTypes = [
@@ -12,6 +13,8 @@ const idTypes = [
   '外国人永久居留证',
 ];
 const options = idTypes.map(label => ({ label, value: label }));
+const degrees = Array.from({ length: 15 }, (_, i) => String(30 + i));
+const tenths = Array.from({ length: 10 }, (_, i) => `.${i}`);
 const terms = '您提交的资料仅用于本次就诊建档，医院会按照隐私政策保存和使用。'.repeat(30);
 
 export const overlayPieces: Record<string, Piece> = {
@@ -41,6 +44,12 @@ export const overlayPieces: Record<string, Piece> = {
   },
   one: { title: '单选', open: () => pickOne(options, idTypes[2], '证件类型') },
   date: { title: '日期', open: () => pickDate('1992-03-14', '出生日期') },
+  time: { title: '日期与时间', open: () => pickTime('2026-12-20 07:40', '测量时间') },
+  timeSteps: {
+    title: '明天起的时间',
+    open: () => pickTime(undefined, '服务时间', { first: '2026-12-31 21:58', last: '2027-12-31', step: 5 }),
+  },
+  wheels: { title: '几列数值', open: () => pickWheels([degrees, tenths], ['36', '.5'], '体温') },
   area: { title: '地区', open: () => pickArea() },
   areaAgain: {
     title: '地区，已选过',

@@ -12,6 +12,21 @@ export const readDay = (text = ''): Day | undefined => {
   return year ? [Number(year), Number(month), Number(day)] : undefined;
 };
 
+export type Moment = readonly [...Day, hour: number, minute: number];
+
+export const momentOf = (date: Date): Moment => [...dayOf(date), date.getHours(), date.getMinutes()];
+
+/** As "2026-12-25 09:30". */
+export const momentText = ([year, month, day, hour, minute]: Moment) =>
+  `${dayText([year, month, day])} ${two(hour)}:${two(minute)}`;
+
+/** Reads the moment at the start of a text as "2026-12-25 09:30"; a day alone begins at midnight. */
+export const readMoment = (text = ''): Moment | undefined => {
+  const day = readDay(text);
+  const [, hour = 0, minute = 0] = /^\S+ (\d{1,2}):(\d{1,2})/.exec(text) ?? [];
+  return day && [...day, Number(hour), Number(minute)];
+};
+
 /** Now as "20261225093000", in local time. */
 export function timeStamp(): string {
   const now = new Date();

@@ -1,5 +1,5 @@
 import { ChoiceRow, type Fault, FormGroup, FormRow } from '../../../trelliskit/form';
-import { pickDate } from '../../../trelliskit/overlay/pickers';
+import { pickDate } from '../../../trelliskit/overlay/wheels';
 import { withoutBlanks } from '../../../trelliskit/rules/text';
 import { HOLDER } from '../member';
 

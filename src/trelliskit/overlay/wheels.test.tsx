@@ -1,0 +1,43 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { openStage } from '../../../playground/testing';
+import { pickDate, pickTime, pickWheels } from './wheels';
+
+/** Taps some rows of the wheels that have opened, then confirms. */
+async function turn<T>(open: () => Promise<T>, ...rows: string[]): Promise<T> {
+  await openStage();
+  let answer: Promise<T> | undefined;
+  await act(async () => {
+    answer = open();
+  });
+  for (const row of rows) await fireEvent.press(screen.getByText(row));
+  await fireEvent.press(screen.getByText('确定'));
+  return answer as Promise<T>;
+}
+
+const limits = { first: '2026-12-31 21:58', last: '2027-12-31 18:00', step: 5 };
+
+test.each([
+  ['starts at the first time in steps', [], '2026-12-31 22:00'],
+  ['offers what the day leaves', ['23时', '5分'], '2026-12-31 23:05'],
+  ['keeps within the last time', ['2027年'], '2027-12-31 18:00'],
+  ['runs on into a month with fewer days', ['2027年', '2月'], '2027-02-28 18:00'],
+])('a time %s', async (_, rows, time) => {
+  expect(await turn(() => pickTime(undefined, '服务时间', limits), ...rows)).toBe(time);
+});
+
+test('a day in a leap year, and a value of two columns', async () => {
+  expect(await turn(() => pickDate('2024-03-31'), '2月')).toBe('2024-02-29');
+  expect(
+    await turn(
+      () =>
+        pickWheels(
+          [
+            ['36', '37'],
+            ['.0', '.5'],
+          ],
+          ['40', '.5'],
+        ),
+      '37',
+    ),
+  ).toEqual(['37', '.5']);
+});

@@ -1,0 +1,299 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { Keyboard, Pressable, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import {
+  type Day,
+  dayOf,
+  dayText,
+  type Moment,
+  momentOf,
+  momentText,
+  readDay,
+  readMoment,
+} from '../rules/dates';
+import { Text } from '../views/text';
+import { colors, themedStyles } from '../views/theme';
+import { show } from '.';
+
+const ROW = 36;
+
+interface WheelProps {
+  items: readonly string[];
+  selected: number;
+  choose(index: number): void;
+}
+
+/** A column to turn, to tap or to go through with the arrow keys; the middle row is the chosen one. */
+export function Wheel({ items, selected, choose }: WheelProps) {
+  const [start] = useState({ x: 0, y: selected * ROW }); // a phone can't scroll what isn't laid out yet
+  const column = useRef<ScrollViewInstance>(null);
+  const settle = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const turned = useRef(-1);
+  /** The column is on its way to a row by itself: the rows that it passes aren't chosen. */
+  const moving = useRef(false);
+
+  useEffect(() => {
+    if (turned.current === selected) return;
+    moving.current = turned.current >= 0;
+    column.current?.scrollTo({ y: selected * ROW, animated: moving.current });
+    turned.current = selected;
+  }, [selected]);
+  useEffect(() => () => clearTimeout(settle.current), []);
+
+  const within = (index: number) => Math.min(items.length - 1, Math.max(0, index));
+  const turn = (y: number) => {
+    const index = within(Math.round(y / ROW));
+    const take = () => {
+      turned.current = index;
+      if (index !== selected) choose(index);
+    };
+    // Chosen at once, since the user may confirm while it still turns.
+    if (!moving.current) take();
+    clearTimeout(settle.current);
+    settle.current = setTimeout(() => {
+      moving.current = false;
+      take();
+      // A browser doesn't snap by itself.
+      if (Math.abs(y - index * ROW) > 1) column.current?.scrollTo({ y: index * ROW });
+    }, 80);
+  };
+  return (
+    <View
+      style={[styles.wheel, { flex: 2 + (items.at(-1)?.length ?? 0) }]}
+      focusable
+      accessibilityRole="radiogroup"
+      onKeyDown={event => {
+        const step = { ArrowUp: -1, ArrowDown: 1 }[event.nativeEvent.key];
+        if (!step) return;
+        event.preventDefault();
+        choose(within(selected + step));
+      }}
+    >
+      <View style={styles.chosen} pointerEvents="none" />
+      <ScrollView
+        ref={column}
+        contentOffset={start}
+        showsVerticalScrollIndicator={false}
+        snapToInterval={ROW}
+        decelerationRate="fast"
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => turn(nativeEvent.contentOffset.y)}
+        contentContainerStyle={styles.column}
+      >
+        {items.map((item, index) => (
+          <Pressable
+            key={item}
+            style={styles.item}
+            focusable={false}
+            accessibilityRole="radio"
+            accessibilityState={{ checked: index === selected }}
+            onPress={() => choose(index)}
+          >
+            <Text style={index === selected ? styles.selected : styles.other} numberOfLines={1}>
+              {item}
+            </Text>
+          </Pressable>
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+interface SheetProps {
+  title?: string;
+  cancel(): void;
+  confirm(): void;
+  children: ReactNode;
+}
+
+/** A panel that comes up from the bottom with its two answers on top. */
+export function BottomSheet({ title, cancel, confirm, children }: SheetProps) {
+  const { bottom } = useSafeAreaInsets();
+  const themed = useSheetStyles();
+  return (
+    <View style={[themed.panel, { paddingBottom: bottom }]}>
+      <View style={themed.bar}>
+        <Pressable style={themed.answer} onPress={cancel} accessibilityRole="button">
+          <Text style={themed.cancel}>取消</Text>
+        </Pressable>
+        <Text style={themed.title} numberOfLines={1}>
+          {title}
+        </Text>
+        <Pressable style={themed.answer} onPress={confirm} accessibilityRole="button">
+          <Text style={themed.confirm}>确定</Text>
+        </Pressable>
+      </View>
+      {children}
+    </View>
+  );
+}
+
+/** Opens a sheet whose columns decide a value; nothing when the user thinks better of it. */
+function pick<T>(
+  draw: (answer: { current: T }) => ReactNode,
+  start: T,
+  title?: string,
+): Promise<T | undefined> {
+  const answer = { current: start };
+  Keyboard.dismiss();
+  return show<T>(
+    close => (
+      <BottomSheet title={title} cancel={() => close()} confirm={() => close(answer.current)}>
+        {draw(answer)}
+      </BottomSheet>
+    ),
+    { from: 'bottom', outside: close => close() },
+  );
+}
+
+/** Turns some columns, each to one of its texts: `await pickWheels([['36', '37'], ['.0', '.5']], ['36', '.5'], '体温')`. */
+export async function pickWheels(
+  columns: readonly (readonly string[])[],
+  selected: readonly string[] = [],
+  title?: string,
+): Promise<string[] | undefined> {
+  const start = columns.map((items, place) => Math.max(0, items.indexOf(selected[place] ?? '')));
+  const chosen = await pick<number[]>(answer => <Wheels columns={columns} answer={answer} />, start, title);
+  return chosen && columns.map((items, place) => items[chosen[place] ?? 0] ?? '');
+}
+
+interface WheelsProps {
+  columns: readonly (readonly string[])[];
+  answer: { current: number[] };
+}
+
+function Wheels({ columns, answer }: WheelsProps) {
+  const [chosen, setChosen] = useState(answer.current);
+  answer.current = chosen;
+  return (
+    <View style={styles.columns}>
+      {columns.map((items, place) => (
+        <Wheel
+          key={items.join()}
+          items={items}
+          selected={chosen[place] ?? 0}
+          choose={index => setChosen(chosen.map((known, i) => (i === place ? index : known)))}
+        />
+      ))}
+    </View>
+  );
+}
+
+/** Year, month and day, and for a time also hour and minute. */
+type Parts = readonly number[];
+
+interface Limits {
+  first?: string;
+  /** Now when not given. */
+  last?: string;
+}
+
+/** Lets the user choose a day, given and answered as "2026-12-25". */
+export async function pickDate(selected?: string, title?: string, { first, last }: Limits = {}) {
+  const from = readDay(first) ?? [1900, 1, 1];
+  const to = readDay(last) ?? dayOf(new Date());
+  const start = readDay(selected) ?? to;
+  const day = await pick<Parts>(answer => <TimeColumns from={from} to={to} answer={answer} />, start, title);
+  return day && dayText(day as Day);
+}
+
+interface TimeLimits extends Limits {
+  /** Only every so many minutes can be chosen. */
+  step?: number;
+}
+
+/** Lets the user choose a day and a time, given and answered as "2026-12-25 09:30". */
+export async function pickTime(
+  selected?: string,
+  title?: string,
+  { first, last, step = 1 }: TimeLimits = {},
+) {
+  const from = nextStep(readMoment(first) ?? [1900, 1, 1, 0, 0], step);
+  const to = readMoment(last) ?? momentOf(new Date());
+  const start = readMoment(selected) ?? (first ? from : to);
+  const time = await pick<Parts>(
+    answer => <TimeColumns from={from} to={to} step={step} answer={answer} />,
+    start,
+    title,
+  );
+  return time && momentText(time as Moment);
+}
+
+/** The first moment that can be chosen: 10:58 isn't in steps of five, 11:00 is. */
+const nextStep = ([year, month, day, hour, minute]: Moment, step: number): Moment =>
+  momentOf(new Date(year, month - 1, day, hour, Math.ceil(minute / step) * step));
+
+const UNITS = ['年', '月', '日', '时', '分'];
+
+/** The least and the greatest value of a part, whatever the limits are. */
+const rangeOf = (place: number, [year = 0, month = 0]: Parts): readonly [number, number] => {
+  if (place === 1) return [1, 12];
+  if (place === 2) return [1, new Date(year, month, 0).getDate()];
+  return [0, place === 3 ? 23 : 59];
+};
+
+interface TimeColumnsProps {
+  from: Parts;
+  to: Parts;
+  step?: number;
+  answer: { current: Parts };
+}
+
+/** A column for each part, which offers only what the parts before it leave within the limits. */
+function TimeColumns({ from, to, step = 1, answer }: TimeColumnsProps) {
+  const [chosen, setChosen] = useState(answer.current);
+  const parts: number[] = [];
+  const columns = from.map((first, place) => {
+    const follows = (limit: Parts) => parts.every((part, i) => part === limit[i]);
+    const [least, most] = rangeOf(place, parts);
+    const low = follows(from) ? first : least;
+    const high = follows(to) ? (to[place] ?? most) : most;
+    const unit = place === 4 ? step : 1;
+    const values = Array.from({ length: Math.floor((high - low) / unit) + 1 }, (_, i) => low + i * unit);
+    const selected = Math.min(
+      values.length - 1,
+      Math.max(0, Math.round(((chosen[place] ?? low) - low) / unit)),
+    );
+    parts.push(values[selected] ?? low);
+    return { values, selected };
+  });
+  answer.current = parts;
+  return (
+    <View style={styles.columns}>
+      {columns.map(({ values, selected }, place) => (
+        <Wheel
+          key={UNITS[place]}
+          items={values.map(value => `${value}${UNITS[place]}`)}
+          selected={selected}
+          choose={index => setChosen(parts.map((part, i) => (i === place ? (values[index] ?? part) : part)))}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  columns: { flexDirection: 'row', paddingHorizontal: 12, paddingBottom: 12 },
+  wheel: { height: ROW * 5 },
+  column: { paddingVertical: ROW * 2 },
+  chosen: {
+    position: 'absolute',
+    top: ROW * 2,
+    left: 0,
+    right: 0,
+    height: ROW,
+    backgroundColor: colors.page,
+  },
+  item: { height: ROW, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
+  selected: { fontSize: 17, fontWeight: '600' },
+  other: { fontSize: 16, color: colors.hint },
+});
+
+const useSheetStyles = themedStyles(({ ink }) => ({
+  panel: { backgroundColor: colors.card, borderTopLeftRadius: 14, borderTopRightRadius: 14 },
+  bar: { height: 50, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  answer: { height: 50, paddingHorizontal: 20, justifyContent: 'center' },
+  cancel: { fontSize: 16, color: colors.third },
+  confirm: { fontSize: 16, fontWeight: '600', color: ink },
+  title: { flex: 1, fontSize: 16, fontWeight: '600', textAlign: 'center' },
+}));
