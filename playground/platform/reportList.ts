@@ -29,6 +29,7 @@ const kinds: readonly ReportRecord[] = [
   { ...hospital, reportType: '5', reportName: '中药处方', reportClass: '中草药' },
   { ...hospital, reportType: '7', reportName: '年度健康体检', existFlag: '1', resourceFlag: '1' },
   { ...hospital, reportType: '0', reportName: '入院须知' },
+  { ...hospital, reportType: '6', reportName: '出院小结' },
 ];
 
 const checks = ['血常规', '肝功能', '肾功能', '血脂四项', '甲状腺功能', '尿常规'];

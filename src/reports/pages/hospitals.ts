@@ -123,12 +123,13 @@ const SAVIK_LAB: Shape = {
   of: (answer, record) => (isCode(record.labTypeCode, '4') ? answer.data : labPages.of(answer, record)),
 };
 
-const internet: ByType<string> = {
+export const internetOrders: ByType<string> = {
   '1': 'getRILOMInternetCheckTemplate',
   '2': 'getRILOMInternetExamTemplate',
   '5': 'getRILOMPreTemplate',
-  '6': 'getRILOMInternetMedicalTemplate',
 };
+
+const internet: ByType<string> = { ...internetOrders, '6': 'getRILOMInternetMedicalTemplate' };
 
 /** Every hospital without pages of its own. */
 const others: Hospital = {

@@ -133,10 +133,17 @@ describe('the joined page', () => {
   });
 
   test('orders of an internet hospital without pages for them have the common ones', () => {
-    const record = { hospitalNo: SAVIK, treatmentPlat: '2', reportType: '5' };
-    expect(reportPage(record, { data: { recipeDetailVos: [] } })).toContain(
-      'data-page="getRILOMPreTemplate"',
-    );
+    const record = { hospitalNo: SAVIK, treatmentPlat: '2' };
+    expect(reportPage({ ...record, reportType: '5' }, { data: {} })).toContain('getRILOMPreTemplate');
+    const visit = { ...record, reportType: '6' };
+    expect(reportPage(visit, { data: { recipeDetailVos: [] } })).not.toContain('getRILOMPreTemplate');
+  });
+
+  test("a record's data has the common page where the hospital's only frames its own markup", () => {
+    const record = { hospitalNo: VOMAR, reportType: '6', existFlag: '0' };
+    const page = reportPage(record, { data: { cardinalSymptom: '腹痛' } });
+    expect(page).toContain('data-page="medicalDEF"');
+    expect(page).toContain('{"cardinalSymptom":"腹痛"}');
   });
 
   test('whatever has no page says so', () => {

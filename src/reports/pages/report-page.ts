@@ -1,8 +1,7 @@
 import { isCode, jsonForPage, textOf } from '../../trelliskit/rules/json';
 import { getErrorPage, noElectronicVersion, unreachable } from './error-page';
-import { markupPage } from './hospital-html';
-import { hospitalOf } from './hospitals';
-
+import { markupPage, wrappers } from './hospital-html';
+import { hospitalOf, internetOrders } from './hospitals';
 import { data, internetOrder, outpatientRecord, recordItems, type Shape } from './payload';
 import {
   getReportNameWithReportType,
@@ -53,15 +52,10 @@ export const getPreDataForTemWithDocDic = (record: ReportRecord, answer: ReportA
   jsonForPage(shapeOf(record).of(answer, record));
 
 /** Orders of an internet hospital whose records have the hospital's own pages, which know no orders. */
-function orderPage(record: ReportRecord, answer: ReportAnswer): string | undefined {
-  if (!isInternet(record) || hospitalOf(record).internet) return undefined;
-  const fields = Object(answer.data);
-  if (fields.recipeDetailVos) return 'getRILOMPreTemplate';
-  return (
-    fields.applInsps &&
-    (isCode(record.reportType, '2') ? 'getRILOMInternetExamTemplate' : 'getRILOMInternetCheckTemplate')
-  );
-}
+const orderPage = (record: ReportRecord): string | undefined =>
+  isInternet(record) && !hospitalOf(record).internet && !isCode(record.molevmedical, '1')
+    ? internetOrders[String(record.reportType) as ReportType]
+    : undefined;
 
 /** The whole page of a report that the platform has answered for: always something to read. */
 export function reportPage(record: ReportRecord, answer: ReportAnswer): string {
@@ -72,8 +66,11 @@ export function reportPage(record: ReportRecord, answer: ReportAnswer): string {
     return markupPage(page ?? '', markup);
   }
   if (page === undefined && title === undefined) return getErrorPage(unreachable);
-  const name = orderPage(record, answer) ?? page;
+  const name = orderPage(record) ?? page;
   if (!name || markup === '') return getErrorPage(noElectronicVersion);
-  const { temPre, temEnd } = template(name);
-  return temPre + getPreDataForTemWithDocDic(record, answer) + temEnd;
+  // Some hospitals have no page for a record's data, only a frame for markup of their own.
+  const isFrame = wrappers.includes(name);
+  const { temPre, temEnd } = template(isFrame ? 'medicalDEF' : name);
+  const payload = isFrame ? jsonForPage(answer.data) : getPreDataForTemWithDocDic(record, answer);
+  return temPre + payload + temEnd;
 }

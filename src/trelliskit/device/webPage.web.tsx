@@ -37,13 +37,12 @@ export function WebPage({ html, url, scripts, label = '网页', hear, ref, ...to
 
   useEffect(keepProcess, []);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new frame shows nothing of the page before it
-  useEffect(told.drawn, [html]);
   const arrive = () => {
     const left = html !== undefined && at.current === html;
     at.current = html;
-    if (left) told.lost();
-    else told.loaded();
+    if (left) return told.lost();
+    told.drawn();
+    told.loaded();
   };
 
   const rights = [scripts && 'allow-scripts', html === undefined && 'allow-same-origin allow-forms'];
