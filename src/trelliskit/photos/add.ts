@@ -3,7 +3,7 @@ import type { PhotoSettings } from '../device/photoSettings';
 import { choosePhotos, keepPhoto, takePhoto } from '../device/photos';
 import { platform } from '../device/platform';
 import { host } from '../host';
-import { busy } from '../overlay';
+import { busy, toast } from '../overlay';
 import { pickAction } from '../overlay/actions';
 import { useHostEvent, useSubmit } from '../screens/hooks';
 import { explainPermission, tellOfPermission } from './permission';
@@ -38,11 +38,19 @@ export interface Adding extends Partial<PhotoSettings> {
 
 /** Lets the user take or choose photos, up to a number: `const add = useAddPhotos(take)`, then `add(3)`. */
 export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings }: Adding = {}) {
-  useHostEvent('RntakePicture', async photo => {
-    if (of === 'feedback' && photo) take([await keepPhoto(photo)]);
+  const receive = async <T>(sent: readonly T[], contentOf: (one: T) => string) => {
+    try {
+      const photos = await busy(keepAll(sent, contentOf));
+      if (photos.length) take(photos);
+    } catch {
+      toast('图片处理失败，请重试');
+    }
+  };
+  useHostEvent('RntakePicture', photo => {
+    if (of === 'feedback') receive([photo], String);
   });
-  useHostEvent('sendImgsToRN', async records => {
-    if (of === 'records') take(await busy(photosOfHost(records)));
+  useHostEvent('sendImgsToRN', records => {
+    if (of === 'records') receive(records, contentByHost);
   });
 
   return useSubmit(async (most: number) => {
@@ -61,10 +69,14 @@ async function openHostCamera() {
   else await tellOfPermission();
 }
 
-async function photosOfHost(records: readonly object[]): Promise<string[]> {
+const contentByHost = (record: object) =>
+  host.app?.operateImgAsBase64Img?.('transformBase64Img', JSON.stringify(record)) ?? '';
+
+/** Puts photos that the host has sent with the phone's own; one at a time is in memory. */
+async function keepAll<T>(sent: readonly T[], contentOf: (one: T) => string): Promise<string[]> {
   const photos: string[] = [];
-  for (const record of records) {
-    const content = host.app?.operateImgAsBase64Img?.('transformBase64Img', JSON.stringify(record));
+  for (const one of sent) {
+    const content = contentOf(one);
     if (content) photos.push(await keepPhoto(content));
   }
   return photos;

@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { hostEmit } from '../../../playground/host/modules';
+import { useState } from 'react';
 import { askedOfHost, givePhotos, openScreens, openStage } from '../../../playground/testing';
 import { platform } from '../device/platform';
 import type { Answer } from '../request';
-import { PhotoGrid, picturePage, sendPhotos, usePhotos } from '.';
+import { PhotoGrid, picturePage, sendPhotos, useAddPhotos, usePhotos } from '.';
 
 const ios = platform === 'ios';
 
@@ -48,11 +48,22 @@ test('feedback takes its photos from the host on Android', async () => {
   await open(Feedback);
   givePhotos('own');
   await add('从手机相册选择');
-  if (!ios) {
-    await waitFor(() => expect(askedOfHost('NativeCamera')).toEqual(['']));
-    await act(async () => hostEmit('RntakePicture', btoa('of the host')));
-  }
   await screen.findByLabelText('图片1');
+  expect(askedOfHost('NativeCamera')).toEqual(ios ? [] : ['']);
+});
+
+const Records = () => {
+  const [photos, setPhotos] = useState<string[]>([]);
+  const add = useAddPhotos(setPhotos, { of: 'records' });
+  return <PhotoGrid photos={photos} most={9} add={() => add(1)} open={() => {}} />;
+};
+
+test('records are photographed by the host', async () => {
+  await open(Records);
+  givePhotos('of the host');
+  await add('拍照');
+  await screen.findByLabelText('图片1');
+  expect(askedOfHost('openCamera')).toEqual(['openCamera']);
 });
 
 /** Starts to send three photos, the second of which fails some times. */

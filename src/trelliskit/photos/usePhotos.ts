@@ -23,7 +23,9 @@ export function useOpenPictures(
 
 /** A host can't be sure to reach the files of the system. */
 const addressForHost = async (picture: string) =>
-  /^(https?|data):/.test(picture) ? picture : `data:image/jpeg;base64,${await readPhoto(picture)}`;
+  /^(https?|data):/.test(picture)
+    ? picture
+    : `data:image/jpeg;base64,${await readPhoto(picture).catch(() => '')}`;
 
 /** The photos of a form, at most so many: `const photos = usePhotos(3)`, drawn by `<PhotoGrid {...photos} />`. */
 export function usePhotos(most: number, adding?: Adding) {
