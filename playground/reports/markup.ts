@@ -14,8 +14,8 @@ export const hospitalMarkup = `<body>
 </table>
 </body>`;
 
-/** The same page, trying to wipe itself out or to lead away. */
+/** The same page, trying to wipe itself out or to lead away, with a comment that never ends. */
 export const oddMarkup = hospitalMarkup.replace(
   '</body>',
-  `${live}<script>document.body.remove()</script><META HTTP-EQUIV=refresh content="0;url=about:blank"></body>`,
+  `${live}<script>document.body.remove()</script><META HTTP-EQUIV=refresh content="0;url=about:blank"></body><!-- 未完`,
 );

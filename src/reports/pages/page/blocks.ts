@@ -59,7 +59,7 @@ interface RowStyle {
 }
 
 export const field = (label: Content, value: Content, look: Content = '', width?: number): Html =>
-  html`<div class="cell ${look}"${given('width', width, '%')}><span>${label}</span>${value !== false && html`<b>${wholeDates(value)}</b>`}</div>`;
+  html`<div class="cell ${look}"${given('width', width, '%')}><span>${label}</span><b>${wholeDates(value)}</b></div>`;
 
 /** Labelled values side by side; what has no more room goes on to the next line. */
 export function row(fields: Labelled<Report>, { width, look = '' }: RowStyle = {}): Part {
@@ -71,12 +71,12 @@ export function row(fields: Labelled<Report>, { width, look = '' }: RowStyle = {
       look: [
         cell.about && first.includes(cell.about) && 'key ',
         !own && 'share ',
-        cell.about === null && 'alone',
+        cell.about === null && (cell.label ? 'alone' : 'gap'),
       ],
     };
   });
   return report =>
-    html`<div class="row ${look}">${cells.map(cell => field(cell.label, cell.about !== null && cell.show(report, 0), cell.look, cell.own))}</div>`;
+    html`<div class="row ${look}">${cells.map(cell => field(cell.label, cell.show(report, 0), cell.look, cell.own))}</div>`;
 }
 
 const rowsOf = (width: number) => (fields: Labelled<Report>, look?: string) => row(fields, { width, look });
@@ -89,10 +89,10 @@ const texts =
   (look: string) =>
   (fields: Labelled<Report>, least?: number): Part =>
   report =>
-    cellsOf(fields).map(
-      ({ label, show }) =>
-        html`<section class="${look}"${given('least', least)}><h2>${label}</h2><div>${lines(show(report, 0))}</div></section>`,
-    );
+    cellsOf(fields).map(({ label, show }) => {
+      const text = show(report, 0);
+      return html`<section class="${(label || text) && look}"${given('least', least)}><h2>${label}</h2><div>${lines(text)}</div></section>`;
+    });
 
 /** Headings over texts of the full width, which keep a height in root units however short they are. */
 export const findings = texts('');

@@ -62,7 +62,7 @@ const internetPrescription = (hospital: string, { taken = '用药', untagged }: 
     thirds({
       '开具医师：': r => framed(r.doctorUserName),
       '工号：': 'doctorCode',
-      '药品金额：': ['recipeAmount', r => ['￥', r.recipeAmount]],
+      '药品金额：': ['recipeAmount', r => textOf(r.recipeAmount) && ['￥', r.recipeAmount]],
     }),
     thirds({
       '审核/调配：': r => framed(r.auditPharmacistName),

@@ -98,7 +98,10 @@ export const getCaoyaoTIGAMPreTemplate: Page = {
     heading: title(r => [r.hospitalAllName, '医疗保险处方笺（中草药）'], 0.22),
     drugs: [
       herbs(herb => [herb.drugName, [herb.drugDose, herb.baseunit, '(', herb.drugUnitPrice, ')']]),
-      r => band('※ ', firstOf(r.drugs).medicationDays, '付 ', firstOf(r.drugs).drugUsage),
+      r => {
+        const { medicationDays, drugUsage } = firstOf(r.drugs);
+        return (medicationDays || drugUsage) && band('※ ', medicationDays, '付 ', drugUsage);
+      },
     ],
     signatures: quarters({
       '药品金额：': 'priceTotal',

@@ -40,7 +40,7 @@ export const getRILOMExamTemplate: Page = {
       },
       { width: [19, 19, 10, 27, 20] },
     ),
-    rule(),
+    rule('flush'),
     atLeast(
       2.8,
       results(
