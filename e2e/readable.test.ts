@@ -22,12 +22,19 @@ test.each(['RILOM', 'NAPEL', 'LOPAN', 'VEKOR', 'VOMAR'])(
     await page.getByText('林知夏').waitFor();
     expect(await faultsOf(page)).toEqual([]);
     await page.getByText(/^(创建新成员|添加就诊人)$/).click();
-    await page.getByText('保存').waitFor();
+    await page.getByLabel('姓名').click();
     await page.getByText('保存').click();
     await page.getByText('请填写姓名').waitFor();
     expect(await faultsOf(page)).toEqual([]);
   },
 );
+
+test("white words can be read on a light edition's own colour", async () => {
+  const page = await openService('Mine_ManageMember', { app: 'LOPAN' });
+  await page.getByText('成员详情').first().click();
+  await page.getByText('绑定医疗卡').waitFor();
+  expect(await faultsOf(page)).toEqual([]);
+});
 
 test('the shared pieces can be read in a light edition', async () => {
   for (const gallery of ['basics', 'form', 'failed', 'date']) {

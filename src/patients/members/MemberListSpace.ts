@@ -1,5 +1,5 @@
 import { call, type Failure } from '../../trelliskit/request';
-import { listOf } from '../../trelliskit/rules/json';
+import { listOf, numberOf } from '../../trelliskit/rules/json';
 import { defineModel } from '../../trelliskit/screens/model';
 import { variables } from '../../trelliskit/session';
 import { members } from '../operations';
@@ -33,6 +33,11 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
     set({ dataSource, failed: undefined, loading: false });
   }
 
+  const change = (pid: string, part: Partial<MemberInfo>) =>
+    set({
+      dataSource: get().dataSource?.map(member => (member.pid === pid ? { ...member, ...part } : member)),
+    });
+
   return {
     reload,
     /** The first load of a launch; it may be under way before the list is drawn. */
@@ -42,10 +47,10 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
     hasHolder: () => !!get().dataSource?.some(isHolder),
 
     // What another screen learned or did shows at once: the platform's next list may take its time.
-    change(pid: string, part: Partial<MemberInfo>) {
-      set({
-        dataSource: get().dataSource?.map(member => (member.pid === pid ? { ...member, ...part } : member)),
-      });
+    change,
+    countNewCard(pid: string) {
+      const known = get().dataSource?.find(member => member.pid === pid)?.bindCardCount;
+      change(pid, { bindCardFlag: '1', bindCardCount: (numberOf(known) ?? 0) + 1 });
     },
     add(member: MemberInfo) {
       const { dataSource } = get();

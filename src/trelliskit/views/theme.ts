@@ -63,7 +63,7 @@ export interface Palette {
 const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette => {
   const tint = contrast(secondaryColor) < 1.2 ? secondaryColor : mix(mainColor, [255, 255, 255], 0.92);
   return {
-    ink: readableOn(tint, mainColor),
+    ink: readableOn(colors.page, readableOn(tint, mainColor)),
     tint,
     title: contrast(TitleColor) > READABLE && TitleColor !== '#000000' ? TitleColor : colors.text,
   };

@@ -9,7 +9,6 @@ import { useHeader } from '../../../trelliskit/screens/header';
 import { useHostEvent, useMount, useSubmit } from '../../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useLeave, useOpen } from '../../../trelliskit/screens/navigation';
-import { variables } from '../../../trelliskit/session';
 import { Button, Card, ScrollPage } from '../../../trelliskit/views';
 import { EmptyView, Loaded } from '../../../trelliskit/views/states';
 import { Text } from '../../../trelliskit/views/text';
@@ -30,7 +29,6 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
   useHeader({ title: '选择医院和绑卡方式', subtitle: patient.name });
 
   useMount(() => {
-    variables.currentPid = '';
     CardListSpace.requestCardData();
   });
   useHostEvent('finishCurrentH5Pages', () => {

@@ -42,7 +42,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
     const record = recordOf(card, patient, values);
     if (proof === 'questions') return open('VerifyIdentityPage', { params: record });
     if (proof === 'phone') return open('NumVerifi', { otherParam: record });
-    if (await bindCard(record)) cardBound(isOrdinary(card) ? 'opener' : 'first');
+    if (await bindCard(record)) cardBound(patient.pid, isOrdinary(card) ? 'opener' : 'first');
   });
 
   const may = editable(card, patient, values);

@@ -73,7 +73,7 @@ function PhoneProof({ record, mobile }: { record: BindCardRecord; mobile: string
       proved.current = typed;
     }
     const { recordId: _, ...owned } = record;
-    if (await bindCard(owned, takesCardsOver())) cardBound('first');
+    if (await bindCard(owned, takesCardsOver())) cardBound(record.pid, 'first');
   });
 
   return (

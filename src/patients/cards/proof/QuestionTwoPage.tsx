@@ -14,7 +14,7 @@ export function QuestionTwoPage({ route }: ScreenProps<'QuestionTwoPage'>) {
   const submit = useSubmit(async (questionAnswer: string) => {
     const second = { questionNo: question.questionNo, questionAnswer };
     const answer = await bindIdentity(record, [first, second]);
-    if (answer.ok) cardBound('opener');
+    if (answer.ok) cardBound(record.pid, 'opener');
     else await tellWrongAnswers(answer);
   });
   return <QuestionPage question={question} next="提交" answered={submit} />;

@@ -136,7 +136,7 @@ const useCardStyles = themedStyles(({ ink }) => ({
     fontSize: 13,
     lineHeight: 18,
     color: '#FFFFFF',
-    backgroundColor: 'rgba(255, 255, 255, 0.2)',
+    backgroundColor: 'rgba(0, 0, 0, 0.2)',
     overflow: 'hidden',
   },
   hospital: {

@@ -43,7 +43,6 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const changed = () => {
     toast('删除成功!');
     MemberListSpace.reload();
-    variables.currentPid = '';
   };
 
   const deleteMember = useSubmit(async () => {
