@@ -1,9 +1,19 @@
 import { AppCode, type Edition } from '../src/trelliskit/session/editions';
 import { reportLaunch } from './platform/reportList';
 
+/** What a host hands to the cost query. */
+const costLaunch = (hospitalNo: string): Record<string, unknown> => ({
+  hospitalArr: JSON.stringify([{ hospitalNo, hospitalName: '示范医院' }]),
+  pid: 'p-1001',
+  name: '林知夏',
+  patientSn: '110101199203140029',
+  bindCardCount: '2',
+});
+
 /** What the host hands to a service beside what it hands to all of them. */
 const own: Record<string, (hospitalNo: string) => Record<string, unknown>> = {
   Scan_reports: reportLaunch,
+  QueryCost: costLaunch,
 };
 
 const faceIntroduction = `<meta name="viewport" content="width=device-width, initial-scale=1">

@@ -3,6 +3,7 @@ import { encoded, opened } from '../wire';
 import { type Account, newAccount } from './account';
 import { areaAnswers } from './areas';
 import { cardAnswers, settingAnswers } from './cards';
+import { costAnswers, invoiceAnswers, priceAnswers } from './costs';
 import { faceAnswers, hostAnswers } from './faces';
 import { memberAnswers } from './members';
 import { noticeAnswers } from './notices';
@@ -31,6 +32,9 @@ const services: readonly Answers[] = [
   hostAnswers,
   sharingAnswers,
   reportAnswers,
+  costAnswers,
+  priceAnswers,
+  invoiceAnswers,
 ];
 
 const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0];

@@ -7,4 +7,7 @@ export const services: Record<string, () => Promise<{ default: ServiceRoot }>> =
   ServiceAgreement: () => import('../services/PrivacyPolicy'),
   PrivacyPolicy: () => import('../services/PrivacyPolicy'),
   Scan_reports: () => import('../services/Scan_reports'),
+  QueryCost: () => import('../services/QueryCost'),
+  QueryPrice: () => import('../services/QueryPrice'),
+  MyInvoice: () => import('../services/MyInvoice'),
 };

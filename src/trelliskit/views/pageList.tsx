@@ -15,6 +15,8 @@ interface PageListProps<R> {
   ground?: 'card' | 'sheet';
   /** Stands above the rows and scrolls with them, whatever they load. */
   head?: ReactElement;
+  /** Stands below the head, and stays on top once the head has gone. */
+  pinned?: ReactElement;
   /** Stands where a list has no rows. */
   empty?: ReactElement;
   /** Whether the end of the list is told; as a rule after the last of several pages. */
@@ -25,15 +27,31 @@ interface PageListProps<R> {
 const AHEAD = 3;
 
 /** A list in pages (`usePages`): pulled down it loads anew, and near its end the next page comes by itself. */
-export function PageList<R>({ pages, row, ground, head, empty = <EmptyView />, end }: PageListProps<R>) {
+export function PageList<R>({
+  pages,
+  row,
+  ground,
+  head,
+  pinned,
+  empty = <EmptyView />,
+  end,
+}: PageListProps<R>) {
   const { rows, failed, loading, further, more, reload } = pages;
   const room = useBottomRoom();
   const last = (rows?.length ?? 0) - 1;
   const stale = !!rows && !further;
   const latest = useRef((_: number) => {});
   latest.current = seen => {
-    if (!failed && seen > last - AHEAD) more();
+    if (!failed && rows && seen - shift > last - AHEAD) more();
   };
+  const none = (
+    <View style={styles.list}>
+      {rows ? empty : failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />}
+    </View>
+  );
+  // What is pinned is the list's first entry, since only entries can stay on top.
+  const entries: (R | typeof pinned)[] = pinned ? [pinned, ...(rows ?? [])] : (rows ?? []);
+  const shift = pinned ? 1 : 0;
   // A list keeps the function that it got first. Its own signal of the end doesn't come where a page is short.
   const [watch] = useState(() => ({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
     latest.current(viewableItems.at(-1)?.index ?? -1);
@@ -42,30 +60,35 @@ export function PageList<R>({ pages, row, ground, head, empty = <EmptyView />, e
     <View style={styles.list}>
       {failed && stale && <StaleNote failed={failed} retry={reload} loading={loading} />}
       <FlatList
-        data={rows}
+        data={entries}
         keyExtractor={(_, index) => String(index)}
-        renderItem={({ item, index }) => (
-          <View
-            style={[
-              ground ? styles[ground] : styles.apart,
-              ground === 'card' && index === 0 && styles.top,
-              ground === 'card' && index === last && styles.bottom,
-            ]}
-          >
-            <View style={!!ground && [styles.joined, index > 0 && styles.next]}>{row(item, index)}</View>
-          </View>
-        )}
+        stickyHeaderIndices={pinned && [1]}
+        renderItem={({ item, index: place }) => {
+          const index = place - shift;
+          if (index < 0) return <>{pinned}</>;
+          return (
+            <View
+              style={[
+                ground ? styles[ground] : styles.apart,
+                ground === 'card' && index === 0 && styles.top,
+                ground === 'card' && index === last && styles.bottom,
+              ]}
+            >
+              <View style={!!ground && [styles.joined, index > 0 && styles.next]}>
+                {row(item as R, index)}
+              </View>
+            </View>
+          );
+        }}
         contentContainerStyle={[styles.content, { paddingBottom: 12 + room }]}
         refreshControl={<RefreshControl refreshing={loading && stale} onRefresh={reload} />}
         ListHeaderComponent={
           <View style={head ? styles.head : ground !== 'sheet' && styles.above}>{head}</View>
         }
-        ListEmptyComponent={
-          <View style={styles.list}>
-            {rows ? empty : failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />}
-          </View>
+        ListEmptyComponent={none}
+        ListFooterComponent={
+          last >= 0 ? <Foot pages={pages} told={end ?? further} /> : pinned ? none : undefined
         }
-        ListFooterComponent={last < 0 ? undefined : <Foot pages={pages} told={end ?? further} />}
         onViewableItemsChanged={watch}
       />
     </View>

@@ -1,0 +1,122 @@
+import { readFileSync } from 'node:fs';
+import { costEndpoints, invoiceEndpoints, priceEndpoints } from '../../src/costs/endpoints';
+import type { Answers, Operation } from './index';
+import { pageOf } from './pages';
+import { refuse } from './refuse';
+
+const day = (before: number) =>
+  new Date(Date.UTC(2026, 11, 18) - before * 86400000).toISOString().slice(0, 10);
+
+/** Three years of visits: every seventh without costs, one very dear. */
+const visits = (visitType: string, patientId: string) =>
+  Array.from({ length: visitType === '1' ? 8 : 45 }, (_, index) => ({
+    visitDate: day(index * 23 + 15),
+    visitType,
+    visitTypeName: visitType === '1' ? '住院' : '门诊',
+    totalCosts: index % 7 === 2 ? '0' : index === 1 ? '1286043.27' : (7310.4 - index * 61.35).toFixed(2),
+    hospitalName: index % 4 === 3 ? '示范医院东院区' : '示范医院',
+    visitDept: index % 7 === 2 ? '' : ['心血管内科', '心脏大血管外科重症监护病房', '骨科'][index % 3],
+    patientId,
+    visitId: `V${visitType}-${index}`,
+  }));
+
+const charged = [
+  ['阿托伐他汀钙片', '20mg×7片', '西药费', '32.5000', '盒', '乙类'],
+  ['冠状动脉造影术', '', '检查费', '2860.00', '次', '甲类'],
+  ['一次性使用静脉留置针', '22G 直型', '材料费', '15.00', '支', ''],
+  ['注射用头孢曲松钠', '1.0g', '西药费', '12.8', '支', '甲类'],
+] as const;
+
+/** 300 lines, among them returned goods and odd quantities. */
+const lines = Array.from({ length: 300 }, (_, index) => {
+  const [itemName, itemSpec, classOnRcpt, price, units, specialClass] =
+    charged[index % charged.length] ?? charged[0];
+  const quantity = [2, 1, -3, 0.5, 1.5][index % 5] ?? 1;
+  const costs = (Number(price) * quantity).toFixed(2);
+  const line = { itemName, itemSpec, classOnRcpt, price, units, specialClass };
+  return index % 9 === 8
+    ? { ...line, totalCostst: costs, totalAmount: String(quantity) }
+    : {
+        ...line,
+        costs,
+        amount: String(quantity),
+        visitSettleDate: `${day(index % 12)} 08:${String(10 + (index % 50))}:21`,
+        medicalInsuranceCode: index % 3 ? '' : `XC10AAA061A0010102${index}`,
+      };
+});
+
+const summary = ['西药费', '检查费', '材料费', '手术费', '床位费'].map((classOnRcpt, index) => ({
+  classOnRcpt,
+  totalCostst: (9241.6 - index * 1800.35).toFixed(2),
+}));
+
+const classes = ['全部类目', '西药费', '中成药', '检查费', '化验费', '手术费', '材料费', '护理费', '床位费'];
+const examined = [
+  '电子胃镜检查',
+  '无痛电子胃镜检查（含静脉麻醉）',
+  '胃镜下息肉切除术（圈套器法，单个息肉直径大于2cm）',
+];
+const items = Array.from({ length: 2000 }, (_, index) => ({
+  itemClass: classes[1 + (index % 8)],
+  itemName: `${examined[index % 3]}${index > 2 ? index : ''}`,
+  itemCode: `F${100000 + index}`,
+  itemStandard: index % 4 ? '' : '10g:0.2g',
+  itemUnit: '次',
+  itemPrice: index === 5 ? 0 : 96 + index * 0.125,
+  remark: index % 10 ? null : '节假日同价',
+}));
+
+/** Members without a card have no costs; who has is known by the card. */
+const cardOf = (pid: unknown, members: readonly { pid: string; cardNo?: string }[]) =>
+  members.find(member => member.pid === pid)?.cardNo ?? '';
+
+const priceList: Operation = ({ itemClass, itemName, ...asked }) =>
+  pageOf(
+    items.filter(
+      item =>
+        (!itemClass || item.itemClass === itemClass) &&
+        (!itemName || item.itemName.includes(String(itemName))),
+    ),
+    asked,
+  );
+
+export const costAnswers: Answers = {
+  endpoints: costEndpoints,
+  operations: {
+    Getcliniccharges: ({ visitType, pid, ...asked }, { members }) => {
+      const patientId = cardOf(pid, members);
+      return pageOf(patientId ? visits(String(visitType), patientId) : [], asked);
+    },
+    Getchargedetail: ({ patientId, ...asked }) => (patientId ? pageOf(lines, asked) : refuse('缺少患者ID')),
+    Getchargesummary: asked => pageOf(summary, asked),
+    GetChargeRcptList: ({ visitId, visitSettleDate, ...asked }) =>
+      pageOf(
+        Array.from({ length: 3 }, (_, index) => ({
+          rcptNo: `P2026${String(visitId).replace(/\D/g, '')}00${index}`,
+          totalCosts: ['2860.00', '139.90', '-45.00'][index],
+          visitSettleDate: index === 1 ? '' : `${visitSettleDate} 16:2${index}:08`,
+          visitDate: visitSettleDate,
+          visitId,
+        })),
+        asked,
+      ),
+  },
+};
+
+export const priceAnswers: Answers = {
+  endpoints: priceEndpoints,
+  operations: { QueryItemClass: () => classes, QueryItemCode: priceList },
+};
+
+export const invoiceAnswers: Answers = {
+  endpoints: invoiceEndpoints,
+  operations: {
+    electronicinvoicelist: (_, { members }) =>
+      Array.from({ length: members.length ? 10 : 0 }, (_, index) => ({
+        receiptId: `E2026${index}`,
+        payAmount: 12.5 + index * 37,
+        payTime: `${day(index * 11)} 10:24:31`,
+        receiptQrCode: readFileSync('playground/platform/pictures/scan.jpg', 'base64'),
+      })),
+  },
+};

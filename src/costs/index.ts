@@ -1,0 +1,58 @@
+import { screensOf } from '../trelliskit/screens/lazy';
+import type { Routes } from '../trelliskit/screens/navigation';
+import type { ElectronicInvoice } from './invoices/invoice';
+import type { PriceItem } from './prices/item';
+import type { CostHandOver, CostQueryContext, Person, ReceiptHandOver } from './query/records';
+
+export { costEndpoints, invoiceEndpoints, priceEndpoints } from './endpoints';
+export { hasInvoiceList } from './rules';
+
+declare module '../trelliskit/screens/navigation' {
+  interface Screens {
+    QueryCostPage: undefined;
+    CostListPage: { visitType: string; hospitalNo: string; memberInfo: Person };
+    SelectPersonPage: { data: CostQueryContext; selectedPerson(person: Person): void };
+    CostDetailPage: { paramsDic: CostHandOver };
+    NoCostRecordPage: { paramsDic: CostHandOver };
+    ReceiptPage: { paramsDic: CostHandOver };
+    ReceiptDetailPage: { paramsDic: ReceiptHandOver };
+    MenReceiptDetailPage: { paramsDic: ReceiptHandOver };
+
+    QueryPriceCategoryPage: undefined;
+    CategoryDetailListPage: { itemClass: string };
+    ItemDetailPage: { item: PriceItem };
+    SearchPage: undefined;
+
+    /** The invoices; other services have a `Root` of their own. */
+    Root: undefined;
+    MyInvoiceDetail: { item: ElectronicInvoice };
+    MyInvoicePelov: undefined;
+  }
+}
+
+const cost = screensOf(() => import('./query/screens'));
+export const costRoutes = {
+  QueryCostPage: cost('QueryCostPage'),
+  CostListPage: cost('CostListPage'),
+  SelectPersonPage: cost('SelectPersonPage'),
+  CostDetailPage: cost('CostDetailPage'),
+  NoCostRecordPage: cost('NoCostRecordPage'),
+  ReceiptPage: cost('ReceiptPage'),
+  ReceiptDetailPage: cost('ReceiptDetailPage'),
+  MenReceiptDetailPage: cost('ReceiptDetailPage'),
+} satisfies Routes;
+
+const price = screensOf(() => import('./prices/screens'));
+export const priceRoutes = {
+  QueryPriceCategoryPage: price('QueryPriceCategoryPage'),
+  CategoryDetailListPage: price('CategoryDetailListPage'),
+  ItemDetailPage: price('ItemDetailPage'),
+  SearchPage: price('SearchPage'),
+} satisfies Routes;
+
+const invoice = screensOf(() => import('./invoices/screens'));
+export const invoiceRoutes = {
+  Root: invoice('InvoiceListPage'),
+  MyInvoiceDetail: invoice('InvoiceDetailPage'),
+  MyInvoicePelov: invoice('ServiceAccountPage'),
+} satisfies Routes;

@@ -1,0 +1,90 @@
+import QrCode from 'lucide-react-native/icons/qr-code';
+import { useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { toast } from '../../trelliskit/overlay';
+import { closeService } from '../../trelliskit/screens/closeService';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { Button, Card, ScrollPage } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { saveBase64Picture } from './invoice';
+import { invoiceSettings } from './settings';
+
+interface QrCodePageProps {
+  lead: string;
+  hint: string;
+  invoice: { receiptId: string; receiptQrCode: string };
+  back(): void;
+}
+
+/** A picture to save and to scan, and how to go on with it. */
+function QrCodePage({ lead, hint, invoice, back }: QrCodePageProps) {
+  const { receiptId, receiptQrCode } = invoice;
+  const [broken, setBroken] = useState(!receiptQrCode);
+  const { ink } = usePalette();
+  useHeader({ title: '我的发票' });
+  const save = useSubmit(async () => {
+    if (broken) toast('二维码加载失败，请返回重试');
+    else await saveBase64Picture(receiptId, receiptQrCode);
+  });
+  return (
+    <ScrollPage>
+      <Card style={styles.card}>
+        <Text style={styles.lead}>{lead}</Text>
+        <Pressable onLongPress={save} accessibilityRole="image" accessibilityLabel="二维码">
+          {broken ? (
+            <View style={[styles.code, styles.missing]}>
+              <QrCode size={64} color={colors.hint} strokeWidth={1.2} />
+            </View>
+          ) : (
+            <Image
+              style={styles.code}
+              source={{ uri: `data:image/jpeg;base64,${receiptQrCode}` }}
+              onError={() => setBroken(true)}
+            />
+          )}
+        </Pressable>
+        <Button text="保存二维码" kind="main" wide press={save} />
+      </Card>
+      {!!hint && <Text style={styles.hint}>{hint}</Text>}
+      <Text style={styles.hint}>
+        <Text style={[styles.hint, { color: ink }]}>温馨提示：</Text>
+        电子票据和纸质票据具有同样的法律效力，如需打印电子票据板式文件，可线下前往医院电子票据打印窗口打印。
+      </Text>
+      <Button text="返回上一页" kind="chosen" wide press={back} />
+    </ScrollPage>
+  );
+}
+
+export function InvoiceDetailPage({ route }: ScreenProps<'MyInvoiceDetail'>) {
+  const leave = useLeave();
+  const { portal } = invoiceSettings;
+  return (
+    <QrCodePage
+      lead="长按二维码保存图片到手机，使用微信【扫一扫】，领取电子票据到卡包"
+      hint={portal ? `查验票据请登录${portal.name}：${portal.address}内“${portal.system}”查验、下载。` : ''}
+      invoice={route.params.item}
+      back={() => leave()}
+    />
+  );
+}
+
+/** Leads to the account in which an edition's bills are looked up. */
+export const ServiceAccountPage = () => (
+  <QrCodePage
+    lead="长按二维码保存图片到手机，使用微信【扫一扫】，扫码关注查询电子票据"
+    hint="扫码关注【电子票据】公众号，查阅电子票"
+    invoice={invoiceSettings.serviceAccount}
+    back={() => closeService()}
+  />
+);
+
+const styles = StyleSheet.create({
+  card: { alignItems: 'center', gap: 20, paddingVertical: 24 },
+  lead: { fontSize: 15, lineHeight: 23, textAlign: 'center' },
+  code: { width: 165, height: 165 },
+  missing: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.page },
+  hint: { fontSize: 14, lineHeight: 22, color: colors.third },
+});

@@ -1,0 +1,56 @@
+import ReceiptText from 'lucide-react-native/icons/receipt-text';
+import { StyleSheet, View } from 'react-native';
+import { call } from '../../trelliskit/request';
+import { eachOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { usePages } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Button } from '../../trelliskit/views';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { invoices } from '../operations';
+import { type ElectronicInvoice, readInvoice } from './invoice';
+
+const readAll = (sent: unknown) => ({ rows: eachOf(readInvoice)(sent) });
+
+/** The bills that the hospital has issued to the user. */
+export function InvoiceListPage() {
+  const open = useOpen();
+  useHeader({ title: '我的发票' });
+  const list = usePages(() => {
+    const { hospitalNo, userId: pUserId } = variables;
+    return call(invoices.electronicinvoicelist, { hospitalNo, pUserId }, { read: readAll });
+  }, []);
+  return (
+    <PageList
+      pages={list}
+      ground="card"
+      row={item => <InvoiceRow item={item} press={() => open('MyInvoiceDetail', { item })} />}
+      empty={<EmptyView icon={ReceiptText} title="暂无发票" />}
+    />
+  );
+}
+
+const InvoiceRow = ({ item, press }: { item: ElectronicInvoice; press(): void }) => (
+  <View style={styles.row}>
+    <View style={styles.line}>
+      <Text style={styles.date}>{item.payTime.slice(0, 10)}</Text>
+      {!!item.payAmount && <Text style={styles.amount}>{`¥${item.payAmount}`}</Text>}
+    </View>
+    <View style={styles.line}>
+      <Text style={styles.kind}>电子发票</Text>
+      <Button text="获取二维码" kind="chosen" press={press} />
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { gap: 6 },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  date: { fontSize: 15, lineHeight: 22, color: colors.third },
+  amount: { fontSize: 18, lineHeight: 24, fontWeight: '600' },
+  kind: { fontSize: 16, lineHeight: 22 },
+});

@@ -1,0 +1,37 @@
+import { saveToAlbum } from '../../trelliskit/device/album';
+import { askPermission, hasPermission } from '../../trelliskit/device/permissions';
+import { ask, toast } from '../../trelliskit/overlay';
+import { recordOf, textOf } from '../../trelliskit/rules/json';
+
+/** `receiptQrCode` is the picture that leads to the bill, a JPEG as base64 text. */
+export const readInvoice = recordOf({
+  receiptId: textOf,
+  payAmount: textOf,
+  payTime: textOf,
+  receiptQrCode: textOf,
+});
+export type ElectronicInvoice = ReturnType<typeof readInvoice>;
+
+async function maySave(): Promise<boolean> {
+  if (await hasPermission('storage')) return true;
+  const pressed = await ask({
+    title: '申请存储权限',
+    text: '为了保证您能正常下载二维码，需要授权存储权限。如果您拒绝授权，下载二维码功能将无法使用，不影响您其他功能的使用。',
+    buttons: ['取消', '授权'],
+  });
+  return pressed === 1 && askPermission('storage');
+}
+
+/** Nothing in a number from outside can lead to another folder. */
+const fileOf = (receiptId: string) => `${receiptId.replace(/[^\w.-]/g, '_').replace(/^\.+/, '_')}.png`;
+
+/** Puts an invoice's picture into the phone's album. */
+export async function saveBase64Picture(receiptId: string, base64: string): Promise<void> {
+  if (!(await maySave())) return;
+  try {
+    await saveToAlbum(fileOf(receiptId), base64);
+    toast('图片保存成功');
+  } catch {
+    toast('图片保存失败');
+  }
+}

@@ -1,0 +1,29 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { askedOfHost, openService } from '../../../playground/testing';
+import { saveToAlbum } from '../../trelliskit/device/album';
+
+jest.mock('../../trelliskit/device/album', () => ({ saveToAlbum: jest.fn() }));
+const save = jest.mocked(saveToAlbum);
+
+test('an invoice counts as saved once it is in the album', async () => {
+  await openService('MyInvoice', { app: 'RUVEM' });
+  await screen.findByText('¥12.5');
+  await fireEvent.press(screen.getAllByText('获取二维码')[0] as never);
+  save.mockRejectedValueOnce(new Error('disk full'));
+  await fireEvent.press(await screen.findByText('保存二维码'));
+  await screen.findByText('图片保存失败');
+  save.mockResolvedValueOnce();
+  await fireEvent.press(screen.getByText('保存二维码'));
+  await screen.findByText('图片保存成功');
+  expect(save).toHaveBeenLastCalledWith('E20260.png', expect.stringMatching(/^\/9j\//));
+});
+
+test("PELOV's patients look their bills up in a service account", async () => {
+  await openService('MyInvoice', { app: 'PELOV' });
+  await screen.findByText(/扫码关注查询电子票据/);
+  expect(askedOfHost('signParams_aes')).toEqual([]);
+  await fireEvent.press(screen.getByText('保存二维码'));
+  await screen.findByText('二维码加载失败，请返回重试');
+  await fireEvent.press(screen.getByText('返回上一页'));
+  expect(askedOfHost('popView')).toEqual(['']);
+});

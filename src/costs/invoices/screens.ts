@@ -1,0 +1,2 @@
+export { InvoiceDetailPage, ServiceAccountPage } from './InvoiceDetailPage';
+export { InvoiceListPage } from './InvoiceListPage';

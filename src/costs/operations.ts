@@ -1,0 +1,6 @@
+import { operationsOf } from '../trelliskit/session';
+import { costEndpoints, invoiceEndpoints, priceEndpoints } from './endpoints';
+
+export const costs = operationsOf(costEndpoints);
+export const prices = operationsOf(priceEndpoints);
+export const invoices = operationsOf(invoiceEndpoints);

@@ -1,0 +1,46 @@
+import { StyleSheet, View } from 'react-native';
+import { call } from '../../trelliskit/request';
+import { useHeader } from '../../trelliskit/screens/header';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { PageList } from '../../trelliskit/views/pageList';
+import { SearchEntry } from '../../trelliskit/views/search';
+import { prices } from '../operations';
+import { readItem } from './item';
+import { PriceItemCell, SEARCH_HINT } from './parts';
+
+const ALL = '全部类目';
+
+/** What a class holds, with its prices. */
+export function CategoryDetailListPage({ route }: ScreenProps<'CategoryDetailListPage'>) {
+  const title = route.params.itemClass;
+  const itemClass = title === ALL ? '' : title;
+  const open = useOpen();
+  useHeader({ title });
+  const items = usePages(
+    pageNum => {
+      const { hospitalNo } = variables;
+      const fields = { hospitalNo, itemClass, pageNum, pageSize: 20 };
+      return call(prices.QueryItemCode, fields, { read: pageOf(readItem) });
+    },
+    [itemClass],
+  );
+  return (
+    <View style={styles.page}>
+      <View style={styles.search}>
+        <SearchEntry hint={SEARCH_HINT} press={() => open('SearchPage')} />
+      </View>
+      <PageList
+        pages={items}
+        row={item => <PriceItemCell item={item} press={() => open('ItemDetailPage', { item })} />}
+        end
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  search: { paddingTop: 12, paddingHorizontal: 16 },
+});

@@ -1,0 +1,59 @@
+import { StyleSheet, View } from 'react-native';
+import { call } from '../../trelliskit/request';
+import { textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { SearchEntry } from '../../trelliskit/views/search';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { prices } from '../operations';
+import { pricesTitle } from '../rules';
+import { SEARCH_HINT } from './parts';
+
+const readClasses = (sent: unknown) => (Array.isArray(sent) ? sent.map(textOf).filter(Boolean) : []);
+
+/** The classes of what the hospital charges for. */
+export function QueryPriceCategoryPage() {
+  const open = useOpen();
+  useHeader({ title: pricesTitle() });
+  const classes = useLoad(
+    () => call(prices.QueryItemClass, { hospitalNo: variables.hospitalNo }, { read: readClasses }),
+    [],
+  );
+  return (
+    <View style={styles.page}>
+      <View style={styles.search}>
+        <SearchEntry hint={SEARCH_HINT} press={() => open('SearchPage')} />
+      </View>
+      <Loaded load={classes}>
+        {names => (
+          <ScrollPage>
+            {!names.length && <EmptyView />}
+            <View style={styles.grid}>
+              {names.map(itemClass => (
+                <Card
+                  key={itemClass}
+                  style={styles.cell}
+                  press={() => open('CategoryDetailListPage', { itemClass })}
+                >
+                  <Text style={styles.name}>{itemClass}</Text>
+                </Card>
+              ))}
+            </View>
+          </ScrollPage>
+        )}
+      </Loaded>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  search: { paddingTop: 12, paddingHorizontal: 16 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 },
+  cell: { width: '48%', minHeight: 56, padding: 12, alignItems: 'center', justifyContent: 'center' },
+  name: { fontSize: 16, lineHeight: 22, textAlign: 'center' },
+});

@@ -1,0 +1,46 @@
+import { fieldsOf, textOf } from '../../trelliskit/rules/json';
+import { withCents } from '../../trelliskit/rules/money';
+
+/** What a hospital publishes of an item; it tells which fields there are, also empty ones. */
+export type PriceItem = Readonly<Record<string, unknown>>;
+
+export const readItem = (sent: unknown): PriceItem => fieldsOf(sent);
+
+const everything = [
+  ['费用规格', 'itemStandard'],
+  ['单位', 'itemUnit'],
+  ['项目单价', 'itemPrice'],
+  ['项目编码', 'itemCode'],
+  ['剂型', 'doseType'],
+  ['收费项目等级', 'feeItemLavel'],
+  ['备注说明', 'remark'],
+  ['收费依据', 'feeBasis'],
+  ['生产厂家', 'manu'],
+  ['医保编号', 'insuranceNo'],
+  ['医保类型', 'chargeType'],
+  ['项目内涵', 'itemConnotation'],
+] as const;
+
+const whatMatters = [
+  ['价目代码', 'itemCode'],
+  ['规格', 'itemStandard'],
+  ['价格', 'itemPrice'],
+  ['计价单位', 'itemUnit'],
+  ['备注', 'remark'],
+] as const;
+
+const inYuan = (price: unknown) => {
+  const amount = withCents(price || 0);
+  return amount && `${amount}元`;
+};
+
+/** The labelled facts of an item: all that the hospital sends, or what says something. */
+export function factsOf(item: PriceItem, whole: boolean): { name: string; detail: string }[] {
+  const shown = whole
+    ? everything.filter(([, field]) => item[field] !== undefined)
+    : whatMatters.filter(([, field]) => item[field] !== undefined && item[field] !== '' && item[field] !== 0);
+  return shown.map(([name, field]) => ({
+    name,
+    detail: field === 'itemPrice' ? inYuan(item[field]) : textOf(item[field]),
+  }));
+}

@@ -1,0 +1,41 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { StyleSheet, View } from 'react-native';
+import { textOf } from '../../trelliskit/rules/json';
+import { withCents } from '../../trelliskit/rules/money';
+import { Card } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import type { PriceItem } from './item';
+
+export const SEARCH_HINT = '输入关键词进行搜索';
+
+/** An item with its price. */
+export function PriceItemCell({ item, press }: { item: PriceItem; press(): void }) {
+  const price = withCents(item.itemPrice);
+  return (
+    <Card style={styles.card} press={press}>
+      <View style={styles.words}>
+        <Text style={styles.name}>{textOf(item.itemName)}</Text>
+        <View style={styles.line}>
+          <Text style={styles.kind}>{`【${textOf(item.itemClass)}】`}</Text>
+          <Text style={styles.price}>
+            <Text style={styles.amount}>{price}</Text>
+            {price && '元 '}
+            {textOf(item.itemStandard) + textOf(item.itemUnit)}
+          </Text>
+        </View>
+      </View>
+      <ChevronRight size={18} color={colors.hint} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  words: { flex: 1, gap: 4 },
+  name: { fontSize: 16, lineHeight: 23 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between' },
+  kind: { marginLeft: -7, fontSize: 14, lineHeight: 22, color: colors.third },
+  price: { flexShrink: 1, marginLeft: 'auto', fontSize: 14, lineHeight: 24, color: colors.second },
+  amount: { fontSize: 18, fontWeight: '600' },
+});

@@ -1,0 +1,45 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { askedOfHost, openService } from '../../../playground/testing';
+import { factsOf } from './item';
+
+test('a class lists its items, and an item tells what it is', async () => {
+  await openService('QueryPrice', { app: 'RUVEM' });
+  await screen.findByText('服务公示');
+  await fireEvent.press(await screen.findByText('全部类目'));
+  await fireEvent.press(await screen.findByText('电子胃镜检查'));
+  expect(await screen.findByText('96.00元')).toBeTruthy();
+  expect(askedOfHost('signParams').at(-1)).toMatchObject({ itemClass: '', pageNum: 1, pageSize: 20 });
+});
+
+test('a search shows what it finds, and only that', async () => {
+  await openService('QueryPrice', { app: 'RILOM' });
+  await fireEvent.press(await screen.findByText('输入关键词进行搜索'));
+  await fireEvent.press(await screen.findByText('搜索'));
+  await screen.findByText('请输入关键词进行搜索');
+  await fireEvent.changeText(screen.getByLabelText('输入关键词进行搜索'), '息肉');
+  await fireEvent.press(screen.getByText('搜索'));
+  expect((await screen.findAllByText(/息肉切除术/)).length).toBeGreaterThan(5);
+  expect(screen.queryByText(/无痛/)).toBeNull();
+  await fireEvent.changeText(screen.getByLabelText('输入关键词进行搜索'), '没有这一项');
+  await fireEvent.press(screen.getByText('搜索'));
+  await screen.findByText('暂无搜索结果');
+});
+
+const item = {
+  itemClass: '检查费',
+  itemName: '胃镜',
+  itemPrice: 0,
+  itemUnit: '',
+  remark: null,
+  manu: '甲厂',
+};
+
+test('what a hospital leaves out has no row, except where it publishes everything', () => {
+  expect(factsOf(item, false)).toEqual([{ name: '备注', detail: '' }]);
+  expect(factsOf(item, true)).toEqual([
+    { name: '单位', detail: '' },
+    { name: '项目单价', detail: '0.00元' },
+    { name: '备注说明', detail: '' },
+    { name: '生产厂家', detail: '甲厂' },
+  ]);
+});

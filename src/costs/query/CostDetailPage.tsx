@@ -1,0 +1,38 @@
+import ReceiptText from 'lucide-react-native/icons/receipt-text';
+import { StyleSheet, View } from 'react-native';
+import { useHeader } from '../../trelliskit/screens/header';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { EmptyView } from '../../trelliskit/views/states';
+import { callsReceiptsLedger } from '../rules';
+import { askAbout, Charges } from './lines';
+import { CostNote, VisitCard } from './parts';
+import { INPATIENT } from './records';
+
+/** What a stay cost, line by line and summed up. */
+export function CostDetailPage({ route }: ScreenProps<'CostDetailPage'>) {
+  const { paramsDic } = route.params;
+  const open = useOpen();
+  const receipts = callsReceiptsLedger(INPATIENT) ? '查看流水' : '查看收据';
+  useHeader({ title: '费用详情', right: [receipts, () => open('ReceiptPage', { paramsDic })] });
+  return (
+    <Charges summary head={<VisitCard {...paramsDic} />} fields={pageNum => askAbout(paramsDic, pageNum)} />
+  );
+}
+
+export function NoCostRecordPage({ route }: ScreenProps<'NoCostRecordPage'>) {
+  useHeader({ title: '费用详情' });
+  return (
+    <View style={styles.page}>
+      <ScrollPage>
+        <VisitCard {...route.params.paramsDic} none />
+        <Card>
+          <EmptyView icon={ReceiptText} title="暂未查询到费用信息，请稍后再试" />
+        </Card>
+      </ScrollPage>
+      <CostNote />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

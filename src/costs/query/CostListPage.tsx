@@ -1,0 +1,165 @@
+import ArrowRightLeft from 'lucide-react-native/icons/arrow-right-left';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import CreditCard from 'lucide-react-native/icons/credit-card';
+import ReceiptText from 'lucide-react-native/icons/receipt-text';
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { call } from '../../trelliskit/request';
+import { closeService } from '../../trelliskit/screens/closeService';
+import { useHeader } from '../../trelliskit/screens/header';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Button, Card, ScrollPage } from '../../trelliskit/views';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { costs } from '../operations';
+import { FootNote, kindOf } from './parts';
+import { type ClinicCharge, type CostQueryContext, coveredNumber, INPATIENT, readCharge } from './records';
+
+/** A person's visits with what each cost. */
+export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
+  const { visitType, hospitalNo, memberInfo } = route.params;
+  const [person, setPerson] = useState(memberInfo);
+  const open = useOpen();
+  const kind = kindOf(visitType);
+  useHeader({ title: `${kind}费用记录` });
+
+  const context = { ...person, visitType };
+  const head = (
+    <PersonCard
+      person={context}
+      choose={() => open('SelectPersonPage', { data: context, selectedPerson: setPerson })}
+    />
+  );
+  return (
+    <View style={styles.page}>
+      {Number(person.bindCardCount) === 0 ? (
+        <ScrollPage>
+          {head}
+          <Card>
+            <EmptyView
+              icon={CreditCard}
+              title="当前就诊人未绑定医疗卡"
+              text="请到“首页-绑定医疗卡”，完成绑卡后重试"
+              action={<Button text="返回首页" kind="main" press={() => closeService('popView')} />}
+            />
+          </Card>
+        </ScrollPage>
+      ) : (
+        <Visits context={context} hospitalNo={hospitalNo} head={head} />
+      )}
+      {visitType === INPATIENT && <FootNote>{`仅支持出院患者的${kind}费用查询`}</FootNote>}
+    </View>
+  );
+}
+
+interface VisitsProps {
+  context: CostQueryContext;
+  hospitalNo: string;
+  head: React.ReactElement;
+}
+
+function Visits({ context, hospitalNo, head }: VisitsProps) {
+  const { pid, visitType } = context;
+  const open = useOpen();
+  const { app, plat } = variables;
+  const visits = usePages(
+    pageNum =>
+      call(
+        costs.Getcliniccharges,
+        { hospitalNo, pageNum, pageSize: 20, visitType, pid, app, plat },
+        { read: pageOf(readCharge) },
+      ),
+    [pid],
+  );
+  const show = (rowData: ClinicCharge) => {
+    const paramsDic = { dataTitle: context, rowData, hospitalNo };
+    if (rowData.totalCosts === '0') open('NoCostRecordPage', { paramsDic });
+    else if (visitType === INPATIENT) open('CostDetailPage', { paramsDic });
+    else open('ReceiptPage', { paramsDic });
+  };
+  return (
+    <PageList
+      pages={visits}
+      ground="card"
+      head={head}
+      row={visit => <VisitRow visit={visit} press={() => show(visit)} />}
+      empty={
+        <Card style={styles.empty}>
+          <EmptyView icon={ReceiptText} title={`暂无${kindOf(visitType)}费用`} />
+        </Card>
+      }
+    />
+  );
+}
+
+function PersonCard({ person, choose }: { person: CostQueryContext; choose(): void }) {
+  const themed = usePersonStyles();
+  return (
+    <View style={themed.card}>
+      <Text style={themed.caption}>—— 当前就诊人 ——</Text>
+      <Text style={themed.name}>{person.name}</Text>
+      <Text style={themed.number}>{coveredNumber(person.patientSn)}</Text>
+      <Pressable style={themed.choose} onPress={choose} accessibilityRole="button">
+        <ArrowRightLeft size={18} color="#FFFFFF" />
+        <Text style={themed.chooseText}>选择就诊人</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+function VisitRow({ visit, press }: { visit: ClinicCharge; press(): void }) {
+  const { ink } = usePalette();
+  const { visitDate, visitTypeName, totalCosts, hospitalName, visitDept } = visit;
+  return (
+    <Pressable style={styles.row} onPress={press} accessibilityRole="button">
+      <ReceiptText size={20} color={ink} />
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <Text style={styles.date}>{`${visitDate}  ${visitTypeName === '住院' ? '入院' : '门诊'}`}</Text>
+          {totalCosts === '0' ? (
+            <Text style={styles.none}>暂无</Text>
+          ) : (
+            <Text style={[styles.amount, { color: ink }]}>{`¥${totalCosts}`}</Text>
+          )}
+        </View>
+        <Text style={styles.place}>{[hospitalName, visitDept].filter(Boolean).join(' | ')}</Text>
+      </View>
+      <ChevronRight size={18} color={colors.hint} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  empty: { marginHorizontal: 16 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  words: { flex: 1, gap: 4 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 12 },
+  date: { fontSize: 16, lineHeight: 24 },
+  amount: { marginLeft: 'auto', fontSize: 18, lineHeight: 24, fontWeight: '600' },
+  none: { fontSize: 16, lineHeight: 24, color: colors.third },
+  place: { fontSize: 14, lineHeight: 20, color: colors.third },
+});
+
+const usePersonStyles = themedStyles(({ ink }) => ({
+  card: { borderRadius: 12, paddingTop: 14, alignItems: 'center', backgroundColor: ink },
+  caption: { fontSize: 14, lineHeight: 20, color: '#FFFFFF' },
+  name: { paddingHorizontal: 16, fontSize: 20, lineHeight: 30, fontWeight: '600', color: '#FFFFFF' },
+  number: { marginBottom: 10, fontSize: 16, lineHeight: 22, color: '#FFFFFF' },
+  choose: {
+    alignSelf: 'stretch',
+    minHeight: 48,
+    marginHorizontal: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    borderTopWidth: 1,
+    borderColor: 'rgba(255, 255, 255, 0.4)',
+  },
+  chooseText: { fontSize: 16, fontWeight: '600', color: '#FFFFFF' },
+}));

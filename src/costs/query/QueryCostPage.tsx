@@ -1,0 +1,50 @@
+import BedDouble from 'lucide-react-native/icons/bed-double';
+import Stethoscope from 'lucide-react-native/icons/stethoscope';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { toast } from '../../trelliskit/overlay';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { Card } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { usePalette } from '../../trelliskit/views/theme';
+import { offersInpatientCosts } from '../rules';
+import { firstPerson, INPATIENT, queriedHospital } from './records';
+
+const kinds = [
+  { visitType: INPATIENT, text: '住院费用', icon: BedDouble },
+  { visitType: '0', text: '门诊费用', icon: Stethoscope },
+] as const;
+
+export function QueryCostPage() {
+  useHeader({ title: '选择费用类型' });
+  const { ink, tint } = usePalette();
+  const open = useOpen();
+  const [first] = useState(() => ({ hospitalNo: queriedHospital(), memberInfo: firstPerson() }));
+  return (
+    <View style={styles.page}>
+      {kinds.map(({ visitType, text, icon: Icon }) => (
+        <Card
+          key={visitType}
+          style={styles.kind}
+          press={() => {
+            if (visitType === INPATIENT && !offersInpatientCosts()) toast('住院费用暂未开放');
+            else open('CostListPage', { visitType, ...first });
+          }}
+        >
+          <View style={[styles.icon, { backgroundColor: tint }]}>
+            <Icon size={40} color={ink} strokeWidth={1.6} />
+          </View>
+          <Text style={styles.text}>{text}</Text>
+        </Card>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flexDirection: 'row', gap: 16, paddingHorizontal: 24, paddingTop: 96 },
+  kind: { flex: 1, alignItems: 'center', gap: 16, paddingVertical: 28 },
+  icon: { width: 80, height: 80, borderRadius: 40, alignItems: 'center', justifyContent: 'center' },
+  text: { fontSize: 17, fontWeight: '600' },
+});

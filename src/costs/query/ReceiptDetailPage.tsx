@@ -1,0 +1,54 @@
+import { View } from 'react-native';
+import { useHeader } from '../../trelliskit/screens/header';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { Card } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { usePalette } from '../../trelliskit/views/theme';
+import { callsReceiptsLedger } from '../rules';
+import { askAbout, Charges, Line } from './lines';
+import { kindOf, SmallFact, styles } from './parts';
+import { INPATIENT } from './records';
+
+/** What stands on a receipt; a stay's can also be seen summed up. */
+export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | 'MenReceiptDetailPage'>) {
+  const { paramsDic } = route.params;
+  const { receipt, dataTitle } = paramsDic;
+  const { rcptNo, totalCosts, visitSettleDate, visitDate, visitId } = receipt;
+  const { ink } = usePalette();
+  const inpatient = dataTitle.visitType === INPATIENT;
+  const ledger = callsReceiptsLedger(dataTitle.visitType);
+  useHeader({ title: `${kindOf(dataTitle.visitType)}${ledger ? '流水' : '收据'}详情` });
+
+  const fields = (pageNum: number) => {
+    const { app, plat, ...visit } = askAbout(paramsDic, pageNum, inpatient ? visitDate : visitSettleDate);
+    return { ...visit, visitType: dataTitle.visitType, visitId, rcptNo, app, plat };
+  };
+  const head = (
+    <Card>
+      <View style={styles.total}>
+        <Text style={styles.label}>合计</Text>
+        <Text
+          style={{ fontSize: 24, lineHeight: 32, fontWeight: '600', color: ink }}
+        >{`¥${totalCosts}`}</Text>
+      </View>
+      <View style={styles.facts}>
+        <SmallFact label={ledger ? '流水号' : '收据号'}>{rcptNo}</SmallFact>
+        <SmallFact label={ledger ? '结算时间' : '收据时间'}>{visitSettleDate}</SmallFact>
+      </View>
+    </Card>
+  );
+  return (
+    <Charges
+      summary={inpatient}
+      head={head}
+      fields={fields}
+      row={inpatient ? undefined : line => <Line line={line} price={unitPrice(line.price)} />}
+    />
+  );
+}
+
+/** A unit price with two decimals, and further ones only where they say something: "12.5000" is "12.50". */
+export function unitPrice(price: string): string {
+  const [whole, decimals = ''] = price.split('.');
+  return price && `${whole}.${decimals.replace(/0+$/, '').padEnd(2, '0')}`;
+}

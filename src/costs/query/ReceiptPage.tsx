@@ -1,0 +1,79 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { call } from '../../trelliskit/request';
+import { useHeader } from '../../trelliskit/screens/header';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { PageList } from '../../trelliskit/views/pageList';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { costs } from '../operations';
+import { callsReceiptsLedger } from '../rules';
+import { askAbout } from './lines';
+import { CostNote, kindOf, VisitCard } from './parts';
+import { type ChargeReceipt, INPATIENT, readReceipt } from './records';
+
+/** The receipts of a visit. */
+export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
+  const { paramsDic } = route.params;
+  const { visitType } = paramsDic.dataTitle;
+  const open = useOpen();
+  const ledger = callsReceiptsLedger(visitType);
+  useHeader({ title: `${kindOf(visitType)}${ledger ? '流水' : '收据'}` });
+  const receipts = usePages(
+    pageNum => call(costs.GetChargeRcptList, askAbout(paramsDic, pageNum), { read: pageOf(readReceipt) }),
+    [],
+  );
+  const screen = visitType === INPATIENT ? 'ReceiptDetailPage' : 'MenReceiptDetailPage';
+  return (
+    <View style={styles.page}>
+      <PageList
+        pages={receipts}
+        ground="sheet"
+        head={<VisitCard {...paramsDic} />}
+        row={receipt => (
+          <ReceiptRow
+            receipt={receipt}
+            label={ledger ? '流水号' : '收据号'}
+            press={() => open(screen, { paramsDic: { ...paramsDic, receipt } })}
+          />
+        )}
+      />
+      <CostNote />
+    </View>
+  );
+}
+
+interface ReceiptRowProps {
+  receipt: ChargeReceipt;
+  label: string;
+  press(): void;
+}
+
+function ReceiptRow({ receipt, label, press }: ReceiptRowProps) {
+  const { ink } = usePalette();
+  const { rcptNo, totalCosts, visitSettleDate } = receipt;
+  return (
+    <Pressable style={styles.row} onPress={press} accessibilityRole="button">
+      <View style={styles.words}>
+        {!!visitSettleDate && (
+          <>
+            <Text style={styles.number}>{`${label}  ${rcptNo}`}</Text>
+            <Text style={styles.date}>{visitSettleDate}</Text>
+          </>
+        )}
+      </View>
+      <Text style={[styles.amount, { color: ink }]}>{`¥${totalCosts}`}</Text>
+      <ChevronRight size={18} color={colors.hint} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  words: { flex: 1, gap: 3 },
+  number: { fontSize: 16, lineHeight: 23 },
+  date: { fontSize: 14, lineHeight: 20, color: colors.third },
+  amount: { fontSize: 18, lineHeight: 24, fontWeight: '600' },
+});

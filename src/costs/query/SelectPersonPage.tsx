@@ -1,0 +1,79 @@
+import Circle from 'lucide-react-native/icons/circle';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import { StyleSheet, View } from 'react-native';
+import { call } from '../../trelliskit/request';
+import { eachOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Card, ScrollPage, Tag } from '../../trelliskit/views';
+import { Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { costs } from '../operations';
+import { coveredNumber, type Person, readPerson } from './records';
+
+const hasCards = ({ bindCardCount }: Person) => bindCardCount !== '0';
+
+/** Those with cards come first, the last of them on top. */
+const inOrder = (people: readonly Person[]) => [
+  ...people.filter(hasCards).reverse(),
+  ...people.filter(person => !hasCards(person)),
+];
+
+export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
+  const { data, selectedPerson } = route.params;
+  const leave = useLeave();
+  const { ink } = usePalette();
+  useHeader({ title: '选择就诊人' });
+  const people = useLoad(() => {
+    const { app, userId } = variables;
+    return call(costs.GetMemberList, { app, userId }, { read: eachOf(readPerson) });
+  }, []);
+  const choose = (person: Person) => {
+    selectedPerson(person);
+    leave();
+  };
+  return (
+    <Loaded load={people}>
+      {found => (
+        <ScrollPage>
+          {inOrder(found).map(person => {
+            const chosen = person.pid === data.pid;
+            const Mark = chosen ? CircleCheck : Circle;
+            return (
+              <Card
+                key={person.pid + person.name}
+                style={styles.card}
+                press={() => choose(person)}
+                accessibilityState={{ selected: chosen }}
+              >
+                <Mark size={22} color={chosen ? ink : colors.hint} />
+                <View style={styles.words}>
+                  <View style={styles.line}>
+                    <Text style={styles.name}>{person.name}</Text>
+                    {hasCards(person) ? (
+                      <Tag text={`${person.bindCardCount}张卡`} color="theme" />
+                    ) : (
+                      <Tag text="未绑卡" />
+                    )}
+                  </View>
+                  <Text style={styles.number}>{`身份证  ${coveredNumber(person.patientSn)}`}</Text>
+                </View>
+              </Card>
+            );
+          })}
+        </ScrollPage>
+      )}
+    </Loaded>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, gap: 6 },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  name: { flexShrink: 1, fontSize: 18, lineHeight: 26, fontWeight: '600' },
+  number: { fontSize: 14, lineHeight: 20, color: colors.second },
+});

@@ -1,0 +1,83 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { askedOfHost, openService } from '../../../playground/testing';
+import { unitPrice } from './ReceiptDetailPage';
+import { coveredNumber } from './records';
+
+const online = globalThis.fetch;
+afterEach(() => {
+  globalThis.fetch = online;
+});
+
+/** The last request with a field of this name. */
+const asked = (field: string) =>
+  askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
+
+test('from the visits to the last line of a receipt, all is asked for the same patient and visit', async () => {
+  await openService('QueryCost', { app: 'VOMAR' });
+  await fireEvent.press(await screen.findByText('门诊费用'));
+  await fireEvent.press(await screen.findByText('2026-11-10  门诊'));
+  await fireEvent.press(await screen.findByText(/收据号 +P202601000/));
+  await screen.findByText('门诊收据详情');
+  await screen.findAllByText('冠状动脉造影术');
+  expect(asked('rcptNo')).toMatchObject({
+    patientId: '00328817',
+    visitType: '0',
+    visitId: 'V0-1',
+    visitSettleDate: '2026-11-10 16:20:08',
+  });
+});
+
+test('a stay has its lines and their sums; VOMAR calls its receipts a ledger', async () => {
+  await openService('QueryCost', { app: 'VOMAR' });
+  await fireEvent.press(await screen.findByText('住院费用'));
+  await fireEvent.press(await screen.findByText('2026-12-03  入院'));
+  expect((await screen.findAllByText('x0.5')).length).toBeGreaterThan(0);
+  await fireEvent.press(screen.getByText('费用汇总'));
+  await screen.findByText('床位费');
+  expect(screen.queryByText('冠状动脉造影术')).toBeNull();
+  await fireEvent.press(screen.getByText('查看流水'));
+  expect(await screen.findByText('住院流水')).toBeTruthy();
+});
+
+test("the costs of one person never stand under another's name", async () => {
+  jest.spyOn(console, 'warn').mockReturnValue(); // about the function among the screen's parameters
+  await openService('QueryCost', { app: 'RILOM' });
+  await fireEvent.press(await screen.findByText('门诊费用'));
+  await screen.findByText('2026-12-03  门诊');
+  let answer = () => {};
+  const held = new Promise<void>(resolve => {
+    answer = resolve;
+  });
+  globalThis.fetch = (async (...request: Parameters<typeof fetch>) => {
+    if (String(request[0]).includes('getcliniccharges')) await held;
+    return online(...request);
+  }) as typeof fetch;
+  await fireEvent.press(screen.getByText('选择就诊人'));
+  await fireEvent.press(await screen.findByText('周桂芳'));
+  await waitFor(() => expect(screen.queryByText('林知夏')).toBeNull());
+  expect(screen.queryByText('2026-12-03  门诊')).toBeNull();
+  await act(async () => answer());
+  await screen.findByText('2026-12-03  门诊');
+  await fireEvent.press(screen.getByText('选择就诊人'));
+  await fireEvent.press(await screen.findByText('林小满'));
+  await screen.findByText('当前就诊人未绑定医疗卡');
+});
+
+test.each([
+  ['12.5000', '12.50'],
+  ['12.', '12.00'],
+  ['12', '12.00'],
+  ['7.5', '7.50'],
+  ['3.14159', '3.14159'],
+  ['', ''],
+])('a unit price of "%s" shows as "%s"', (price, shown) => {
+  expect(unitPrice(price)).toBe(shown);
+});
+
+test.each([
+  ['110101199203140029', '110101********0029'],
+  ['AE7211142', 'AE7********142'],
+  ['', '缺少身份证号，请绑卡'],
+])('the number "%s" is never shown whole', (idNo, shown) => {
+  expect(coveredNumber(idNo)).toBe(shown);
+});

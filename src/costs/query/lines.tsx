@@ -1,0 +1,117 @@
+import { type ReactElement, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { call } from '../../trelliskit/request';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { variables } from '../../trelliskit/session';
+import { PageList } from '../../trelliskit/views/pageList';
+import { WideTabs } from '../../trelliskit/views/tabs';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { costs } from '../operations';
+import { CostNote } from './parts';
+import { type ChargeLine, type CostHandOver, readLine } from './records';
+
+const PAGE = 20;
+
+/** What every request about a visit carries. `settled` names the day in the platform's own way. */
+export function askAbout(
+  { rowData, hospitalNo }: CostHandOver,
+  pageNum: number,
+  settled = rowData.visitDate,
+) {
+  const { patientId, visitType, visitId } = rowData;
+  const { app, plat } = variables;
+  const visit = { patientId, visitType, visitId, visitSettleDate: settled };
+  return { hospitalNo, pageNum, pageSize: PAGE, ...visit, app, plat };
+}
+
+interface ChargesProps {
+  /** The request of a page. */
+  fields(pageNum: number): Record<string, unknown>;
+  head: ReactElement;
+  /** The lines can also be seen summed up by class. */
+  summary?: boolean;
+  row?(line: ChargeLine): ReactElement;
+}
+
+/** What was charged, line by line, under what it belongs to. */
+export function Charges({ fields, head, summary, row }: ChargesProps) {
+  const [tab, setTab] = useState(0);
+  const lines = usePages(
+    pageNum =>
+      call(tab ? costs.Getchargesummary : costs.Getchargedetail, fields(pageNum), { read: pageOf(readLine) }),
+    [tab],
+  );
+  const drawLine = row ?? (line => <Line line={line} />);
+  return (
+    <View style={styles.page}>
+      <PageList
+        pages={lines}
+        ground="sheet"
+        head={head}
+        pinned={
+          summary ? (
+            <WideTabs longLine names={['费用明细', '费用汇总']} chosen={tab} choose={setTab} />
+          ) : undefined
+        }
+        row={line => (tab ? <SummaryLine line={line} /> : drawLine(line))}
+      />
+      <CostNote />
+    </View>
+  );
+}
+
+/** Returned money stands out; the platform writes it with a minus sign. */
+const isReturned = (value: string) => !(Number.parseInt(value, 10) >= 0);
+
+const Amount = ({ value }: { value: string }) => {
+  const { ink } = usePalette();
+  return <Text style={[styles.amount, isReturned(value) && { color: ink }]}>{`¥${value}`}</Text>;
+};
+
+const SummaryLine = ({ line }: { line: ChargeLine }) => (
+  <View style={styles.line}>
+    <Text style={styles.name}>{line.classOnRcpt}</Text>
+    <Amount value={line.totalCostst} />
+  </View>
+);
+
+export function Line({ line, price = line.price }: { line: ChargeLine; price?: string }) {
+  const { ink } = usePalette();
+  const settled = !!line.visitSettleDate;
+  const quantity = settled ? line.amount : line.totalAmount;
+  const returned = isReturned(quantity);
+  const insuranceCode = line.medicalInsuranceCode.trim();
+  return (
+    <View style={styles.lines}>
+      <View style={styles.line}>
+        <Text style={styles.name}>
+          {line.itemName}
+          {!!line.itemSpec && <Text style={styles.spec}>{`【${line.itemSpec}】`}</Text>}
+        </Text>
+        <Amount value={settled ? line.costs : line.totalCostst} />
+      </View>
+      <View style={styles.line}>
+        <Text
+          style={styles.detail}
+        >{`${line.classOnRcpt}  ${price}元/${line.units}  ${line.specialClass}`}</Text>
+        <Text style={[styles.detail, returned && { color: ink }]}>
+          {returned ? quantity : quantity && `x${quantity}`}
+        </Text>
+      </View>
+      {settled && <Text style={styles.small}>{line.visitSettleDate.slice(0, 16)}</Text>}
+      {!!insuranceCode && <Text style={styles.small}>{`医保编码: ${insuranceCode}`}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  lines: { gap: 3 },
+  line: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
+  name: { flex: 1, fontSize: 16, lineHeight: 23 },
+  spec: { fontSize: 14, color: colors.second },
+  amount: { fontSize: 17, lineHeight: 23, fontWeight: '600' },
+  detail: { fontSize: 14, lineHeight: 20, color: colors.second },
+  small: { fontSize: 13, lineHeight: 18, color: colors.third },
+});

@@ -1,0 +1,78 @@
+import { fieldsOf, listOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { variables } from '../../trelliskit/session';
+
+export const INPATIENT = '1';
+
+/** Whose costs are shown; `patientSn` is the ID number. */
+export const readPerson = recordOf({ pid: textOf, name: textOf, patientSn: textOf, bindCardCount: textOf });
+export type Person = ReturnType<typeof readPerson>;
+
+/** The person and kind of visits that a list shows. */
+export type CostQueryContext = Person & { visitType: string };
+
+/** One visit with its total. */
+export const readCharge = recordOf({
+  visitDate: textOf,
+  visitType: textOf,
+  visitTypeName: textOf,
+  totalCosts: textOf,
+  hospitalName: textOf,
+  visitDept: textOf,
+  patientId: textOf,
+  visitId: textOf,
+});
+export type ClinicCharge = ReturnType<typeof readCharge>;
+
+/** A settled or summed-up line; the two kinds have amount and quantity in fields of their own. */
+export const readLine = recordOf({
+  visitSettleDate: textOf,
+  costs: textOf,
+  totalCostst: textOf,
+  amount: textOf,
+  totalAmount: textOf,
+  itemName: textOf,
+  itemSpec: textOf,
+  classOnRcpt: textOf,
+  price: textOf,
+  units: textOf,
+  specialClass: textOf,
+  medicalInsuranceCode: textOf,
+});
+export type ChargeLine = ReturnType<typeof readLine>;
+
+export const readReceipt = recordOf({
+  rcptNo: textOf,
+  totalCosts: textOf,
+  visitSettleDate: textOf,
+  visitId: textOf,
+  visitDate: textOf,
+});
+export type ChargeReceipt = ReturnType<typeof readReceipt>;
+
+/** A visit, whose it is, and the hospital that was asked: what belongs together from the list to the last line. */
+export interface CostHandOver {
+  dataTitle: CostQueryContext;
+  rowData: ClinicCharge;
+  hospitalNo: string;
+}
+
+export interface ReceiptHandOver extends CostHandOver {
+  receipt: ChargeReceipt;
+}
+
+/** The hospital whose costs are asked for: the edition's first. */
+export const queriedHospital = (): string =>
+  textOf(fieldsOf(listOf(readJson(variables.hospitalArr))[0]).hospitalNo);
+
+/** The account's default member, where it has a card, else whom the host has chosen. */
+export function firstPerson(): Person {
+  const preferred = fieldsOf(readJson(variables.defaultPatient));
+  return readPerson(textOf(preferred.bindCardFlag) === '1' ? preferred : variables);
+}
+
+/** A long ID number with its ends; of a short one never more than a part. */
+export function coveredNumber(idNo: string): string {
+  if (!idNo) return '缺少身份证号，请绑卡';
+  const third = Math.floor(idNo.length / 3);
+  return idNo.slice(0, Math.min(6, third)) + '*'.repeat(8) + idNo.slice(-Math.min(4, third));
+}

@@ -1,0 +1,6 @@
+export { CostDetailPage, NoCostRecordPage } from './CostDetailPage';
+export { CostListPage } from './CostListPage';
+export { QueryCostPage } from './QueryCostPage';
+export { ReceiptDetailPage } from './ReceiptDetailPage';
+export { ReceiptPage } from './ReceiptPage';
+export { SelectPersonPage } from './SelectPersonPage';

@@ -1,0 +1,10 @@
+import { costEndpoints, costRoutes } from '../costs';
+import { defineService } from '../trelliskit/screens/service';
+
+export default defineService({
+  features: '10015',
+  endpoints: [costEndpoints],
+  routes: costRoutes,
+  report: ({ name }) => `RN_10015_vomar${name}`,
+  firstReport: 'RN_10015_vomarQueryCostPage',
+});

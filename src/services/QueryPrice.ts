@@ -1,0 +1,10 @@
+import { priceEndpoints, priceRoutes } from '../costs';
+import { defineService } from '../trelliskit/screens/service';
+
+export default defineService({
+  features: '10045',
+  endpoints: [priceEndpoints],
+  routes: priceRoutes,
+  report: ({ name }) => `RN_10045_vomar${name}`,
+  firstReport: 'RN_10045_QueryPriceCategoryPage',
+});
