@@ -14,6 +14,9 @@ const costLaunch = (hospitalNo: string): Record<string, unknown> => ({
 const own: Record<string, (hospitalNo: string) => Record<string, unknown>> = {
   Scan_reports: reportLaunch,
   QueryCost: costLaunch,
+  HealthRecord: hospitalNo => ({
+    hospitalArr: JSON.stringify([{ hospitalNo, hospitalName: '示范医院' }]),
+  }),
 };
 
 const faceIntroduction = `<meta name="viewport" content="width=device-width, initial-scale=1">

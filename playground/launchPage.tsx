@@ -4,6 +4,7 @@ import { services as ready } from '../src/shell/services';
 import { AppCode, themeOf } from '../src/trelliskit/session/editions';
 import './launchPage.css';
 import { cardCases } from './platform/cards';
+import { measurementCases } from './platform/measurements';
 import { memberCases } from './platform/members';
 import { scenarios, services } from './services';
 
@@ -17,6 +18,7 @@ type ServiceWindow = Window & {
 const cases: Record<string, readonly { title: string; how: string }[]> = {
   Mine_ManageMember: [...memberCases, ...cardCases],
   bindCard: [...cardCases, ...memberCases],
+  HealthRecord: measurementCases,
 };
 
 function LaunchPage() {

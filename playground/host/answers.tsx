@@ -5,6 +5,7 @@ import type { Events } from '../../src/trelliskit/host';
 import type { HostOps } from '../../src/trelliskit/host/operations';
 import { ask, show, toast } from '../../src/trelliskit/overlay';
 import { Gallery } from '../../src/trelliskit/photos/Gallery';
+import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
 import { Header } from '../../src/trelliskit/screens/header';
 import { launchText } from '../../src/trelliskit/session';
 import { findPlaces } from './places';
@@ -74,7 +75,7 @@ const readings = {
       measuringPoint: 0,
     }),
 };
-const timeNow = () => new Date(Date.now() + 8 * 3600000).toISOString().slice(0, 16).replace('T', ' ');
+const timeNow = () => momentText(momentOf(new Date()));
 
 /** What the host does when it is asked for something that people would see. */
 export const answers: { [O in keyof HostOps]?: (argument: string) => unknown } = {

@@ -5,6 +5,7 @@ import { areaAnswers } from './areas';
 import { cardAnswers, settingAnswers } from './cards';
 import { costAnswers, invoiceAnswers, priceAnswers } from './costs';
 import { faceAnswers, hostAnswers } from './faces';
+import { measurementAnswers } from './measurements';
 import { memberAnswers } from './members';
 import { noticeAnswers } from './notices';
 import { Refusal, refuse } from './refuse';
@@ -35,6 +36,7 @@ const services: readonly Answers[] = [
   costAnswers,
   priceAnswers,
   invoiceAnswers,
+  measurementAnswers,
 ];
 
 const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0];

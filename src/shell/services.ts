@@ -10,4 +10,5 @@ export const services: Record<string, () => Promise<{ default: ServiceRoot }>> =
   QueryCost: () => import('../services/QueryCost'),
   QueryPrice: () => import('../services/QueryPrice'),
   MyInvoice: () => import('../services/MyInvoice'),
+  HealthRecord: () => import('../services/HealthRecord'),
 };

@@ -1,5 +1,5 @@
 import { call, type Failure } from '../../trelliskit/request';
-import { listOf, numberOf } from '../../trelliskit/rules/json';
+import { listOf, numberOf, readJson } from '../../trelliskit/rules/json';
 import { defineModel } from '../../trelliskit/screens/model';
 import { variables } from '../../trelliskit/session';
 import { members } from '../operations';
@@ -38,11 +38,19 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
       dataSource: get().dataSource?.map(member => (member.pid === pid ? { ...member, ...part } : member)),
     });
 
+  /** The first load of a launch; it may be under way before the list is drawn. */
+  function load() {
+    if (!run) reload();
+  }
+
   return {
     reload,
-    /** The first load of a launch; it may be under way before the list is drawn. */
-    load() {
-      if (!run) reload();
+    load,
+    /** The same for services that some hosts give the members along. */
+    loadUnlessGiven() {
+      const given = listOf(readJson(variables.memberList));
+      if (given.length) set({ dataSource: given.map(readMember) });
+      else load();
     },
     hasHolder: () => !!get().dataSource?.some(isHolder),
 

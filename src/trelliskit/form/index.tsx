@@ -25,10 +25,9 @@ import {
   View,
   type ViewInstance,
 } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { platform } from '../device/platform';
 import type { Option } from '../overlay/pickers';
-import { Button } from '../views';
+import { Button, useBottomRoom } from '../views';
 import { Text, TextInput } from '../views/text';
 import { colors, themedStyles, usePalette } from '../views/theme';
 
@@ -36,7 +35,7 @@ const Reveal = createContext((_: ViewInstance) => {});
 
 /** A screen to fill in: its rows scroll, its next step stays in reach above the keyboard. */
 export function FormPage({ children, foot }: { children: ReactNode; foot?: ReactNode }) {
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useBottomRoom();
   const header = useContext(HeaderHeightContext); // what stands above counts for the room over the keyboard
   const scroller = useRef<ScrollViewInstance>(null);
   const content = useRef<ViewInstance>(null);

@@ -83,6 +83,8 @@ interface ScreenEvents {
   FaceRecognitionKey: undefined;
   /** The user's consultations have changed: their lists load again. */
   refreshConsultList: undefined;
+  /** Measurements of a kind, or a member's own meter, have changed: what shows them loads again. */
+  measurementsChanged: 'pressure' | 'sugar' | 'temperature' | 'meter';
 }
 
 export interface Events extends HostEvents, ScreenEvents {}

@@ -3,8 +3,6 @@ import { Children, type ComponentType, type ReactNode } from 'react';
 import { Pressable, ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { platform } from '../device/platform';
-import { RefreshControl } from '../device/refresh';
-import type { Load } from '../screens/load';
 import { useSession } from '../session';
 import { Text } from './text';
 import { colors, themedStyles, usePalette } from './theme';
@@ -14,8 +12,11 @@ export type Icon = ComponentType<{ size: number; color: string; strokeWidth?: nu
 interface ButtonProps {
   text: string;
   press(): void;
-  /** The next step of a screen is filled, at most one; a chosen road is outlined in the edition's colour. */
-  kind?: 'main' | 'chosen' | 'plain';
+  /**
+   * The next step of a screen is filled, at most one; a chosen road is outlined in the edition's colour; what can't
+   * be undone is written in red.
+   */
+  kind?: 'main' | 'chosen' | 'plain' | 'danger';
   /** At the foot of a form. */
   wide?: boolean;
   /** Among four in a row. */
@@ -79,21 +80,10 @@ export function AddButton({ text, press, icon: Icon = Plus }: AddButtonProps) {
   );
 }
 
-interface ScrollPageProps extends ScrollViewProps {
-  /** Pulled down, the page loads this anew. */
-  load?: Pick<Load<unknown>, 'loading' | 'reload'>;
-}
-
 /** A screen of cards that scrolls, and ends above the device's own buttons. */
-export function ScrollPage({ load, ...props }: ScrollPageProps) {
+export function ScrollPage(props: ScrollViewProps) {
   const room = useBottomRoom();
-  return (
-    <ScrollView
-      {...props}
-      contentContainerStyle={[styles.scrollPage, { paddingBottom: 24 + room }]}
-      refreshControl={load && <RefreshControl refreshing={load.loading} onRefresh={load.reload} />}
-    />
-  );
+  return <ScrollView {...props} contentContainerStyle={[styles.scrollPage, { paddingBottom: 24 + room }]} />;
 }
 
 /** How much of the screen's foot belongs to the device's own buttons. */
@@ -178,12 +168,14 @@ const useButtonStyles = themedStyles(({ ink }) => ({
   plain: { borderColor: colors.border, backgroundColor: colors.card },
   chosen: { borderColor: ink, backgroundColor: colors.card },
   main: { borderColor: ink, backgroundColor: ink },
+  danger: { borderColor: colors.border, backgroundColor: colors.card },
   pressed: { opacity: 0.6 },
   disabled: { opacity: 0.4 },
   text: { fontSize: 14 },
   wideText: { fontSize: 17, fontWeight: '600' },
   plainText: { color: colors.text },
   chosenText: { color: ink, fontWeight: '500' },
+  dangerText: { color: colors.error },
   mainText: { color: '#FFFFFF', fontWeight: '600' },
   add: {
     minHeight: 50,

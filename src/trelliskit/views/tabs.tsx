@@ -75,6 +75,21 @@ export function Pills(props: TabsProps) {
   );
 }
 
+/** Whose records a screen shows: names in a row that scrolls, at the foot of the header. */
+export function NameChips(props: TabsProps) {
+  const themed = useTabStyles();
+  return (
+    <TabRow
+      {...props}
+      scrolls
+      row={themed.chips}
+      tab={themed.chip}
+      chosenTab={themed.chosenChip}
+      chosenText={themed.inkText}
+    />
+  );
+}
+
 interface TabRowProps extends TabsProps {
   scrolls?: boolean;
   row?: StyleProp<ViewStyle>;
@@ -143,7 +158,7 @@ function TabRow({ names, chosen, choose, scrolls, row, tab, chosenTab, chosenTex
   );
 }
 
-const useTabStyles = themedStyles(({ ink }) => ({
+const useTabStyles = themedStyles(({ ink, tint }) => ({
   row: { flexDirection: 'row' },
   strip: { flexGrow: 0 },
   inStrip: { paddingHorizontal: 16 },
@@ -180,4 +195,17 @@ const useTabStyles = themedStyles(({ ink }) => ({
   },
   chosenPill: { borderColor: ink, backgroundColor: ink },
   pillText: { color: '#FFFFFF', fontWeight: '600' },
+  chips: { backgroundColor: colors.card, paddingBottom: 8 },
+  chip: {
+    minHeight: 36,
+    maxWidth: 220,
+    marginVertical: 4,
+    marginRight: 8,
+    paddingHorizontal: 16,
+    borderRadius: 18,
+    borderWidth: 1,
+    borderColor: colors.page,
+    backgroundColor: colors.page,
+  },
+  chosenChip: { borderColor: ink, backgroundColor: tint },
 }));

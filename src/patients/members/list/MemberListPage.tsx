@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { RefreshControl } from '../../../trelliskit/device/refresh';
 import { host } from '../../../trelliskit/host';
 import { ask } from '../../../trelliskit/overlay';
 import { useHeader } from '../../../trelliskit/screens/header';
@@ -50,11 +51,11 @@ export function MemberListPage() {
   const withHint = explainsMemberList();
   const createText = addMemberText();
   const create = !selecting && <AddButton text={createText} press={createMember} />;
-  const load = { data: dataSource, failed, loading, reload: MemberListSpace.reload };
+  const refresh = <RefreshControl refreshing={loading} onRefresh={MemberListSpace.reload} />;
   return (
-    <Loaded load={load}>
+    <Loaded load={{ data: dataSource, failed, loading, reload: MemberListSpace.reload }}>
       {members => (
-        <ScrollPage load={load}>
+        <ScrollPage refreshControl={refresh}>
           {withHint && !selecting && !verifying && <BindingHint />}
           {!members.length && (
             <NoMembers createText={createText} create={selecting ? undefined : createMember} />

@@ -29,6 +29,8 @@ interface EchartsProps {
   width?: number;
   height?: number;
   backgroundColor?: string;
+  /** What a screen reader says in its place. */
+  label?: string;
   /** Stands in the chart's place until it is drawn. */
   renderLoading?(): ReactElement;
   /** Hears which point was pressed, as the chart library describes it. */
@@ -42,6 +44,7 @@ export function Echarts({
   width,
   height,
   backgroundColor,
+  label = '图表',
   renderLoading,
   onPress,
   ref,
@@ -81,7 +84,7 @@ export function Echarts({
   };
   return (
     <View style={{ width, height: height || 400, backgroundColor }}>
-      <HtmlView html={html} scripts still label="图表" ref={page} hear={hear} loaded={loaded} />
+      <HtmlView html={html} scripts still label={label} ref={page} hear={hear} loaded={loaded} />
       {!loads && <View style={styles.waiting}>{renderLoading?.()}</View>}
     </View>
   );

@@ -1,0 +1,57 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles } from '../../trelliskit/views/theme';
+import { MeasuringPointNames } from '../times';
+
+interface PointChoiceProps {
+  chosen?: number;
+  choose(point: number): void;
+}
+
+/** When in the day blood sugar was measured. */
+export function PointChoice({ chosen, choose }: PointChoiceProps) {
+  const themed = usePointStyles();
+  return (
+    <View style={styles.all} accessibilityRole="radiogroup" accessibilityLabel="测量点">
+      <Text style={styles.label}>测量点</Text>
+      <View style={styles.points}>
+        {MeasuringPointNames.map((name, point) => {
+          const checked = point === chosen;
+          return (
+            <Pressable
+              key={name}
+              style={[themed.point, checked && themed.checked]}
+              hitSlop={4}
+              onPress={() => choose(point)}
+              accessibilityRole="radio"
+              accessibilityState={{ checked }}
+            >
+              <Text style={checked && themed.checkedText}>{name}</Text>
+            </Pressable>
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  all: { paddingTop: 14, paddingBottom: 16, gap: 10 },
+  label: { lineHeight: 22, color: colors.second },
+  points: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+});
+
+const usePointStyles = themedStyles(({ ink, tint }) => ({
+  point: {
+    flexBasis: '22%',
+    flexGrow: 1,
+    height: 42,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 21,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  checked: { borderColor: ink, backgroundColor: tint },
+  checkedText: { color: ink, fontWeight: '600' },
+}));

@@ -1,0 +1,55 @@
+import { StyleSheet, View } from 'react-native';
+import { tagColors } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { type KindName, kinds } from '../kinds';
+import { givesTips } from '../rules';
+
+/** How to measure well; in a line of several parts every second one stands out. */
+const advice: Record<KindName, readonly (readonly string[])[]> = {
+  pressure: [
+    ['2、请分别在每天的晨间', '6:00-10:00', '和午后', '13:00-18:00', '，共测量', '2', '次血压。'],
+    ['3、测量血压前，请勿进行剧烈运动，并尽量采取静息坐位，老年人行动不便者可采取卧位平躺测量。'],
+    ['4、测量血压时，去除过多衣物，注意袖带位置，切勿过紧过松，避免卷起袖子。'],
+  ],
+  sugar: [],
+  temperature: [
+    ['2、如果要是水银体温计，水银柱应该在', '35', '度以下；'],
+    [
+      '3、测量前',
+      '20-30',
+      '分钟要避免剧烈运动、进食、喝冷热水，或者是冷热敷之后，要保持腋下干燥，如果有汗要擦一擦；',
+    ],
+    ['4、测量温度的时间要超过', '5', '分钟以上。'],
+  ],
+};
+
+export function Tips({ kind }: { kind: KindName }) {
+  if (!givesTips()) return null;
+  const { title } = kinds[kind];
+  return (
+    <View style={styles.tips}>
+      <Text style={styles.title}>温馨提示</Text>
+      <Text style={[styles.line, styles.warning]}>
+        {`1、请保证上传${title}记录的准确性，请勿随意填写，如因此产生的后果由填写人自行承担！`}
+      </Text>
+      {advice[kind].map(parts => (
+        <Text key={parts[0]} style={styles.line}>
+          {parts.map((part, index) => (
+            <Text key={part} style={[styles.line, index % 2 === 1 && styles.figure]}>
+              {part}
+            </Text>
+          ))}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tips: { gap: 4, paddingHorizontal: 4 },
+  title: { fontSize: 14, lineHeight: 20, fontWeight: '600', color: colors.second },
+  line: { fontSize: 14, lineHeight: 21, color: colors.second },
+  warning: { color: colors.error },
+  figure: { color: tagColors.blue[1] },
+});

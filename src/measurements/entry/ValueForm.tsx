@@ -1,0 +1,135 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { FormGroup } from '../../trelliskit/form';
+import { pickTime, pickWheels } from '../../trelliskit/overlay/wheels';
+import { Card } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import type { Kind, Value } from '../kinds';
+import type { Measurement } from '../measurement';
+import { pointAt } from '../times';
+import { PointChoice } from './PointChoice';
+
+interface ValueFormProps {
+  kind: Kind;
+  measurement: Measurement;
+  change(to: Measurement): void;
+}
+
+/** Where the columns open: at the value, or where they start when it isn't on them. */
+function placesOf({ columns, start }: Value, value: string): readonly string[] {
+  if (columns.length === 1 || !value) return start;
+  const [whole = '', tenth = '0'] = value.split('.');
+  return [whole, `.${tenth}`].map((part, place) =>
+    columns[place]?.includes(part) ? part : (start[place] ?? ''),
+  );
+}
+
+/** What was measured and when; each value is turned to, none is typed. */
+export function ValueForm({ kind, measurement, change }: ValueFormProps) {
+  const { values, time, point } = measurement;
+  const chooseValue = async (index: number, value: Value) => {
+    const chosen = await pickWheels(value.columns, placesOf(value, values[index] ?? ''), value.label);
+    if (!chosen) return;
+    change({ ...measurement, values: values.map((known, i) => (i === index ? chosen.join('') : known)) });
+  };
+  const chooseTime = async () => {
+    const chosen = await pickTime(time, '测量时间');
+    if (chosen) change({ ...measurement, time: chosen, point: pointAt(chosen) });
+  };
+  const [only, more] = kind.values;
+  return (
+    <>
+      {only && !more ? (
+        <LargeValue kind={only} value={values[0]} press={() => chooseValue(0, only)} />
+      ) : (
+        <FormGroup>
+          {kind.values.map((value, index) => (
+            <ValueRow
+              key={value.label}
+              kind={value}
+              value={values[index]}
+              press={() => chooseValue(index, value)}
+            />
+          ))}
+        </FormGroup>
+      )}
+      <FormGroup>
+        <ChosenRow label="测量时间" value={time} press={chooseTime}>
+          <Text style={styles.time}>{time}</Text>
+        </ChosenRow>
+        {kind.name === 'sugar' && (
+          <PointChoice chosen={point} choose={chosen => change({ ...measurement, point: chosen })} />
+        )}
+      </FormGroup>
+    </>
+  );
+}
+
+interface ValueProps {
+  kind: Value;
+  value?: string;
+  press(): void;
+}
+
+/** The one value that somebody came to enter. */
+const LargeValue = ({ kind: { label, unit }, value, press }: ValueProps) => (
+  <Card press={() => void press()} accessibilityLabel={`${label} ${value ? `${value} ${unit}` : '请选择'}`}>
+    <Text style={styles.label}>{label}</Text>
+    <View style={styles.large}>
+      <Text style={[styles.largeValue, !value && styles.none]}>{value || '--'}</Text>
+      <Text style={styles.unit}>{unit}</Text>
+      <ChevronRight style={styles.arrow} size={18} color={colors.hint} />
+    </View>
+  </Card>
+);
+
+const ValueRow = ({ kind: { label, unit, missing }, value, press }: ValueProps) => (
+  <ChosenRow
+    label={label}
+    hint={missing ? undefined : '选填'}
+    value={value ? `${value} ${unit}` : '请选择'}
+    press={press}
+  >
+    <Text style={[styles.value, !value && styles.none]}>{value || '--'}</Text>
+    <Text style={styles.unit}>{unit}</Text>
+  </ChosenRow>
+);
+
+interface ChosenRowProps {
+  label: string;
+  hint?: string;
+  /** What a screen reader says of the value. */
+  value: string;
+  press(): void;
+  children: ReactNode;
+}
+
+const ChosenRow = ({ label, hint = '', value, press, children }: ChosenRowProps) => (
+  <Pressable
+    style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    onPress={() => void press()}
+    accessibilityRole="button"
+    accessibilityLabel={`${label}${hint} ${value}`}
+  >
+    <Text style={styles.label}>{label}</Text>
+    {!!hint && <Text style={styles.optional}>{hint}</Text>}
+    {children}
+    <ChevronRight size={18} color={colors.hint} />
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  label: { lineHeight: 22, color: colors.second },
+  large: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 8 },
+  largeValue: { fontSize: 54, lineHeight: 68, fontWeight: '700' },
+  none: { color: colors.hint },
+  unit: { minWidth: 42, fontSize: 15, color: colors.second },
+  arrow: { position: 'absolute', right: 0, top: 25 },
+  row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  pressed: { opacity: 0.6 },
+  optional: { fontSize: 13, color: colors.hint },
+  time: { flex: 1, fontSize: 16, textAlign: 'right' },
+  value: { flex: 1, fontSize: 26, fontWeight: '700', textAlign: 'right' },
+});

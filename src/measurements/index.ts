@@ -1,0 +1,44 @@
+import type { MemberInfo } from '../patients';
+import { screensOf } from '../trelliskit/screens/lazy';
+import type { Routes } from '../trelliskit/screens/navigation';
+import type { Measurement } from './measurement';
+
+export { measurementEndpoints } from './endpoints';
+
+/** Whose measurements a screen is about. */
+export interface Measured {
+  patient: MemberInfo;
+}
+
+/** With a `record` it is changed or deleted, else a new one is made. */
+export interface MeasurementEntry extends Measured {
+  record?: Measurement;
+}
+
+declare module '../trelliskit/screens/navigation' {
+  interface Screens {
+    HealthRecordPage: undefined;
+    AddBloodSugarPage: MeasurementEntry;
+    AddBloodPressurePage: MeasurementEntry;
+    BloodPressureRecordPage: Measured;
+    BloodSugarRecordPage: Measured;
+    AddTemperaturePage: MeasurementEntry;
+    TemperatureRecordPage: Measured;
+    BindDevicePage: Measured;
+    UsingHelpPage: undefined;
+  }
+}
+
+const screen = screensOf(() => import('./screens'));
+
+export const measurementRoutes = {
+  HealthRecordPage: screen('HealthRecordPage'),
+  AddBloodSugarPage: screen('AddBloodSugarPage'),
+  AddBloodPressurePage: screen('AddBloodPressurePage'),
+  BloodPressureRecordPage: screen('BloodPressureRecordPage'),
+  BloodSugarRecordPage: screen('BloodSugarRecordPage'),
+  BindDevicePage: screen('BindDevicePage'),
+  UsingHelpPage: screen('UsingHelpPage'),
+  AddTemperaturePage: screen('AddTemperaturePage'),
+  TemperatureRecordPage: screen('TemperatureRecordPage'),
+} satisfies Routes;

@@ -1,0 +1,104 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Pressable, View } from 'react-native';
+import { Card } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles } from '../../trelliskit/views/theme';
+import { diastolicColors, systolicColors } from '../chart/options';
+import type { Kind } from '../kinds';
+import type { MeasuredDay, Measurement } from '../measurement';
+import { clockOf } from '../times';
+
+interface DayCardProps {
+  kind: Kind;
+  day: MeasuredDay;
+  /** Where measurements can be changed. */
+  edit?(measurement: Measurement): void;
+}
+
+/** What was measured on one day. */
+export function DayCard({ kind, day, edit }: DayCardProps) {
+  const themed = useDayStyles();
+  return (
+    <Card style={themed.card}>
+      <Text style={themed.date}>{day.date}</Text>
+      {day.measurements.map((measurement, index) => (
+        <Pressable
+          // biome-ignore lint/suspicious/noArrayIndexKey: two measurements may say the same
+          key={index}
+          style={({ pressed }) => [themed.row, index > 0 && themed.next, pressed && themed.pressed]}
+          disabled={!edit}
+          onPress={() => edit?.(measurement)}
+          accessibilityRole={edit && 'button'}
+        >
+          <MeasurementRow kind={kind} measurement={measurement} />
+          {edit && <ChevronRight size={18} color={colors.hint} />}
+        </Pressable>
+      ))}
+    </Card>
+  );
+}
+
+function MeasurementRow({ kind, measurement }: { kind: Kind; measurement: Measurement }) {
+  const themed = useDayStyles();
+  const { time, moment, values } = measurement;
+  const [first, diastolic, pulse] = values;
+  const isPressure = kind.name === 'pressure';
+  return (
+    <>
+      <View>
+        <Text style={themed.time}>{clockOf(time)}</Text>
+        {!!moment && moment !== time && <Text style={themed.small}>{moment}</Text>}
+      </View>
+      <View style={themed.middle}>
+        {!!pulse && (
+          <>
+            <Text style={themed.pulse}>{pulse}</Text>
+            <Text style={themed.small}>次/分</Text>
+          </>
+        )}
+      </View>
+      <Text style={[themed.value, isPressure && themed.systolic]}>
+        {first}
+        {isPressure && (
+          <>
+            <Text style={themed.slash}>{'\u2009/\u2009'}</Text>
+            <Text style={themed.value}>{diastolic}</Text>
+          </>
+        )}
+        <Text style={themed.small}> {kind.unit}</Text>
+      </Text>
+    </>
+  );
+}
+
+const useDayStyles = themedStyles(({ ink, tint }) => ({
+  card: { paddingTop: 12, paddingBottom: 4 },
+  date: {
+    alignSelf: 'flex-start',
+    overflow: 'hidden',
+    paddingHorizontal: 12,
+    borderRadius: 13,
+    fontSize: 14,
+    lineHeight: 26,
+    fontWeight: '600',
+    color: ink,
+    backgroundColor: tint,
+  },
+  row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  next: { borderTopWidth: 1, borderColor: colors.line },
+  pressed: { opacity: 0.6 },
+  time: { fontSize: 16, lineHeight: 20 },
+  small: { fontSize: 13, lineHeight: 18, fontWeight: 'normal', color: colors.second },
+  middle: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    justifyContent: 'center',
+    columnGap: 3,
+  },
+  pulse: { fontSize: 17, lineHeight: 20, color: colors.second },
+  value: { fontSize: 23, fontWeight: '600', color: diastolicColors.text },
+  systolic: { color: systolicColors.text },
+  slash: { fontSize: 16, fontWeight: 'normal', color: colors.hint },
+}));

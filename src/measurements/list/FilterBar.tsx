@@ -1,0 +1,48 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+
+interface FilterBarProps {
+  /** What each filter is set to, and how to change it. */
+  filters: readonly (readonly [title: string, press: () => void])[];
+}
+
+export const FilterBar = ({ filters }: FilterBarProps) => (
+  <View style={styles.bar}>
+    {filters.map(([title, press], index) => (
+      <Pressable
+        // biome-ignore lint/suspicious/noArrayIndexKey: a filter is its place
+        key={index}
+        style={[styles.filter, index > 0 && styles.next]}
+        onPress={() => void press()}
+        accessibilityRole="button"
+      >
+        <Text style={styles.title} numberOfLines={1}>
+          {title}
+        </Text>
+        <ChevronDown size={16} color={colors.hint} />
+      </Pressable>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    backgroundColor: colors.card,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  filter: {
+    flex: 1,
+    height: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    paddingHorizontal: 12,
+  },
+  next: { borderLeftWidth: 1, borderColor: colors.line },
+  title: { flexShrink: 1 },
+});

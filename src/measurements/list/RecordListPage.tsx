@@ -1,0 +1,54 @@
+import { useState } from 'react';
+import { pickOne } from '../../trelliskit/overlay/pickers';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useHostEvent } from '../../trelliskit/screens/hooks';
+import { usePages } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { PageList } from '../../trelliskit/views/pageList';
+import type { Measured } from '..';
+import type { Kind } from '../kinds';
+import { byDay } from '../measurement';
+import { requests } from '../requests';
+import { everySource, sourcesOf } from '../rules';
+import { type Span, spans } from '../times';
+import { DayCard } from './DayCard';
+import { FilterBar } from './FilterBar';
+
+/** All that a member has measured of one kind, day by day. */
+export function RecordListPage({ kind, patient }: Measured & { kind: Kind }) {
+  useHeader({ title: `${kind.title}记录` });
+  const open = useOpen();
+  const [sources] = useState(() => sourcesOf(kind.name));
+  const [span, setSpan] = useState<Span>(spans[0]);
+  const [source, setSource] = useState(everySource);
+  const pages = usePages(
+    page => requests[kind.name].page(patient.pid, { span, source }, page),
+    [patient.pid, span, source],
+  );
+
+  async function choose<F extends { title: string }>(filters: readonly F[], now: F, set: (to: F) => void) {
+    const options = filters.map(filter => ({ label: filter.title, value: filter }));
+    const chosen = await pickOne(options, now);
+    if (chosen === now) pages.reload();
+    else if (chosen) set(chosen);
+  }
+  useHostEvent('measurementsChanged', changed => {
+    if (changed === kind.name) pages.reload();
+  });
+  return (
+    <>
+      <FilterBar
+        filters={[
+          [span.title, () => choose<Span>(spans, span, setSpan)],
+          ...(sources.length ? [[source.title, () => choose(sources, source, setSource)] as const] : []),
+        ]}
+      />
+      <PageList
+        pages={{ ...pages, rows: pages.rows && byDay(pages.rows) }}
+        row={day => (
+          <DayCard kind={kind} day={day} edit={record => open(kind.entryPage, { patient, record })} />
+        )}
+      />
+    </>
+  );
+}

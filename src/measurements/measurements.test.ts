@@ -1,0 +1,95 @@
+import { startSession } from '../trelliskit/session';
+import { AppCode, type Edition } from '../trelliskit/session/editions';
+import { windowOf } from './chart/options';
+import { judge, type KindName, kinds } from './kinds';
+import { byDay, readSugar, readTemperature } from './measurement';
+import { connectsMeter, measures, sourcesOf, takesReadings } from './rules';
+import { firstDayOf, pointAt, shortDate, spans } from './times';
+
+const names = Object.keys(kinds) as KindName[];
+
+test.each([
+  ['00:05', 7],
+  ['00:10', 0],
+  ['04:54', 0],
+  ['04:55', 1],
+  ['07:55', 1],
+  ['07:56', 2],
+  ['10:25', 2],
+  ['10:26', 3],
+  ['12:56', 4],
+  ['18:55', 5],
+  ['21:10', 6],
+  ['21:11', 7],
+])('what is entered at %s belongs to measuring point %i', (clock, point) => {
+  expect(pointAt(`2026-12-20 ${clock}`)).toBe(point);
+});
+
+test('the bounds of a normal range are normal, and meals raise that of blood sugar', () => {
+  const sugar = (measuringPoint: number, ...values: string[]) =>
+    values.map(bloodSugarVal => judge(kinds.sugar, readSugar({ bloodSugarVal, measuringPoint })));
+  expect(sugar(1, '3.8', '3.9', '6.1', '6.2')).toEqual(['low', 'normal', 'normal', 'high']);
+  expect(sugar(4, '6.1', '6.2', '11.1', '11.2')).toEqual(['low', 'normal', 'normal', 'high']);
+  const temperatures = ['36.1', '36.2', '37.3', 37.4].map(value => readTemperature({ value }));
+  expect(temperatures.map(each => judge(kinds.temperature, each))).toEqual([
+    'low',
+    'normal',
+    'normal',
+    'high',
+  ]);
+});
+
+test('a day stands once, where its first measurement is; noon is still the morning', () => {
+  const list = ['2026-12-20 12:01', '2026-12-19 12:00', '2026-12-20 08:00'].map(measureTime =>
+    readTemperature({ measureTime }),
+  );
+  expect(
+    byDay(list).map(({ date, measurements }) => [date, ...measurements.map(({ moment }) => moment)]),
+  ).toEqual([
+    ['2026-12-20', '下午', '上午'],
+    ['2026-12-19', '上午'],
+  ]);
+});
+
+test('lists go back by whole months, and charts leave this year out', () => {
+  jest.useFakeTimers({ now: new Date(2028, 4, 31, 9) });
+  expect(spans.map(firstDayOf)).toEqual(['2027-05-31', '2028-03-02', '2028-05-01', '2028-05-24', '']);
+  expect([shortDate('2028-05-30 08:00'), shortDate('2027-05-30 08:00')]).toEqual(['05-30', '2027-05-30']);
+  jest.useRealTimers();
+});
+
+test.each([
+  [3, 0, 100],
+  [4, 31, 100],
+  [8, 56, 100],
+  [13, 75, 100],
+])('of %i blood pressures the newest are in sight', (count, start, end) => {
+  const list = Array.from({ length: count }, (_, day) => ({
+    time: `2026-12-${10 + day}`,
+    values: [],
+    moment: '',
+  }));
+  expect(windowOf(kinds.pressure, list)).toEqual({ start, end });
+  expect(windowOf(kinds.pressure, list.toReversed())).toEqual({ start: 0, end: end - start });
+});
+
+test.each<[Edition, string, string, string, string]>([
+  [
+    'RILOM',
+    'pressure sugar temperature',
+    'pressure sugar',
+    '自己录入 智能测量 全部',
+    '自己录入 智能测量 全部',
+  ],
+  ['PELOV', 'pressure sugar', 'pressure', '自己录入 全部', '自己录入 一院 全部'],
+  ['NAPEL', 'pressure sugar', '', '自己录入 智能测量 全部', '自己录入 一院 全部'],
+  ['QUNOR', 'pressure sugar', '', '自己录入 全部', '自己录入 一院 全部'],
+])('%s measures, reads meters and filters in its own way', (edition, measured, read, pressures, sugars) => {
+  const hospitalArr = JSON.stringify([{ hospitalNo: 'H1', hospitalName: '一院' }]);
+  startSession({ app: AppCode[edition], hospitalArr });
+  expect(names.filter(measures).join(' ')).toBe(measured);
+  expect(names.filter(takesReadings).join(' ')).toBe(read);
+  const titles = (name: KindName) => sourcesOf(name).map(({ title }) => title);
+  expect([titles('pressure').join(' '), titles('sugar').join(' ')]).toEqual([pressures, sugars]);
+  expect(connectsMeter('sugar')).toBe(['RILOM', 'PELOV'].includes(edition));
+});

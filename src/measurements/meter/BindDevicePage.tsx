@@ -1,0 +1,131 @@
+import { useState } from 'react';
+import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
+import { FormPage, NextStep } from '../../trelliskit/form';
+import { host } from '../../trelliskit/host';
+import { busy, toast } from '../../trelliskit/overlay';
+import { tell } from '../../trelliskit/request';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { Button, ButtonRow } from '../../trelliskit/views';
+import { Text, TextInput } from '../../trelliskit/views/text';
+import { colors, themedStyles } from '../../trelliskit/views/theme';
+import { settled } from '../requests';
+import { bindMeter, meterKeys } from './cloudMeter';
+import { MeterPicture } from './MeterPicture';
+
+/** Tells the platform which meter, and which key on it, is a member's. */
+export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
+  useHeader({ title: '绑定设备' });
+  const { patient } = route.params;
+  const leave = useLeave();
+  const themed = useKeyStyles();
+  const [step, setStep] = useState(1);
+  const [deviceNo, setDeviceNo] = useState('');
+  const [key, setKey] = useState('');
+
+  const goOn = () => {
+    Keyboard.dismiss();
+    if (deviceNo) setStep(2);
+    else toast('请录入设备ID');
+  };
+  const bind = useSubmit(async () => {
+    if (!key) return toast('请选择按键号');
+    const answer = await busy(settled(bindMeter(patient.pid, { deviceNo, key })));
+    if (!answer.ok) return tell(answer);
+    host.emit('measurementsChanged', 'meter');
+    leave();
+  });
+
+  if (step === 1)
+    return (
+      <FormPage foot={<NextStep text="下一步" press={goOn} />}>
+        <StepTitle step="1/2" text="输入云血压计背面的8位ID号" />
+        <TextInput
+          style={themed.number}
+          value={deviceNo}
+          onChangeText={setDeviceNo}
+          keyboardType="number-pad"
+          accessibilityLabel="设备ID"
+        />
+        <View style={styles.picture}>
+          <MeterPicture of="back" />
+        </View>
+      </FormPage>
+    );
+  return (
+    <FormPage
+      foot={
+        <ButtonRow>
+          <Button text="上一步" wide press={() => setStep(1)} />
+          <NextStep text="完成" press={bind} />
+        </ButtonRow>
+      }
+    >
+      <StepTitle step="2/2" text="选择您的账户" />
+      <Text style={styles.hint}>（Tavelo将根据您的按键号为您储存血压记录）</Text>
+      <View style={styles.keys} accessibilityRole="radiogroup">
+        {meterKeys.map(offered => {
+          const checked = offered.key === key;
+          return (
+            <Pressable
+              key={offered.key}
+              style={[themed.key, checked && themed.checked]}
+              onPress={() => setKey(offered.key)}
+              accessibilityRole="radio"
+              accessibilityState={{ checked }}
+            >
+              <Text style={[themed.keyName, checked && themed.checkedName]}>{offered.name}</Text>
+            </Pressable>
+          );
+        })}
+      </View>
+      <View style={styles.picture}>
+        <MeterPicture of="keys" />
+      </View>
+    </FormPage>
+  );
+}
+
+function StepTitle({ step, text }: { step: string; text: string }) {
+  const themed = useKeyStyles();
+  return (
+    <Text style={styles.title}>
+      <Text style={styles.hint}>步骤 </Text>
+      <Text style={themed.step}>{step}</Text> {text}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 16, lineHeight: 24 },
+  hint: { fontSize: 14, lineHeight: 20, color: colors.third },
+  keys: { flexDirection: 'row', justifyContent: 'center', gap: 24 },
+  picture: { alignItems: 'center', paddingVertical: 12 },
+});
+
+const useKeyStyles = themedStyles(({ ink }) => ({
+  step: { fontSize: 16, fontWeight: '600', color: ink },
+  number: {
+    height: 52,
+    borderRadius: 12,
+    borderWidth: 1,
+    borderColor: ink,
+    backgroundColor: colors.card,
+    fontSize: 20,
+    textAlign: 'center',
+  },
+  key: {
+    width: 60,
+    height: 60,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 30,
+    borderWidth: 1,
+    borderColor: ink,
+    backgroundColor: colors.card,
+  },
+  checked: { backgroundColor: ink },
+  keyName: { fontSize: 20, fontWeight: '600', color: ink },
+  checkedName: { color: '#FFFFFF' },
+}));

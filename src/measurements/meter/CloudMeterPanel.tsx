@@ -1,0 +1,133 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { host } from '../../trelliskit/host';
+import { ask, busy } from '../../trelliskit/overlay';
+import { tell } from '../../trelliskit/request';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { type Load, useLoad } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { Button, Card, ScrollPage } from '../../trelliskit/views';
+import { Fact } from '../../trelliskit/views/facts';
+import { Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import type { Measured } from '..';
+import type { Measurement } from '../measurement';
+import { type CloudMeter, loadReading, meterKeys, unbindMeter } from './cloudMeter';
+import { MeterPicture } from './MeterPicture';
+import { WaitingBars } from './WaitingBars';
+
+interface CloudMeterPanelProps extends Measured {
+  meter: Load<CloudMeter | null>;
+}
+
+/** What a member's own meter has sent, or the way to one. */
+export const CloudMeterPanel = ({ patient, meter }: CloudMeterPanelProps) => (
+  <Loaded load={meter}>
+    {bound => (
+      <ScrollPage>
+        {bound ? <BoundMeter patient={patient} meter={bound} /> : <NoMeter patient={patient} />}
+      </ScrollPage>
+    )}
+  </Loaded>
+);
+
+function NoMeter({ patient }: Measured) {
+  const open = useOpen();
+  return (
+    <Card style={styles.card}>
+      <Text style={styles.hint}>尚未绑定</Text>
+      <Text style={styles.name}>全自动上臂式血压计</Text>
+      <MeterPicture of="keys" />
+      <Text style={styles.hint}>购买咨询 000-46315207-946</Text>
+      <Button text="绑定设备" kind="main" wide press={() => open('BindDevicePage', { patient })} />
+    </Card>
+  );
+}
+
+function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
+  const open = useOpen();
+  const { ink } = usePalette();
+  const { pid, name } = patient;
+  const reading = useLoad(() => loadReading(pid), [pid]);
+  const key = meterKeys.find(known => known.key === meter.key)?.name ?? meter.key;
+
+  const unbind = useSubmit(async () => {
+    const text = '解除绑定后,不能获取智能测量的血压数据,是否确定解除绑定?';
+    if ((await ask({ text, outside: 0 })) !== 1) return;
+    const answer = await busy(unbindMeter(pid, meter));
+    if (answer.ok) host.emit('measurementsChanged', 'meter');
+    else tell(answer);
+  });
+  const link = (text: string, press: () => void) => (
+    <Pressable style={styles.link} onPress={press} accessibilityRole="button">
+      <Text style={{ color: ink }}>{text}</Text>
+    </Pressable>
+  );
+  return (
+    <Card style={styles.card}>
+      {reading.data && !reading.loading ? <Reading reading={reading.data} /> : <WaitingBars />}
+      <Button text="获取最新记录" kind="main" press={reading.reload} />
+      <Pressable style={styles.meter} onPress={unbind} accessibilityRole="button">
+        <Text style={styles.meterName}>{`${name} | 云血压计-${key}`}</Text>
+        <Text style={styles.hint}>解绑</Text>
+        <ChevronRight size={16} color={colors.hint} />
+      </Pressable>
+      <View style={styles.links}>
+        {link('使用帮助', () => open('UsingHelpPage'))}
+        <Text style={styles.hint}>|</Text>
+        {link('血压记录', () => open('BloodPressureRecordPage', { patient }))}
+      </View>
+    </Card>
+  );
+}
+
+/** Systolic pressure decides first. */
+export const judgeReading = ([systolic, diastolic]: readonly string[]) => {
+  if (Number(systolic) > 140) return '偏高';
+  return Number(diastolic) < 60 ? '偏低' : '正常';
+};
+
+function Reading({ reading: { time, values } }: { reading: Measurement }) {
+  const { ink } = usePalette();
+  const [systolic, diastolic, pulse] = values;
+  const fact = (label: string, value = '', unit: string) => (
+    <Fact label={label} kind="ends">
+      <Text style={styles.hint}>
+        <Text style={[styles.value, { color: ink }]}>{value}</Text> {unit}
+      </Text>
+    </Fact>
+  );
+  return (
+    <View style={styles.reading}>
+      <Text style={styles.time}>{time}</Text>
+      <Text style={styles.name}>{`您本次血压${judgeReading(values)}`}</Text>
+      {fact('收缩压', systolic, 'mmHg')}
+      {fact('舒张压', diastolic, 'mmHg')}
+      {!!pulse && fact('心率', pulse, '次/分')}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { alignItems: 'center', gap: 12 },
+  hint: { fontSize: 14, lineHeight: 20, color: colors.third },
+  name: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
+  reading: { alignSelf: 'stretch', gap: 4 },
+  time: { fontSize: 18, lineHeight: 26, color: colors.third, textAlign: 'center' },
+  value: { fontSize: 26, fontWeight: '600' },
+  meter: {
+    alignSelf: 'stretch',
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 16,
+    borderRadius: 24,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  meterName: { flex: 1 },
+  links: { flexDirection: 'row', alignItems: 'center' },
+  link: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 16 },
+});

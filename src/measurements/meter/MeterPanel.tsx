@@ -1,0 +1,57 @@
+import { StyleSheet, View } from 'react-native';
+import { host } from '../../trelliskit/host';
+import { Button, Card, ScrollPage } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import type { Measured } from '..';
+import { hasCloudMeters } from '../rules';
+import { CloudMeterPanel } from './CloudMeterPanel';
+import { useCloudMeter } from './cloudMeter';
+import { MeterPicture } from './MeterPicture';
+
+interface Meter {
+  /** How it is switched on. */
+  start: string;
+  connect: string;
+  /** The host's number for it. */
+  number: '1' | '2';
+}
+
+const meters: Record<'pressure' | 'sugar', Meter> = {
+  pressure: {
+    start: '2、请启动蓝牙血压仪（点击右下角的待机/测量按钮）。',
+    connect: '连接蓝牙血压仪',
+    number: '1',
+  },
+  sugar: { start: '2、请按M键启动血糖仪，并进行蓝牙连接。', connect: '连接蓝牙血糖仪', number: '2' },
+};
+
+/** Has the host connect a meter; what it reads is saved by itself. */
+export function MeterPanel({ of }: { of: 'pressure' | 'sugar' }) {
+  const { start, connect, number } = meters[of];
+  return (
+    <ScrollPage>
+      <Card style={styles.card}>
+        <Text style={styles.step}>1、使用过程中请保持蓝牙功能已打开</Text>
+        <Text style={styles.step}>{start}</Text>
+        <View style={styles.picture}>
+          <MeterPicture of={of} />
+        </View>
+        <Button text={connect} kind="main" wide press={() => host.send('BluetoothLink', number)} />
+      </Card>
+    </ScrollPage>
+  );
+}
+
+/** The platform is asked for a member's own meter wherever one could be, also where the host connects them. */
+export function PressureMeter({ patient }: Measured) {
+  const own = useCloudMeter(patient.pid);
+  if (hasCloudMeters()) return <CloudMeterPanel patient={patient} meter={own} />;
+  return <MeterPanel of="pressure" />;
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 8 },
+  step: { fontSize: 16, lineHeight: 24, color: colors.second },
+  picture: { alignItems: 'center', paddingVertical: 20 },
+});

@@ -1,0 +1,59 @@
+import { type Answer, call } from '../../trelliskit/request';
+import { recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHostEvent } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
+import { variables } from '../../trelliskit/session';
+import { type Measurement, readPressure } from '../measurement';
+import { measurements } from '../operations';
+
+/** A meter that sends its readings to the platform by itself. Each of its users has a key on it. */
+export interface CloudMeter {
+  deviceNo: string;
+  key: string;
+}
+
+/** The keys of a meter: two users and their guests. */
+export const meterKeys = [
+  { key: '1', name: '1' },
+  { key: '2', name: '2' },
+  { key: '3', name: '客' },
+] as const;
+
+const readBinding = recordOf({ bindFlag: textOf, deviceNo: textOf });
+const readUsedKey = (sent: unknown) => (Array.isArray(sent) ? textOf(sent[0]) : '');
+
+/** The meter of a member; null when there is none. */
+async function loadCloudMeter(pid: string): Promise<Answer<CloudMeter | null>> {
+  const { app, userId } = variables;
+  const binding = await call(
+    measurements.GetBindPressureDevInfo,
+    { app, pid, userId },
+    { read: readBinding },
+  );
+  if (!binding.ok) return binding;
+  const { bindFlag = '', deviceNo = '' } = binding.data ?? {};
+  if (bindFlag === '' || bindFlag === '0') return { ...binding, data: null };
+  const used = await call(measurements.GetUsedBtn, { deviceNo }, { read: readUsedKey });
+  return used.ok ? { ...used, data: used.data ? { deviceNo, key: used.data } : null } : used;
+}
+
+export function useCloudMeter(pid: string) {
+  const meter = useLoad(() => loadCloudMeter(pid), [pid]);
+  useHostEvent('measurementsChanged', changed => {
+    if (changed === 'meter') meter.reload();
+  });
+  return meter;
+}
+
+/** What the meter has sent last; null when there is nothing yet. */
+export async function loadReading(pid: string): Promise<Answer<Measurement | null>> {
+  const { userId } = variables;
+  const answer = await call(measurements.GetMeasureData, { pid, userId }, { read: readPressure });
+  return answer.ok ? { ...answer, data: answer.data?.id ? answer.data : null } : answer;
+}
+
+export const bindMeter = (pid: string, { deviceNo, key: btnNum }: CloudMeter) =>
+  call(measurements.BindPressureDevice, { pid, userId: variables.userId, btnNum, deviceNo });
+
+export const unbindMeter = (pid: string, { deviceNo, key: btnNum }: CloudMeter) =>
+  call(measurements.UnBindPressureDev, { pid, userId: variables.userId, deviceNo, btnNum });

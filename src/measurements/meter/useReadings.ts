@@ -1,0 +1,25 @@
+import { momentOf, momentText } from '../../trelliskit/rules/dates';
+import { numberOf } from '../../trelliskit/rules/json';
+import { useHostEvent } from '../../trelliskit/screens/hooks';
+import type { KindName } from '../kinds';
+import type { Measurement } from '../measurement';
+import { takesReadings } from '../rules';
+
+const now = () => momentText(momentOf(new Date()));
+
+/** Hears what a meter reads that the host has connected. */
+export function useReadings(kind: KindName, take: (reading: Measurement) => void) {
+  useHostEvent('Bluetooth', ({ height, low, heat, date }) => {
+    if (kind === 'pressure' && takesReadings(kind))
+      take({ time: date || now(), values: [height, low, heat], moment: '' });
+  });
+  useHostEvent('BluetoothBlood', ({ bloodSugarVal, measuringTime, measuringPoint }) => {
+    if (kind === 'sugar' && takesReadings(kind))
+      take({
+        time: measuringTime || now(),
+        values: [bloodSugarVal],
+        point: numberOf(measuringPoint),
+        moment: '',
+      });
+  });
+}

@@ -1,0 +1,4 @@
+import { operationsOf } from '../trelliskit/session';
+import { measurementEndpoints } from './endpoints';
+
+export const measurements = operationsOf(measurementEndpoints);

@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { MemberListSpace } from '../../patients';
+import { useHeader } from '../../trelliskit/screens/header';
+import { memberTitle } from '../../trelliskit/session';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { NameChips } from '../../trelliskit/views/tabs';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { LatestValues } from './LatestValues';
+
+/** A member's last measurements, and the way to new and to older ones. */
+export function HealthRecordPage() {
+  useHeader({ title: '健康记录' });
+  const { dataSource, failed, loading } = MemberListSpace.use();
+  const [chosen, choose] = useState(0);
+  return (
+    <Loaded load={{ data: dataSource, failed, loading, reload: MemberListSpace.reload }}>
+      {members => {
+        const member = members[chosen] ?? members[0];
+        if (!member) return <EmptyView text={`添加${memberTitle()}后即可记录`} />;
+        return (
+          <>
+            {members.length > 1 ? (
+              <NameChips names={members.map(({ name }) => name)} chosen={chosen} choose={choose} />
+            ) : (
+              <Text style={styles.only}>{member.name}</Text>
+            )}
+            <LatestValues key={chosen} member={member} />
+          </>
+        );
+      }}
+    </Loaded>
+  );
+}
+
+const styles = StyleSheet.create({
+  only: {
+    paddingHorizontal: 16,
+    paddingBottom: 12,
+    fontSize: 18,
+    fontWeight: '600',
+    textAlign: 'center',
+    backgroundColor: colors.card,
+  },
+});

@@ -1,0 +1,87 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { Load } from '../../trelliskit/screens/load';
+import { Card } from '../../trelliskit/views';
+import { Heading } from '../../trelliskit/views/facts';
+import { LoadingCanBack, StaleNote } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { LatestChart } from '../chart/LatestChart';
+import { judgementColors } from '../chart/options';
+import type { Kind } from '../kinds';
+import type { Measurement } from '../measurement';
+
+interface LatestCardProps {
+  kind: Kind;
+  latest: Load<Measurement[]>;
+  openList(): void;
+}
+
+export function LatestCard({ kind, latest, openList }: LatestCardProps) {
+  const { data, failed, loading, reload } = latest;
+  return (
+    <Card style={styles.card}>
+      <Heading text={`近期${kind.title}`}>
+        <Pressable
+          style={({ pressed }) => [styles.more, pressed && styles.pressed]}
+          hitSlop={8}
+          onPress={openList}
+          accessibilityRole="button"
+          accessibilityLabel={`${kind.title}记录详情`}
+        >
+          <Text style={styles.moreText}>记录详情</Text>
+          <ChevronRight size={14} color={colors.second} />
+        </Pressable>
+      </Heading>
+      {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
+      {data ? (
+        <LatestChart kind={kind} list={data} />
+      ) : (
+        !failed && (
+          <View style={styles.waiting}>
+            <LoadingCanBack />
+          </View>
+        )
+      )}
+      {data && kind.normal && <Legend />}
+    </Card>
+  );
+}
+
+const judgements = [
+  ['偏低', judgementColors.low],
+  ['正常', judgementColors.normal],
+  ['偏高', judgementColors.high],
+] as const;
+
+const Legend = () => (
+  <View style={styles.legend}>
+    {judgements.map(([word, color]) => (
+      <View key={word} style={styles.judgement}>
+        <View style={[styles.dot, { backgroundColor: color }]} />
+        <Text style={styles.moreText}>{word}</Text>
+      </View>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  card: { paddingTop: 14, paddingBottom: 12, overflow: 'hidden' },
+  more: {
+    height: 28,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 2,
+    paddingLeft: 12,
+    paddingRight: 8,
+    borderRadius: 14,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  pressed: { opacity: 0.6 },
+  moreText: { fontSize: 13, color: colors.second },
+  waiting: { height: 184 },
+  legend: { flexDirection: 'row', justifyContent: 'center', gap: 20, marginTop: 8 },
+  judgement: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+});

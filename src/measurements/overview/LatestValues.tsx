@@ -1,0 +1,100 @@
+import Droplet from 'lucide-react-native/icons/droplet';
+import HeartPulse from 'lucide-react-native/icons/heart-pulse';
+import Thermometer from 'lucide-react-native/icons/thermometer';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { MemberInfo } from '../../patients';
+import type { Answer } from '../../trelliskit/request';
+import { useHostEvent } from '../../trelliskit/screens/hooks';
+import { type Load, useLoad } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { ScrollPage } from '../../trelliskit/views';
+import { EmptyView, FailedView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { type Kind, type KindName, kinds } from '../kinds';
+import type { Measurement } from '../measurement';
+import { requests } from '../requests';
+import { measures } from '../rules';
+import { LatestCard } from './LatestCard';
+
+type Latest = Load<Measurement[]>;
+const none: Answer<Measurement[]> = { ok: true, code: '0', message: '', data: [] };
+
+const useLatest = (name: KindName, pid: string): [Kind, Latest] => [
+  kinds[name],
+  useLoad(async () => (measures(name) ? requests[name].latest(pid) : none), [pid]),
+];
+
+/** One member's last measurements of each kind that has any. */
+export function LatestValues({ member }: { member: MemberInfo }) {
+  const open = useOpen();
+  const { pid } = member;
+  const latest = [useLatest('pressure', pid), useLatest('sugar', pid), useLatest('temperature', pid)];
+  const offered = latest.filter(([{ name }]) => measures(name));
+  const shown = offered.filter(
+    ([, { data, failed, loading }]) => data?.length || (!data && (failed || loading)),
+  );
+  useHostEvent('measurementsChanged', changed => latest.find(([{ name }]) => name === changed)?.[1].reload());
+  const [first] = shown;
+  const failed = offered.every(([, load]) => load.failed && !load.data) ? first?.[1].failed : undefined;
+  const reloadAll = () => {
+    for (const [, { reload }] of offered) reload();
+  };
+  return (
+    <ScrollPage>
+      <View style={styles.buttons}>
+        {offered.map(([kind]) => (
+          <RecordButton key={kind.name} kind={kind} press={() => open(kind.entryPage, { patient: member })} />
+        ))}
+      </View>
+      {failed && <FailedView failed={failed} retry={reloadAll} />}
+      {!failed &&
+        shown.map(([kind, load]) => (
+          <LatestCard
+            key={kind.name}
+            kind={kind}
+            latest={load}
+            openList={() => open(kind.listPage, { patient: member })}
+          />
+        ))}
+      {!shown.length && <EmptyView />}
+    </ScrollPage>
+  );
+}
+
+const icons = { pressure: HeartPulse, sugar: Droplet, temperature: Thermometer };
+
+function RecordButton({ kind: { name, title }, press }: { kind: Kind; press(): void }) {
+  const themed = useButtonStyles();
+  const { ink } = usePalette();
+  const Icon = icons[name];
+  return (
+    <Pressable
+      style={({ pressed }) => [themed.button, pressed && themed.pressed]}
+      onPress={press}
+      accessibilityRole="button"
+    >
+      <Icon size={18} color={ink} strokeWidth={2} />
+      <Text style={themed.text}>{`记${title}`}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ buttons: { flexDirection: 'row', gap: 8 } });
+
+const useButtonStyles = themedStyles(({ ink }) => ({
+  button: {
+    flex: 1,
+    height: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    borderRadius: 24,
+    borderWidth: 1,
+    borderColor: ink,
+    backgroundColor: colors.card,
+  },
+  pressed: { opacity: 0.6 },
+  text: { fontSize: 16, fontWeight: '600', color: ink },
+}));

@@ -1,0 +1,113 @@
+import { type Answer, call } from '../trelliskit/request';
+import { momentOf, momentText } from '../trelliskit/rules/dates';
+import { eachOf } from '../trelliskit/rules/json';
+import { type Page, pageOf } from '../trelliskit/screens/load';
+import { here, variables } from '../trelliskit/session';
+import type { KindName } from './kinds';
+import { type Measurement, readPressure, readSugar, readTemperature } from './measurement';
+import { measurements } from './operations';
+import { healthHospital, type Source, type SourceFilter } from './rules';
+import { firstDayOf, type Span } from './times';
+
+export interface Filter {
+  span: Span;
+  source: SourceFilter;
+}
+
+interface Requests {
+  /** A member's last measurements, in the order in which they are drawn. */
+  latest(pid: string): Promise<Answer<Measurement[]>>;
+  /** One page of what a member has measured. */
+  page(pid: string, filter: Filter, page: number): Promise<Answer<Page<Measurement>>>;
+  /** Adds a measurement, or changes the one whose `id` it has. */
+  save(pid: string, measurement: Measurement, dataResource: SavedFrom): Promise<Answer<unknown>>;
+  remove(id: unknown): Promise<Answer<unknown>>;
+}
+type SavedFrom = typeof Source.User | typeof Source.Meter;
+
+/** The time is that of each request, so that a measurement made meanwhile is in the list. */
+const datesOf = (span: Span) => ({ startDate: firstDayOf(span), endDate: momentText(momentOf(new Date())) });
+
+/** How the platform is asked for each kind. */
+export const requests: Record<KindName, Requests> = {
+  pressure: {
+    latest(pid) {
+      const { userId } = variables;
+      return call(measurements.GetBloodPressureInfo, { pid, userId }, { read: eachOf(readPressure) });
+    },
+    page(pid, { span, source }, currentPage) {
+      const { userId } = variables;
+      const fields = { pid, userId, dataResource: source.code, ...datesOf(span), currentPage };
+      return call(measurements.GetBloodPressureByPage, fields, { read: pageOf(readPressure) });
+    },
+    save(pid, { id, time, values }, dataResource) {
+      const { app, userId } = variables;
+      const [systolicPressureVal, diastolicPressureVal, pulse] = values;
+      const fields = {
+        ...{ app, pid, userId, diastolicPressureVal, systolicPressureVal, pulse },
+        ...{ measuringTime: time, dataResource },
+      };
+      if (id === undefined) return call(measurements.AddBloodRessure, fields);
+      return call(measurements.UpdateBloodPressure, { ...fields, bloodPressureId: id });
+    },
+    remove: bloodPressureId =>
+      call(measurements.DeleteBloodPressure, { app: variables.app, bloodPressureId }),
+  },
+
+  sugar: {
+    latest(pid) {
+      const { userId } = variables;
+      return call(measurements.GetBloodSugarInfo, { pid, userId }, { read: eachOf(readSugar) });
+    },
+    page(pid, { span, source }, currentPage) {
+      const { userId } = variables;
+      const { code: dataResource, hospitalNo = '' } = source;
+      const fields = { pid, userId, dataResource, hospitalNo, ...datesOf(span), currentPage };
+      return call(measurements.GetBloodSugarByPage, fields, { read: pageOf(readSugar) });
+    },
+    save(pid, { id, time, values, point }, dataResource) {
+      const { app, userId } = variables;
+      const [bloodSugarVal] = values;
+      const fields = {
+        ...{ app, pid, userId, hospitalNo: healthHospital().no, bloodSugarVal },
+        ...{ measuringTime: time, measuringPoint: point, dataResource },
+      };
+      if (id === undefined) return call(measurements.AddBloodSugar, fields);
+      return call(measurements.UpdateBloodSugar, { ...fields, bloodSugarId: id });
+    },
+    remove: bloodSugarId => call(measurements.DeleteBloodSugar, { app: variables.app, bloodSugarId }),
+  },
+
+  temperature: {
+    latest(pid) {
+      const { userId: pUserId } = variables;
+      return call(measurements.GetlatestTemperature, { pid, pUserId }, { read: eachOf(readTemperature) });
+    },
+    page(pid, { span }, pageNo) {
+      const { userId: pUserId } = variables;
+      const fields = {
+        ...{ pid, pUserId, hospitalNo: healthHospital().no },
+        ...{ timeFlag: span.code, pageNo, pageSize: 20 },
+      };
+      return call(measurements.GetTemperaturebypage, fields, { read: pageOf(readTemperature) });
+    },
+    save(pid, { id, time, values }) {
+      const { app, userId: pUserId } = variables;
+      const [value] = values;
+      const fields = { app, pid, pUserId, hospitalNo: healthHospital().no, value, measureTime: time };
+      if (id === undefined) return call(measurements.AddTemperature, fields);
+      return call(measurements.UpdateTemperature, { ...fields, temperatureId: id });
+    },
+    remove(temperatureId) {
+      const { app, userId: pUserId } = variables;
+      return call(measurements.DeleteTemperature, { app, pUserId, temperatureId });
+    },
+  },
+};
+
+/** A change that has succeeded stays under way a little longer: lists load again right after it. */
+export async function settled(change: Promise<Answer<unknown>>): Promise<Answer<unknown>> {
+  const answer = await change;
+  if (answer.ok) await here(new Promise<void>(done => setTimeout(done, 800)));
+  return answer;
+}

@@ -1,0 +1,56 @@
+import { listOf, readJson, textOf } from '../trelliskit/rules/json';
+import { isEdition, launchText, variables } from '../trelliskit/session';
+import type { KindName } from './kinds';
+
+// What differs by edition and hospital.
+
+export const measures = (kind: KindName) => kind !== 'temperature' || isEdition('RILOM');
+
+/** The host connects a meter for it. */
+export const connectsMeter = (kind: KindName) =>
+  kind === 'pressure'
+    ? isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'PELOV', 'RUVEM')
+    : kind === 'sugar' && isEdition('RILOM', 'PELOV');
+/** What the meter reads is saved here; elsewhere the host sees to it. */
+export const takesReadings = (kind: KindName) =>
+  connectsMeter(kind) && (kind === 'pressure' || isEdition('RILOM'));
+/** Patients have meters that send their readings to the platform by themselves: no edition has them yet. */
+export const hasCloudMeters = () => false;
+export const hasMeter = (kind: KindName) => connectsMeter(kind) || (kind === 'pressure' && hasCloudMeters());
+
+export const givesTips = () => isEdition('RILOM');
+
+interface HealthHospital {
+  hospitalNo?: unknown;
+  hospitalName?: unknown;
+}
+
+/** The hospital whose patients measure: the first that the host names, else the launch's own. */
+export function healthHospital() {
+  const [first] = listOf<HealthHospital>(readJson(variables.hospitalArr));
+  return { no: textOf(first?.hospitalNo) || launchText('hospitalNo'), name: textOf(first?.hospitalName) };
+}
+
+/** Where a measurement comes from, as records and filters say it. */
+export const Source = { Any: '0', Meter: '1', User: '2', Hospital: '3' } as const;
+
+export interface SourceFilter {
+  title: string;
+  code: (typeof Source)[keyof typeof Source];
+  hospitalNo?: string;
+}
+
+export const everySource: SourceFilter = { title: '全部', code: Source.Any };
+const byHand: SourceFilter = { title: '自己录入', code: Source.User };
+const byMeter: SourceFilter = { title: '智能测量', code: Source.Meter };
+
+/** What a list can be narrowed to; nothing for records that don't tell their source. */
+export function sourcesOf(kind: KindName): readonly SourceFilter[] {
+  if (kind === 'temperature') return [];
+  const { no, name } = healthHospital();
+  const hospital = name ? [{ title: name, code: Source.Hospital, hospitalNo: no }] : [];
+  const metered =
+    kind === 'sugar' ? isEdition('RILOM') : isEdition('TIGAM', 'VOMAR', 'RILOM', 'NAPEL', 'PAVEK');
+  const others = metered ? [byMeter] : kind === 'sugar' ? hospital : [];
+  return [byHand, ...others, everySource];
+}

@@ -1,0 +1,205 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { hostEmit } from '../../playground/host/modules';
+import { askedOfHost, openScreens, openService } from '../../playground/testing';
+import { measurementEndpoints, measurementRoutes } from '.';
+import { CloudMeterPanel, judgeReading } from './meter/CloudMeterPanel';
+import { useCloudMeter } from './meter/cloudMeter';
+
+/** What was sent to the platform, without its signature. */
+const sent = () => askedOfHost('signParams') as Record<string, unknown>[];
+const press = async (text: string | RegExp) => fireEvent.press(await screen.findByText(text));
+const pressLabel = async (text: string | RegExp) => fireEvent.press(await screen.findByLabelText(text));
+
+const online = globalThis.fetch;
+afterEach(() => {
+  globalThis.fetch = online;
+});
+
+test('each kind that a member has measured shows, with the newest in words; a member without any has none', async () => {
+  await openService('HealthRecord', { app: 'RILOM' });
+  await press('周桂芳');
+  await screen.findByLabelText(/^近期血压，最新.* 07:45：138\/86 mmHg$/);
+  await screen.findByLabelText(/^近期血糖，最新.* 午餐后：8.9 mmol\/L，正常$/);
+  await screen.findByLabelText(/^近期体温，最新.* 08:05：36.6 ℃，正常$/);
+  await press('林小满');
+  await screen.findByText('暂无数据');
+  expect(askedOfHost('buryPointWithInfo')).toEqual([
+    { current_page: 'RN_HealthRecord_HealthRecordPage', features: '000003' },
+  ]);
+});
+
+test('an answer that comes after another member was chosen shows under nobody', async () => {
+  const held: (() => void)[] = [];
+  globalThis.fetch = (async (url: string, request: RequestInit) => {
+    const answer = await online(url, request);
+    if (url.includes('getbloodpressureinfo')) await new Promise<void>(goOn => held.push(goOn));
+    return answer;
+  }) as typeof fetch;
+  await openService('HealthRecord', { app: 'VOMAR' });
+  await waitFor(() => expect(held).toHaveLength(1));
+  await press('周桂芳');
+  await waitFor(() => expect(held).toHaveLength(2));
+  await act(async () => held[1]?.());
+  await screen.findByLabelText(/138\/86/);
+  await act(async () => held[0]?.());
+  expect(screen.getAllByLabelText(/^近期血压，/)).toHaveLength(1);
+  expect(screen.getByLabelText(/138\/86/)).toBeTruthy();
+});
+
+test('members that the host gives along are not asked for; without any there is nothing to record', async () => {
+  await openService('HealthRecord', { memberList: '[{"pid":"p-1003","name":"周桂芳"}]' });
+  await screen.findByLabelText(/138\/86/);
+  expect(sent().map(({ pid }) => pid)).toEqual(['p-1003', 'p-1003']);
+  await screen.unmount();
+  await openService('HealthRecord', { memberList: '[{', scenario: 'empty' });
+  await screen.findByText('暂无数据');
+  expect(screen.queryByText('记血压')).toBeNull();
+});
+
+test('a blood sugar is turned to, saved once and seen at once; a refusal keeps it', async () => {
+  await openService('HealthRecord', { app: 'RILOM', hospitalNo: 'H1' });
+  await press('周桂芳');
+  await press('记血糖');
+  await press('保存');
+  await screen.findByText('请录入血糖值');
+  await pressLabel('血糖值 请选择');
+  await press('33');
+  await press('.9');
+  await press('确定');
+  await press('保存');
+  await screen.findByText('数值异常，请核对后再保存');
+  await pressLabel('血糖值 33.9 mmol/L');
+  await press('5');
+  await press('确定');
+  await press('睡前');
+  const before = sent().length;
+  const save = await screen.findByText('保存');
+  await fireEvent.press(save);
+  await fireEvent.press(save);
+  await screen.findByLabelText(/^近期血糖，最新.* 睡前：5.9 mmol\/L，正常$/);
+  const added = sent()
+    .slice(before)
+    .filter(({ bloodSugarVal }) => bloodSugarVal);
+  expect(added).toHaveLength(1);
+  expect(added[0]).toMatchObject({
+    pid: 'p-1003',
+    hospitalNo: 'H1',
+    bloodSugarVal: '5.9',
+    measuringPoint: 7,
+    dataResource: '2',
+  });
+  expect(
+    askedOfHost('buryPointWithInfo').map(report => (report as { current_page: string }).current_page),
+  ).toEqual([
+    'RN_HealthRecord_HealthRecordPage',
+    'RN_HealthRecord_AddBloodSugarPage_0',
+    'RN_HealthRecord_HealthRecordPage',
+  ]);
+});
+
+const reading = { low: 91, height: 151, heat: 77, date: '2026-12-20 08:00' };
+
+test('what the meter reads is saved by itself; when that fails it can be saved by hand', async () => {
+  await openService('HealthRecord', { app: 'VOMAR' });
+  await press('周桂芳');
+  await press('记血压');
+  await press('智能测量');
+  expect(screen.queryByText('保存')).toBeNull();
+  await act(async () => void hostEmit('Bluetooth', { ...reading, height: '' }));
+  await screen.findByText('请录入收缩压');
+  globalThis.fetch = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
+  await act(async () => void hostEmit('Bluetooth', reading));
+  await screen.findByText('出错了，请稍候重试');
+  expect(sent().at(-1)).toMatchObject({
+    systolicPressureVal: '151',
+    dataResource: '1',
+    measuringTime: reading.date,
+  });
+  globalThis.fetch = online;
+  await screen.findByLabelText('收缩压 (高压) 151 mmHg');
+  await press('保存');
+  await screen.findByText('近期血压');
+});
+
+test('a record is changed and deleted from its list, and the meter leaves it alone', async () => {
+  await openService('HealthRecord', { app: 'VOMAR' });
+  await press('周桂芳');
+  await pressLabel('血压记录详情');
+  await press(/^139/); // the one without a pulse
+  await screen.findByLabelText('心率选填 请选择');
+  const before = sent().length;
+  await act(async () => void hostEmit('Bluetooth', reading));
+  expect(sent()).toHaveLength(before);
+  await pressLabel(/^舒张压/);
+  await press('61');
+  await press('确定');
+  await press('保存');
+  await screen.findByText(/\/.61 /);
+  const [changed] = sent().slice(before);
+  expect(changed).toMatchObject({ systolicPressureVal: '139', diastolicPressureVal: '61', pulse: '' });
+  expect(changed?.bloodPressureId).toEqual(expect.any(Number));
+  await press(/\/.61 /);
+  await press('删除');
+  await waitFor(() => expect(screen.queryByText(/\/.61 /)).toBeNull());
+});
+
+test('a list is narrowed by time and by source', async () => {
+  await openService('HealthRecord', { app: 'QUNOR', hospitalNo: 'H1' });
+  await pressLabel('血糖记录详情');
+  await screen.findAllByText('mmol/L');
+  await press('全部');
+  await press('示范医院');
+  await press('最近一年');
+  await press('全部');
+  await waitFor(() =>
+    expect(sent().at(-1)).toMatchObject({ startDate: '', dataResource: '3', hospitalNo: 'H1' }),
+  );
+});
+
+const patient = { pid: 'p-1003', name: '周桂芳' };
+function Tester() {
+  const meter = useCloudMeter(patient.pid);
+  return <CloudMeterPanel patient={patient} meter={meter} />;
+}
+
+test('a meter that sends its readings by itself is bound, read and let go', async () => {
+  await openScreens({ Tester, ...measurementRoutes }, [measurementEndpoints], { app: 'VOMAR' });
+  await press('绑定设备');
+  await press('下一步');
+  await screen.findByText('请录入设备ID');
+  const bind = async (deviceNo: string) => {
+    await fireEvent.changeText(await screen.findByLabelText('设备ID'), deviceNo);
+    await press('下一步');
+    await press('完成');
+  };
+  await bind('123');
+  await screen.findByText('请选择按键号');
+  await press('客');
+  await press('完成');
+  await screen.findByText('未找到该设备，请核对设备ID');
+  await press('上一步');
+  await bind('12345678');
+  await screen.findByText('周桂芳 | 云血压计-客');
+  await screen.findByText('您本次血压正常');
+  expect(sent()).toContainEqual(
+    expect.objectContaining({ btnNum: '3', deviceNo: '12345678', pid: 'p-1003' }),
+  );
+
+  globalThis.fetch = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
+  await press('解绑');
+  await press('确定');
+  await screen.findByText('网络异常，请稍候重试');
+  expect(screen.getByText('解绑')).toBeTruthy();
+  globalThis.fetch = online;
+  await press('解绑');
+  await press('确定');
+  await screen.findByText('尚未绑定');
+});
+
+test.each([
+  ['141', '50', '偏高'],
+  ['140', '59', '偏低'],
+  ['140', '60', '正常'],
+])('a reading of %s/%s is %s', (systolic, diastolic, word) => {
+  expect(judgeReading([systolic, diastolic])).toBe(word);
+});

@@ -1,0 +1,71 @@
+import { type Day, dayOf, dayText } from '../trelliskit/rules/dates';
+
+/** When blood sugar is measured, by the code that records carry. */
+export const MeasuringPointNames = [
+  '凌晨',
+  '早餐前',
+  '早餐后',
+  '午餐前',
+  '午餐后',
+  '晚餐前',
+  '晚餐后',
+  '睡前',
+] as const;
+
+/** The last minute of the day of each measuring point. */
+const lastMinutes = ['04:44', '07:45', '10:15', '12:45', '15:45', '18:45', '21:00', '23:59'];
+
+const minutesOf = (clock: string) => {
+  const [hours = '', minutes = ''] = clock.split(':');
+  return Number(hours) * 60 + Number(minutes);
+};
+const DAY = 24 * 60;
+
+/** The measuring point of a time: a value is entered some ten minutes after it was taken. */
+export function pointAt(time: string): number | undefined {
+  const taken = (minutesOf(clockOf(time)) + DAY - 10) % DAY;
+  const point = lastMinutes.findIndex(last => taken <= minutesOf(last));
+  return point < 0 ? undefined : point;
+}
+
+/** The day of a time as "2026-12-20 08:05"; a time without a blank is taken as it is. */
+export const dateOf = (time: string) => time.split(' ')[0] ?? '';
+
+export function clockOf(time: string): string {
+  const blank = time.indexOf(' ');
+  return blank < 0 ? time : time.slice(blank + 1, blank + 6);
+}
+
+export const halfOfDay = (time: string) => {
+  if (!time.includes(' ')) return time;
+  return minutesOf(clockOf(time)) > DAY / 2 ? '下午' : '上午';
+};
+
+/** A day as charts tell it: its year only where it isn't this one. */
+export const shortDate = (time: string) => {
+  const date = dateOf(time);
+  return date.startsWith(`${new Date().getFullYear()}-`) ? date.slice(5) : date;
+};
+
+const monthsBack = (months: number) => () => {
+  const day = new Date();
+  day.setMonth(day.getMonth() - months);
+  return dayOf(day);
+};
+
+const lastYear = (): Day => {
+  const [year, month, day] = dayOf(new Date());
+  return [year - 1, month, day];
+};
+
+/** How far back a list goes. Temperatures are asked for by `code`, the other records by the first day. */
+export const spans = [
+  { title: '最近一年', code: '1', from: lastYear },
+  { title: '最近三个月', code: '2', from: monthsBack(3) },
+  { title: '最近一个月', code: '3', from: monthsBack(1) },
+  { title: '最近一周', code: '4', from: () => dayOf(new Date(Date.now() - 7 * DAY * 60000)) },
+  { title: '全部', code: '', from: undefined },
+] as const;
+export type Span = (typeof spans)[number];
+
+export const firstDayOf = ({ from }: Span) => (from ? dayText(from()) : '');
