@@ -2,9 +2,11 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { View } from 'react-native';
 import { hostEmit } from '../../playground/host/modules';
 import { askedOfHost } from '../../playground/testing';
+import { platform } from '../trelliskit/device/platform';
 import { ask } from '../trelliskit/overlay';
 import { Api, deffines, startSession, variables } from '../trelliskit/session';
 import { AppCode } from '../trelliskit/session/editions';
+import { useBottomRoom } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { Root, Stage } from './Root';
 
@@ -104,4 +106,15 @@ test('lists and records that the host has made anew with the same content change
   expect(variables.left).toBe('by a screen');
   await screen.rerender(<Root {...launch} memberList={[{ pid: 'p2' }]} />);
   expect(variables.left).toBeUndefined();
+});
+
+const Foot = () => <Text>{`${useBottomRoom()} below`}</Text>;
+
+test("nothing stands behind an Android device's own buttons, whose height the host tells", async () => {
+  await render(
+    <Stage session={startSession({ navBarHeight: '48' })}>
+      <Foot />
+    </Stage>,
+  );
+  expect(screen.getByText(platform === 'android' ? '48 below' : '0 below')).toBeTruthy();
 });

@@ -1,11 +1,13 @@
 import { SafeAreaProviderCompat } from '@react-navigation/elements';
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import { type GestureResponderEvent, StyleSheet, View, type ViewInstance } from 'react-native';
+import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { platform } from '../trelliskit/device/platform';
 import { takesTouch, watchClicks } from '../trelliskit/device/taps';
 import { isCovered } from '../trelliskit/overlay';
 import { useLastBackKey } from '../trelliskit/overlay/backKey';
 import { OverlayLayer } from '../trelliskit/overlay/layer';
-import { isSameValue } from '../trelliskit/rules/json';
+import { isSameValue, numberOf } from '../trelliskit/rules/json';
 import { Boundary } from '../trelliskit/screens/boundary';
 import {
   bringToFront,
@@ -60,16 +62,26 @@ export function Stage({ session, children }: { session: Session; children?: Reac
   return (
     <SafeAreaProviderCompat>
       <SessionContext value={session}>
-        <View ref={root} style={styles.root} onStartShouldSetResponderCapture={touched}>
-          {/* On a slow phone the second of two taps still goes to the button below the dialog that the first opened. */}
-          <View style={styles.root} onStartShouldSetResponderCapture={() => isCovered(session)}>
-            {children}
+        <RoomForButtons height={session.variables.navBarHeight}>
+          <View ref={root} style={styles.root} onStartShouldSetResponderCapture={touched}>
+            {/* On a slow phone the second of two taps still goes to the button below the dialog that the first opened. */}
+            <View style={styles.root} onStartShouldSetResponderCapture={() => isCovered(session)}>
+              {children}
+            </View>
+            <OverlayLayer of={session} />
           </View>
-          <OverlayLayer of={session} />
-        </View>
+        </RoomForButtons>
       </SessionContext>
     </SafeAreaProviderCompat>
   );
+}
+
+/** Android hosts tell how high the device's own buttons are, which not every phone says itself. */
+function RoomForButtons({ height, children }: { height: unknown; children: ReactNode }) {
+  const insets = useSafeAreaInsets();
+  const told = platform === 'android' ? (numberOf(height) ?? 0) : 0;
+  const room = useMemo(() => ({ ...insets, bottom: Math.max(insets.bottom, told) }), [insets, told]);
+  return <SafeAreaInsetsContext value={room}>{children}</SafeAreaInsetsContext>;
 }
 
 const styles = StyleSheet.create({ root: { flex: 1 } });

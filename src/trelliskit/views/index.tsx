@@ -2,8 +2,6 @@ import Plus from 'lucide-react-native/icons/plus';
 import { Children, type ComponentType, type ReactNode } from 'react';
 import { Pressable, ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { platform } from '../device/platform';
-import { useSession } from '../session';
 import { Text } from './text';
 import { colors, themedStyles, usePalette } from './theme';
 
@@ -87,11 +85,7 @@ export function ScrollPage(props: ScrollViewProps) {
 }
 
 /** How much of the screen's foot belongs to the device's own buttons. */
-export function useBottomRoom(): number {
-  const { bottom } = useSafeAreaInsets();
-  const { variables } = useSession();
-  return Math.max(bottom, platform === 'android' ? Number(variables.navBarHeight) || 0 : 0);
-}
+export const useBottomRoom = (): number => useSafeAreaInsets().bottom;
 
 interface CardProps extends ViewProps {
   /** The whole card opens something. It can't hold buttons then: a screen reader takes it for one. */

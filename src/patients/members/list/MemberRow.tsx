@@ -109,17 +109,17 @@ export function MemberRow({
 }
 
 const badges = {
-  verified: { text: '已认证', icon: ShieldCheck, color: colors.success, ground: '#E6F5EC' },
-  unverified: { text: '未认证', icon: ShieldAlert, color: colors.third, ground: '#EEF0F2' },
-  lapsed: { text: '认证已失效', icon: ShieldOff, color: colors.warning, ground: '#FEF3E6' },
+  verified: { text: '已认证', icon: ShieldCheck, color: colors.success, background: '#E6F5EC' },
+  unverified: { text: '未认证', icon: ShieldAlert, color: colors.third, background: '#EEF0F2' },
+  lapsed: { text: '认证已失效', icon: ShieldOff, color: colors.warning, background: '#FEF3E6' },
 };
 
 function VerifiedBadge({ member }: { member: MemberInfo }) {
   const state =
     member.authoritySwitch !== '1' ? 'lapsed' : member.identityStatus === '1' ? 'verified' : 'unverified';
-  const { text, icon: Icon, color, ground } = badges[state];
+  const { text, icon: Icon, color, background } = badges[state];
   return (
-    <View style={[styles.badge, { backgroundColor: ground }]}>
+    <View style={[styles.badge, { backgroundColor: background }]}>
       <Icon size={14} color={color} />
       <Text style={[styles.badgeText, { color }]}>{text}</Text>
     </View>
