@@ -44,9 +44,13 @@ export const reportRoutes = {
   SelectPdfReportPage: screen('SelectPdfReportPage'),
 } satisfies Routes;
 
-/** Usage reports name the viewer by the type of the report that it was opened on. */
-export const reportPageName = ({ name, params }: Route): string => {
+/**
+ * Usage reports name the viewer by the type of the report that it was opened on; where a service has one name for
+ * it, by that (`ScanReport` in consultations and nursing).
+ */
+export const reportPageName = ({ name, params }: Route, viewerName?: 'ScanReport'): string => {
   if (name !== 'Scanreport') return name;
+  if (viewerName) return viewerName;
   const { records, index } = completed(params as ReportHandOver);
   return `Scanreport_${textOf(records[index]?.reportType) || '未分类'}`;
 };

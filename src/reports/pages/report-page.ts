@@ -1,4 +1,5 @@
 import { isCode, jsonForPage, textOf } from '../../trelliskit/rules/json';
+import { isOwnRecord } from '../rules';
 import { getErrorPage, noElectronicVersion, unreachable } from './error-page';
 import { markupPage, wrappers } from './hospital-html';
 import { hospitalOf, internetOrders } from './hospitals';
@@ -53,7 +54,7 @@ export const getPreDataForTemWithDocDic = (record: ReportRecord, answer: ReportA
 
 /** Orders of an internet hospital whose records have the hospital's own pages, which know no orders. */
 const orderPage = (record: ReportRecord): string | undefined =>
-  isInternet(record) && !hospitalOf(record).internet && !isCode(record.molevmedical, '1')
+  isInternet(record) && !hospitalOf(record).internet && !isOwnRecord(record)
     ? internetOrders[String(record.reportType) as ReportType]
     : undefined;
 

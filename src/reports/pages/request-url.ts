@@ -1,7 +1,7 @@
 import { isCode } from '../../trelliskit/rules/json';
 import { Api, launchText } from '../../trelliskit/session';
 import { AppCode } from '../../trelliskit/session/editions';
-import { hospitalOf } from './hospitals';
+import { isOwnRecord } from '../rules';
 import type { ReportRecord } from './records';
 
 /** Endpoint keys by report type. */
@@ -41,8 +41,7 @@ function isStaffApp(): boolean {
 }
 
 function keysFor(record: ReportRecord): Keys {
-  // Hospitals that show their internet hospital's records as their own mark which record is really theirs.
-  if (!hospitalOf(record).internet && isCode(record.molevmedical, '1')) return forStaff;
+  if (isOwnRecord(record)) return forStaff;
   if (isCode(record.treatmentPlat, '2')) return isStaffApp() ? internetForStaff : internetForPatients;
   return isStaffApp() ? forStaff : forPatients;
 }

@@ -1,16 +1,5 @@
-import ChevronLeft from 'lucide-react-native/icons/chevron-left';
-import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
-import {
-  Dimensions,
-  Platform,
-  Pressable,
-  ScrollView,
-  type ScrollViewInstance,
-  StyleSheet,
-  View,
-} from 'react-native';
-import { colors } from '../../trelliskit/views/theme';
+import { Dimensions, Platform, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 
 const MIDDLE = 1;
 
@@ -53,7 +42,7 @@ export function Pager({ page, turn, fixed, before, after, children }: PagerProps
     if (Math.abs(x - reached * width) <= 1 && reached !== place.current) rest(reached);
   };
 
-  const pages = (
+  return (
     <ScrollView
       ref={strip}
       horizontal
@@ -75,47 +64,6 @@ export function Pager({ page, turn, fixed, before, after, children }: PagerProps
       ))}
     </ScrollView>
   );
-  if (Platform.OS !== 'web') return pages;
-  return (
-    <View style={styles.fill}>
-      {pages}
-      {!!before && <Arrow icon={ChevronLeft} label="上一份报告" side="left" press={() => turn(-1)} />}
-      {!!after && <Arrow icon={ChevronRight} label="下一份报告" side="right" press={() => turn(1)} />}
-    </View>
-  );
 }
 
-interface ArrowProps {
-  icon: typeof ChevronLeft;
-  label: string;
-  side: 'left' | 'right';
-  press(): void;
-}
-
-/** A mouse can't swipe. */
-const Arrow = ({ icon: Icon, label, side, press }: ArrowProps) => (
-  <Pressable
-    style={[styles.arrow, { [side]: 4 }]}
-    hitSlop={8}
-    onPress={press}
-    accessibilityRole="button"
-    accessibilityLabel={label}
-  >
-    <Icon size={20} color={colors.third} />
-  </Pressable>
-);
-
-const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  arrow: {
-    position: 'absolute',
-    bottom: 16,
-    width: 30,
-    height: 30,
-    borderRadius: 15,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.85)',
-    boxShadow: '0 1px 4px rgba(0, 0, 0, 0.2)',
-  },
-});
+const styles = StyleSheet.create({ fill: { flex: 1 } });

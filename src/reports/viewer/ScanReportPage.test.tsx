@@ -1,5 +1,5 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { NativeModules, Platform } from 'react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { BackHandler, NativeModules, Platform } from 'react-native';
 import { nativeModules } from '../../../playground/host/modules';
 import { askedOfHost, nativeViews, openService } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
@@ -83,6 +83,22 @@ test('the viewer loads a list that it was not given, and leaves when there is no
   await waitFor(() => expect(askedOfHost('popView')).toEqual(['系统维护中，请稍后再试']));
 });
 
+test('after a push message the back key closes the service from the first screen only', async () => {
+  const listeners: (() => unknown)[] = [];
+  jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.unshift(listener as () => unknown);
+    return { remove: () => void listeners.splice(listeners.indexOf(listener as () => unknown), 1) };
+  });
+  const pressBack = () => act(async () => void listeners.find(listener => listener()));
+  await open({ app: 'PAVEK', isPush: '1' });
+  await fireEvent.press(await screen.findByText('查看彩色报告'));
+  await pressBack();
+  expect(askedOfHost('popView')).toEqual([]);
+  await pressBack();
+  expect(askedOfHost('popView')).toEqual(['popView_push']);
+  jest.restoreAllMocks();
+});
+
 test('the shown report goes to the consultation that asked for one', async () => {
   const closeScreen = jest.fn();
   Object.assign(nativeModules.TaveloApp as object, { closeScreen });
@@ -91,7 +107,7 @@ test('the shown report goes to the consultation that asked for one', async () =>
   await open(launched([report], { sourceModule: '3', appName: 'A' }));
   await waitFor(() => expect(page()).toContain('林知夏'));
   await fireEvent.press(screen.getByText('确定'));
-  const selection = [{ type: 'reportRecord', visitDic: report, appName: 'A' }];
+  const selection = [{ type: 'reportRecord', visitDic: { ...report, pdfFileIsExist: '1' }, appName: 'A' }];
   if (ios) expect(browser.operateNative).toHaveBeenCalledWith('sendMedicalReport', JSON.stringify(selection));
   else expect(askedOfHost('consultCallback')).toEqual([JSON.stringify(selection)]);
   expect(closeScreen).toHaveBeenCalledTimes(ios ? 0 : 1);

@@ -1,4 +1,4 @@
-import { listOf, readJson, textOf } from '../../trelliskit/rules/json';
+import { isCode, listOf, readJson, textOf } from '../../trelliskit/rules/json';
 import type { LaunchRecord } from '../../trelliskit/session';
 import { type Fields, fieldsOf, type ReportRecord } from './record';
 
@@ -34,6 +34,10 @@ export function handOverOf(launch: LaunchRecord): ReportHandOver {
     sourceModule: textOf(sourceModule),
   };
 }
+
+/** A physical exam, which is kept as pictures. */
+export const isExam = ({ visitType, query }: ReportHandOver) =>
+  visitType === '2' || isCode(query?.reportType, '7');
 
 /** The hand-over with nothing left out. */
 export function completed({

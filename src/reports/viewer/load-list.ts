@@ -1,64 +1,49 @@
 import type { Answer } from '../../trelliskit/request';
 import { isCode, listOf } from '../../trelliskit/rules/json';
-import { Api, isEdition, launchText, type Operation } from '../../trelliskit/session';
+import { type Page, pageOf } from '../../trelliskit/screens/load';
+import { Api, launchText, type Operation } from '../../trelliskit/session';
 import { reports } from '../operations';
+import { asksDoctorPlatform } from '../rules';
+import { isExam, type ReportHandOver } from './handOver';
 import { type Fields, fieldsOf, type ReportRecord } from './record';
 import { askReports } from './request';
 
 const PAGE = 20;
 const pagesOf = (count: number) => Math.ceil(count / PAGE);
 
-interface Place {
-  index: number;
-  /** How many reports are there, and how many there are in all. */
-  loaded: number;
-  total: number;
-}
+/** The page to ask for when so many of all reports are there; none when those are all. */
+export const pageAfter = (loaded: number, total: number): number | undefined =>
+  pagesOf(loaded) < pagesOf(total) ? pagesOf(loaded) + 1 : undefined;
 
-/** Where a turn leads: to a report, whether it is loaded already or not, or against an end of the list. */
-export function turn({ index, loaded, total }: Place, step: 1 | -1): number | 'first' | 'last' {
-  const next = index + step;
-  if (next < 0) return 'first';
-  const known = next < loaded || pagesOf(loaded) < pagesOf(total);
-  return next < total && known ? next : 'last';
-}
+const readPage = pageOf(sent => sent as ReportRecord);
 
-interface Asked {
-  query: Fields;
-  /** How many reports are there already. */
-  loaded: number;
-  /** The caller gave the first of them. */
-  given: boolean;
-  visitType?: string;
-}
-
-export interface ListPage {
-  records: ReportRecord[];
-  /** How many there are in all, where the answer decides it. */
-  total?: number;
-}
-
-/** Loads the page of the list after those that are there. */
-export async function loadListPage({ query, loaded, given, visitType }: Asked): Promise<Answer<ListPage>> {
-  if (!loaded && (visitType === '2' || isCode(query.reportType, '7'))) return loadExam(query);
-  const pageNum = loaded ? pagesOf(loaded) + 1 : 0;
+/** Loads a page of the list: the first has the number 0, and comes only where the opener gave no reports. */
+export async function loadListPage(
+  page: number,
+  handOver: ReportHandOver,
+): Promise<Answer<Page<ReportRecord>>> {
+  const { records = [], total: said = 0, query = {} } = handOver;
+  if (!records.length && isExam(handOver)) return loadExam(query);
   const { patientId, visitId, reportType, hospitalNo } = query;
-  const answer = await (given
-    ? askReports(furtherPages(), { ...query, pageNum })
+  const answer = await (records.length
+    ? askReports(furtherPages(), { ...query, pageNum: page })
     : askReports(reports.Getqueryvisitdocindexpage, {
         patientId,
         visitId,
         reportType,
         hospitalNo,
-        pageNum,
+        pageNum: page,
         pageSize: String(PAGE),
       }));
   if (!answer.ok) return answer;
-  return { ...answer, data: { records: listOf(fieldsOf(answer.data).list) } };
+  const { rows, total = said } = readPage(answer.data);
+  // The list may be shorter than it was said to be.
+  const next = rows.length ? pageAfter(Math.max(1, page) * PAGE, total) : undefined;
+  return { ...answer, data: { rows, total, next } };
 }
 
 function furtherPages(): Operation {
-  if (!isEdition('TEPOM'))
+  if (!asksDoctorPlatform())
     return isCode(launchText('moduleName'), 'Scan_reports')
       ? reports.kQuerydocindexpageUrl
       : reports.Getqueryvisitdocindexpage;
@@ -69,13 +54,13 @@ function furtherPages(): Operation {
 }
 
 /** A physical exam is kept as pictures, each of which becomes a report. */
-async function loadExam({ patientId, hospitalNo }: Fields): Promise<Answer<ListPage>> {
+async function loadExam({ patientId, hospitalNo }: Fields): Promise<Answer<Page<ReportRecord>>> {
   const answer = await askReports(reports.kGetmedicalreport, { patientId, hospitalNo, patientName: '' });
   if (!answer.ok) return answer;
   const { hospitalNo: hospital, ...exam } = fieldsOf(answer.data);
   const { reportUrl, dataResource, fileType, imageAccNo, patientId: patient, visitId } = exam;
   const { reportDateTime, partFirstClassCode, reportNo, visitDateTime, reportName } = exam;
-  const records = listOf<Fields>(exam.docrowkeyList).map(picture => ({
+  const rows = listOf<Fields>(exam.docrowkeyList).map(picture => ({
     ...picture,
     ...{ reportUrl, dataResource, fileType, imageAccNo, visitId },
     ...{ reportDateTime, partFirstClassCode, reportNo, visitDateTime, reportName },
@@ -89,5 +74,5 @@ async function loadExam({ patientId, hospitalNo }: Fields): Promise<Answer<ListP
     reportClass: '体检',
     imageFileIsExist: '0',
   })) as ReportRecord[];
-  return { ...answer, data: { records, total: records.length } };
+  return { ...answer, data: { rows, total: rows.length } };
 }

@@ -93,6 +93,15 @@ test('the host ends the session at once when the account is in use elsewhere', a
   expect(hostLog.at(-1)).toEqual({ op: 'singleAppLogin', arg: '您的账号已在其他设备登录' });
 });
 
+test.each([
+  ['the answer', 'KILEP', '1'],
+  ["VOMAR's list", 'VOMAR', '0'],
+])('%s tells whether a report has a colour PDF, also to the host', async (_, app, pdfFileIsExist) => {
+  start(`app=${app}`);
+  const answer = await loadReport({ ...listed, reportType: '1', existFlag: '0', pdfFileIsExist: '0' });
+  expect(answer.ok && answer.data?.record).toMatchObject({ pdfFileIsExist });
+});
+
 test("a herbal prescription of TIGAM's is known as one once it has come", async () => {
   start('app=TIGAM');
   const answer = await loadReport({ ...listed, reportNo: '20260031', reportType: '5', existFlag: '0' });

@@ -1,9 +1,16 @@
 import type { Answer, Failure } from '../../trelliskit/request';
 import { isCode, textOf } from '../../trelliskit/rules/json';
-import { isEdition, launchText, type Operation } from '../../trelliskit/session';
-import { isHospital } from '../../trelliskit/session/editions';
+import { launchText, type Operation } from '../../trelliskit/session';
 import { reports } from '../operations';
 import { getErrorPage, getRequestUrl, noElectronicVersion, reportPage, unreachable } from '../pages';
+import {
+  asksDoctorPlatform,
+  documentPictures,
+  isOnlyInPdf,
+  isOwnRecord,
+  listTellsPdf,
+  tellsHerbs,
+} from '../rules';
 import { AuditStatusImages, jpegOf, picturePage } from './picture-page';
 import { documentKey, type Fields, fieldsOf, isInternet, isUnderReview, type ReportRecord } from './record';
 import { askReports } from './request';
@@ -19,12 +26,10 @@ export interface LoadedReport {
 const noPage: Failure = { ok: false, code: noElectronicVersion, message: '' };
 const unreadable: Failure = { ok: false, code: '', message: '' };
 
-const loaded = (record: ReportRecord, html: string, facts: Fields = {}): Answer<LoadedReport> => ({
-  ok: true,
-  code: '0',
-  message: '',
-  data: { record, html, facts },
-});
+function loaded(listed: ReportRecord, html: string, facts: Fields = {}): Answer<LoadedReport> {
+  const record = listTellsPdf() ? listed : { ...listed, pdfFileIsExist: textOf(facts.pdfFileIsExist) || '0' };
+  return { ok: true, code: '0', message: '', data: { record, html, facts } };
+}
 
 /** What stands in place of a report that didn't come. */
 export const failurePage = ({ code, message }: Failure) => getErrorPage(code || unreachable, message);
@@ -59,12 +64,11 @@ const hospitalFields = ({ hospitalNo, patientId, reportNo, visitId }: ReportReco
   rarFlag: '0',
 });
 
-function internetFields({ reportType, molevmedical, docId, ...record }: ReportRecord): Fields {
+function internetFields(record: ReportRecord): Fields {
+  const { reportType, docId, patientId, visitId, reportNo, hospitalNo } = record;
   if (isCode(reportType, '5')) return { pUserId: launchText('userId'), recipeOrderId: docId };
   if (!isCode(reportType, '6')) return { orderId: docId };
-  const { patientId, visitId, reportNo, hospitalNo } = record;
-  if (!isHospital(hospitalNo, 'MOLEV', 'SAVIK') || !isCode(molevmedical, '1'))
-    return { medicalRecordId: docId };
+  if (!isOwnRecord(record)) return { medicalRecordId: docId };
   return { patientId, visitId, reportNo, hospitalNo };
 }
 
@@ -76,32 +80,23 @@ async function loadData(record: ReportRecord, fields: Fields): Promise<Answer<Lo
   if (!answer.ok) return answer;
 
   const facts = fieldsOf(answer.data);
-  const herbal = isEdition('TIGAM') && !isInternet(record) && isCode(facts.recipeType, '2');
+  const herbal = tellsHerbs() && !isInternet(record) && isCode(facts.recipeType, '2');
   const known = herbal ? { ...record, medicinalHerb: true, decocting: facts.decocting } : record;
-  const onPaper =
-    !isInternet(record) && isCode(record.reportType, '4') && isHospital(record.hospitalNo, 'PAVEK');
-  const html = onPaper
+  const html = isOnlyInPdf(record)
     ? getErrorPage('tips', '本报告需要下载后查看')
     : reportPage(known, { errCode: '0', errMsg: answer.message, data: answer.data });
   return loaded(known, html, facts);
 }
 
 async function loadMarkup(record: ReportRecord): Promise<Answer<LoadedReport>> {
-  const markup = isCode(launchText('app'), '2') ? reports.kDoc_GetMedical_list : reports.kGetMedical_list;
+  const markup = asksDoctorPlatform() ? reports.kDoc_GetMedical_list : reports.kGetMedical_list;
   const answer = await askReports(markup, hospitalFields(record));
   if (!answer.ok) return answer;
   return loaded(record, reportPage(record, { errCode: '0', errMsg: answer.message, data: answer.data }));
 }
 
-function pictureOf({ reportType }: ReportRecord): Operation {
-  if (isEdition('PAVEK')) return reports.kDoc_Getstream;
-  if (isCode(reportType, '7')) return reports.kReportstream;
-  if (isEdition('TEPOM')) return reports.kDoc_Getstream;
-  return isEdition('NOVAL_Doctor') ? reports.kReportstream : reports.kDocStreamOC;
-}
-
 async function loadPicture(record: ReportRecord): Promise<Answer<LoadedReport>> {
-  const answer = await askPicture(pictureOf(record), record);
+  const answer = await askPicture(documentPictures(record), record);
   if (!answer.ok) return answer;
   const { reportValue, ...facts } = fieldsOf(answer.data);
   const picture = textOf(reportValue);

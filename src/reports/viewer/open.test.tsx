@@ -15,9 +15,29 @@ function Visits() {
   return <Button text="打开" press={() => open('Scanreport', { records, index: 1 })} />;
 }
 
+function Visit() {
+  const open = useOpen();
+  const query = { hospitalNo: 'H', patientId: 'P' };
+  return <Button text="打开" press={() => open('Scanreport', { query })} />;
+}
+
 test('any service opens reports, of whichever hospital they are', async () => {
   await openScreens({ Tester: Visits, ...reportRoutes }, [reportEndpoints], { app: 'KILEP' });
   await fireEvent.press(screen.getByText('打开'));
   expect(await screen.findByText('2/2')).toBeTruthy();
   expect(askedOfHost('signParams')).toEqual([expect.objectContaining({ hospitalNo: 'ELSEWHERE' })]);
+});
+
+test('a list that fails can be asked for again, or left for the screen before', async () => {
+  const answer = globalThis.fetch;
+  const network = jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Network request failed'));
+  await openScreens({ Tester: Visit, ...reportRoutes }, [reportEndpoints], { app: 'KILEP' });
+  await fireEvent.press(screen.getByText('打开'));
+  await fireEvent.press(await screen.findByText('好的'));
+  await fireEvent.press(await screen.findByText('打开'));
+  await screen.findByText('无法链接网络，请稍候重试');
+  network.mockImplementation(answer);
+  await fireEvent.press(screen.getByText('重新加载'));
+  expect(await screen.findByText('1/45')).toBeTruthy();
+  expect(askedOfHost('popView')).toEqual([]);
 });

@@ -1,4 +1,4 @@
-import { isEdition } from '../../trelliskit/session';
+import { noticeOnReports } from '../rules';
 
 /** A page that holds one picture in full width. */
 export const picturePage = (source: string, text = ''): string =>
@@ -8,14 +8,9 @@ export const picturePage = (source: string, text = ''): string =>
 export const jpegOf = (base64: string): string =>
   `data:image/jpeg;base64,${base64.replace(/[^A-Za-z0-9+/=]/g, '')}`;
 
-const noticeText = () => {
-  if (isEdition('TIGAM')) return '此结果仅供参考，以实际纸质报告为准';
-  return isEdition('PAVEK') ? '此系统只供查询结果实际病历以病案为准' : '';
-};
-
 /** Puts above a report what its edition says of all of them. */
 export function withNotice(page: string): string {
-  const text = noticeText();
+  const text = noticeOnReports();
   if (!text) return page;
   const notice = `<div style="width:100%;text-align:center;font-size:24px;line-height:48px;color:#BE6131;background:#FEF6D6">${text}</div>`;
   return page.replace(/<body[^>]*>/, start => start + notice);

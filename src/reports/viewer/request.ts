@@ -1,15 +1,12 @@
 import { host } from '../../trelliskit/host';
 import { type Answer, call, SESSION_ENDED } from '../../trelliskit/request';
-import { type Address, isEdition, launchText, type Operation } from '../../trelliskit/session';
+import type { Address, Operation } from '../../trelliskit/session';
+import { ownConsultPath } from '../rules';
 import type { Fields } from './record';
 
-/** Staff apps reach a hospital's further consultations under a path of its own. */
 export function FurthconsultInterfaceManager(url = ''): string {
-  const common = 'doctorapi/furthconsult/';
-  if (isEdition('MEKAL_DOCTOR')) return url.replace(common, 'doctorapi/furthconsultmekalsy/');
-  if (isEdition('RUVEM_DOCTOR')) return url.replace(common, 'doctorapi/furthconsultruvemyy/');
-  const own = launchText('serviceUrl');
-  return own ? url.replace(common, () => `doctorapi/${own}/`) : url;
+  const own = ownConsultPath();
+  return own ? url.replace('doctorapi/furthconsult/', () => `doctorapi/${own}/`) : url;
 }
 
 /** Asks for reports or their lists. Here the host ends the session at once, and in one way. */

@@ -1,21 +1,34 @@
+import { useState } from 'react';
 import { askPermission, hasPermission } from '../../trelliskit/device/permissions';
+import { platform } from '../../trelliskit/device/platform';
 import { host } from '../../trelliskit/host';
 import { ask, busy, toast } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
 import { isCode, listOf, textOf } from '../../trelliskit/rules/json';
+import { useHostEvent, useMount } from '../../trelliskit/screens/hooks';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { isEdition, variables } from '../../trelliskit/session';
+import { variables } from '../../trelliskit/session';
 import { reports } from '../operations';
-import { fieldsOf } from './record';
-import type { ShownReport, ToolBarButton } from './toolBar/buttons';
+import { hostShowsImages, keepsFilms, listsPharmacies, medicinePage, tellsHerbs } from '../rules';
+import type { LoadedReport } from './load-report';
+import { fieldsOf, type ReportRecord } from './record';
+import { buttonsOf, type ToolBarButton } from './toolBar/buttons';
 import { offerPdf } from './toolBar/PdfSheet';
 import { askShareRoad } from './toolBar/ShareSheet';
 
-/** What the buttons under a report do. */
-export function useActions(shown: ShownReport, declined: () => void): Record<ToolBarButton, () => unknown> {
+/** What can be done with the report on the screen: the buttons under it, and what they do. */
+export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sourceModule?: string) {
   const open = useOpen();
-  const record = shown.loaded?.record ?? shown.record;
-  const facts = shown.loaded?.facts ?? {};
+  const record = loaded?.record ?? listed;
+  const facts = loaded?.facts ?? {};
+
+  const [evaluated, setEvaluated] = useState<readonly ReportRecord[]>([]);
+  const endEvaluation = () => setEvaluated([...evaluated, listed]);
+  useHostEvent('reportVoteSuccess', endEvaluation);
+  useMount(() => {
+    if (listsPharmacies() && platform === 'ios') host.send('getLocationInfoOnly', '');
+    return undefined;
+  });
 
   const share = async () => {
     const sharePlat = await askShareRoad();
@@ -31,9 +44,9 @@ export function useActions(shown: ShownReport, declined: () => void): Record<Too
   };
 
   const lookAtImages = async () => {
-    if (isEdition('PAVEK')) return lookAtFilm();
+    if (keepsFilms()) return lookAtFilm();
     if (isCode(facts.imageType, '1')) return open('LookDcimWebview', { imageUrl: textOf(facts.imageUrl) });
-    if (!isEdition('TIGAM') && !isCode(facts.imageType, '2')) return toast('暂无影像');
+    if (!hostShowsImages() && !isCode(facts.imageType, '2')) return toast('暂无影像');
     const message = '影像查看需设置读写权限';
     if (await askPermission('storage', { title: '申请读写权限', message })) host.send('dcmScan', record);
     else toast(message);
@@ -48,14 +61,14 @@ export function useActions(shown: ShownReport, declined: () => void): Record<Too
       });
       if (answer !== 1 || !(await askPermission('location'))) return;
     }
-    open(isEdition('RILOM') ? 'NearByHospitalsRILOM' : 'NearHosPage');
+    open(listsPharmacies() ? 'NearByHospitalsRILOM' : 'NearHosPage');
   };
 
   const guide = () => {
     const { specialDrugCount, patientId, reportNo, drugs } = facts;
     const hospitalNo = textOf(record.hospitalNo);
     const specialDrugs = listOf(facts.specialDrugs);
-    if (isEdition('TIGAM') && record.medicinalHerb === true) {
+    if (tellsHerbs() && record.medicinalHerb === true) {
       const { decocting } = record;
       if (!textOf(decocting)) return toast('该处方暂无用药指导');
       return open('MedicinalHerbDrugDetail', {
@@ -69,7 +82,7 @@ export function useActions(shown: ShownReport, declined: () => void): Record<Too
     const [drug] = specialDrugs;
     if (!drug) return toast('该处方暂无用药指导');
     const otherParam = { ...drug, patientId, reportNo };
-    open(isEdition('PAVEK', 'VOMAR') ? 'DrugDetail' : 'UsageDetail', { otherParam, hospitalNo });
+    open(medicinePage(), { otherParam, hospitalNo });
   };
 
   const evaluate = async () => {
@@ -77,7 +90,7 @@ export function useActions(shown: ShownReport, declined: () => void): Record<Too
     if (answer === 1) host.send('Evaluate', { RnPage: 'reportRecord', parmas: record });
     if (answer !== 0) return;
     host.send('Evaluate', { RnPage: 'notEvaluate', parmas: record });
-    declined();
+    endEvaluation();
   };
 
   const consult = () => {
@@ -91,7 +104,7 @@ export function useActions(shown: ShownReport, declined: () => void): Record<Too
     if (filePath) open('PDFDisplayPage', { filePath });
   };
 
-  return {
+  const actions: Record<ToolBarButton, () => unknown> = {
     Share: share,
     LookDCIM: lookAtImages,
     NearPharmacy: findPharmacies,
@@ -101,5 +114,9 @@ export function useActions(shown: ShownReport, declined: () => void): Record<Too
     SelectReportPDF: () => open('SelectPdfReportPage', { parmas: record }),
     DownLoadPDF: readPdf,
     IndexTracking: () => host.send('IndexTracking', record),
+  };
+  return {
+    buttons: buttonsOf({ record, loaded, evaluated: evaluated.includes(listed), sourceModule }),
+    press: (button: ToolBarButton) => void actions[button](),
   };
 }

@@ -100,7 +100,9 @@ export interface Pages<R> extends Omit<PageState<R>, 'key' | 'next'> {
   reload(): Promise<void>;
 }
 
-interface Paging {
+interface Paging<R> {
+  /** What is there already: nothing is asked for until `more` asks for the next page. */
+  given?: Page<R>;
   /** The number of the first page. */
   first?: number;
   /** A list with fewer rows has no further page, whatever the platform says. */
@@ -115,13 +117,15 @@ interface Paging {
 export function usePages<R>(
   load: (page: number) => Promise<Answer<Page<R>>>,
   key: readonly unknown[],
-  { first = 1, least = 0 }: Paging = {},
+  { given, first = 1, least = 0 }: Paging<R> = {},
 ): Pages<R> {
   const current = useSameKey(key);
   const fresh: PageState<R> = { key: current, next: first, loading: true, further: false };
-  const [kept, setState] = useState(fresh);
+  const [kept, setState] = useState<PageState<R>>(
+    given ? { ...fresh, next: undefined, ...given, loading: false } : fresh,
+  );
   const state = kept.key === current ? kept : fresh;
-  const latest = useRef({ load, run: 0, busy: false });
+  const latest = useRef({ load, run: 0, busy: false, given: given && current });
   latest.current.load = load;
 
   const fetchPage = useCallback(
@@ -152,12 +156,12 @@ export function usePages<R>(
   );
 
   useEffect(() => {
-    fetchPage(first);
     const mine = latest.current;
+    if (mine.given !== current) fetchPage(first);
     return () => {
       mine.run++;
     };
-  }, [fetchPage, first]);
+  }, [fetchPage, first, current]);
 
   const { key: _, next, ...told } = state;
   const ended = next === undefined || (!!told.rows && told.rows.length < least);

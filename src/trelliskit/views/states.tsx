@@ -36,14 +36,26 @@ export const EmptyView = ({ title = '暂无数据', ...rest }: Partial<StateView
   <StateView icon={Inbox} title={title} {...rest} />
 );
 
-export function FailedView({ failed, retry }: { failed: Failure; retry(): void }) {
+interface FailedViewProps {
+  failed: Failure;
+  retry(): void;
+  /** Another button, for who doesn't want to try again. */
+  other?: ReactElement;
+}
+
+export function FailedView({ failed, retry, other }: FailedViewProps) {
   const answered = failed.code !== '';
   return (
     <StateView
       icon={answered ? CircleAlert : WifiOff}
       title={reasonOf(failed)}
       text={answered ? undefined : '请检查网络后再试一次'}
-      action={<Button text="重新加载" kind="main" press={retry} />}
+      action={
+        <View style={styles.ways}>
+          <Button text="重新加载" kind="main" press={retry} />
+          {other}
+        </View>
+      }
     />
   );
 }
@@ -116,4 +128,5 @@ const styles = StyleSheet.create({
   stateTitle: { marginTop: 20, fontSize: 16, fontWeight: '600', textAlign: 'center', lineHeight: 24 },
   stateText: { marginTop: 6, fontSize: 14, lineHeight: 21, color: colors.third, textAlign: 'center' },
   stateAction: { marginTop: 24 },
+  ways: { gap: 12 },
 });

@@ -3,6 +3,7 @@ import { StyleSheet, View, type ViewProps } from 'react-native';
 import { WebPage } from '../device/webPage';
 import { readJson } from '../rules/json';
 import { FailedView, LoadingCanBack } from '../views/states';
+import { colors } from '../views/theme';
 import { STAYS, withoutRefresh } from './policy';
 
 export interface PageHandle {
@@ -107,5 +108,5 @@ export const MyWebView = ({ dataString, url, js, style }: MyWebViewProps) => (
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  waiting: { ...StyleSheet.absoluteFill },
+  waiting: { ...StyleSheet.absoluteFill, backgroundColor: colors.page },
 });

@@ -1,46 +1,36 @@
 import { Pressable, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { isEdition } from '../../../trelliskit/session';
+import { useBottomRoom } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, themedStyles } from '../../../trelliskit/views/theme';
-import { buttonsOf, type ShownReport, type ToolBarButton, ToolBarButtons, titleOf } from './buttons';
+import { spellsOutPdf } from '../../rules';
+import { type ToolBarButton, ToolBarButtons, titleOf } from './buttons';
+import { Place, type PlaceProps } from './Place';
 
 interface ToolBarProps {
-  shown: ShownReport;
-  /** Place of the report in its list, as "3/12". */
-  progreTitle: string;
-  onPress(button: ToolBarButton): void;
-  /** Turns the page for those who can't swipe. */
-  turn(step: 1 | -1): void;
+  place: PlaceProps;
+  /** From the right edge; none are known for a kind of report that doesn't exist. */
+  buttons?: readonly ToolBarButton[];
+  press(button: ToolBarButton): void;
 }
 
-/** What can be done with the report above it. */
-export function BottomToolBar({ shown, progreTitle, onPress, turn }: ToolBarProps) {
-  const { bottom } = useSafeAreaInsets();
+/** Four signs beside each other. */
+const NARROWEST = 52;
+
+/** Which report is above it, and what can be done with it. */
+export function BottomToolBar({ place, buttons, press }: ToolBarProps) {
   const themed = useToolBarStyles();
-  const buttons = buttonsOf(shown);
-  if (!buttons)
-    return (
-      <View style={[themed.unknown, { paddingBottom: bottom }]}>
-        <Text style={themed.unknownText}>目前不存在的情况</Text>
-      </View>
-    );
   return (
-    <View style={[themed.bar, { paddingBottom: bottom }]}>
-      <View
-        accessible
-        accessibilityRole="adjustable"
-        accessibilityLabel={`第${progreTitle.replace('/', '份报告，共')}份`}
-        accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
-        onAccessibilityAction={({ nativeEvent }) => turn(nativeEvent.actionName === 'increment' ? 1 : -1)}
-      >
-        <Text style={themed.place}>{progreTitle}</Text>
-      </View>
-      <View style={themed.buttons}>
-        {buttons.map(button => (
-          <Button key={button} button={button} press={() => onPress(button)} />
-        ))}
-      </View>
+    <View style={[themed.bar, { paddingBottom: useBottomRoom() }]}>
+      <Place {...place} />
+      {buttons ? (
+        <View style={[themed.buttons, { minWidth: buttons.length * NARROWEST }]}>
+          {buttons.map(button => (
+            <Button key={button} button={button} press={() => press(button)} />
+          ))}
+        </View>
+      ) : (
+        <Text style={themed.unknown}>目前不存在的情况</Text>
+      )}
     </View>
   );
 }
@@ -48,11 +38,10 @@ export function BottomToolBar({ shown, progreTitle, onPress, turn }: ToolBarProp
 function Button({ button, press }: { button: ToolBarButton; press(): void }) {
   const themed = useToolBarStyles();
   const { icon: Icon } = ToolBarButtons[button];
-  const wordsOnly = button === 'DownLoadPDF' && isEdition('VOMAR');
   const color = button === 'UseageGuide' ? colors.error : colors.text;
   return (
     <Pressable style={themed.button} onPress={press} accessibilityRole="button">
-      {wordsOnly ? (
+      {button === 'DownLoadPDF' && spellsOutPdf() ? (
         <Text style={themed.words}>{titleOf(button)}</Text>
       ) : (
         <>
@@ -67,22 +56,21 @@ function Button({ button, press }: { button: ToolBarButton; press(): void }) {
 }
 
 const useToolBarStyles = themedStyles(({ ink }) => ({
+  // A second row takes the buttons where a narrow phone has no room for them in the first.
   bar: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
-    gap: 8,
-    paddingLeft: 16,
-    paddingRight: 8,
+    paddingHorizontal: 4,
     backgroundColor: colors.card,
     borderTopWidth: 1,
     borderColor: colors.line,
   },
-  place: { minWidth: 36, fontSize: 15, lineHeight: 44, color: colors.third },
-  buttons: { flex: 1, minHeight: 60, flexDirection: 'row-reverse' },
+  buttons: { flexGrow: 1, flexBasis: 0, minHeight: 60, flexDirection: 'row-reverse' },
   button: {
     flexShrink: 1,
-    minWidth: 48,
-    paddingHorizontal: 4,
+    minWidth: NARROWEST,
+    paddingHorizontal: 2,
     paddingVertical: 8,
     alignItems: 'center',
     gap: 4,
@@ -96,6 +84,11 @@ const useToolBarStyles = themedStyles(({ ink }) => ({
     textDecorationLine: 'underline',
     textDecorationColor: ink,
   },
-  unknown: { backgroundColor: colors.error },
-  unknownText: { lineHeight: 60, textAlign: 'center', color: '#FFFFFF' },
+  unknown: {
+    flex: 1,
+    lineHeight: 60,
+    textAlign: 'center',
+    color: '#FFFFFF',
+    backgroundColor: colors.error,
+  },
 }));

@@ -9,10 +9,10 @@ import { fileExists } from '../../../trelliskit/device/files';
 import { platform } from '../../../trelliskit/device/platform';
 import { busy, show, toast } from '../../../trelliskit/overlay';
 import { useMount, useSubmit } from '../../../trelliskit/screens/hooks';
-import { isEdition } from '../../../trelliskit/session';
 import { Button } from '../../../trelliskit/views';
 import { Text, TextInput } from '../../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';
+import { mailsPdf } from '../../rules';
 import { downloadPdf, isMailAddress, mailPdf, pdfFile } from '../pdf';
 import type { ReportRecord } from '../record';
 
@@ -98,7 +98,7 @@ function Choices({ record, read, mail }: ChoicesProps) {
         ) : (
           <Choice icon={Download} text="下载到本手机" press={download} />
         )}
-        {isEdition('VOMAR', 'PAVEK') && <Choice icon={Mail} text="发送到邮箱" press={mail} />}
+        {mailsPdf() && <Choice icon={Mail} text="发送到邮箱" press={mail} />}
       </View>
     </>
   );

@@ -6,9 +6,9 @@ import { buttonsOf, titleOf } from './buttons';
 const colourPdf = { pdfFileIsExist: '1' };
 
 /** Titles of the buttons from the right, joined. */
-function titles(edition: Edition, record: ReportRecord, facts = {}, launch = {}): string | undefined {
-  startSession({ app: AppCode[edition], ...launch });
-  return buttonsOf({ record, loaded: { record, facts, html: '' } })
+function titles(edition: Edition, record: ReportRecord, facts = {}, sourceModule = ''): string | undefined {
+  startSession({ app: AppCode[edition] });
+  return buttonsOf({ record, loaded: { record, facts, html: '' }, sourceModule })
     ?.map(titleOf)
     .join(' ');
 }
@@ -16,8 +16,8 @@ function titles(edition: Edition, record: ReportRecord, facts = {}, launch = {})
 test.each<[Edition, ReportRecord, object, string]>([
   ['VEKOR', { reportType: '5' }, {}, '分享 附近药店 查看影像'],
   ['VEKOR', { reportType: '5' }, { specialDrugCount: 1 }, '分享 附近药店 用药指导 查看影像'],
-  ['DORAV', { reportType: '5' }, colourPdf, '附近药店 彩色报告下载'],
-  ['PAVEK', { reportType: 1 }, colourPdf, '彩色报告下载 查看彩色报告'],
+  ['DORAV', { reportType: '5', ...colourPdf }, {}, '附近药店 彩色报告下载'],
+  ['PAVEK', { reportType: 1, ...colourPdf }, {}, '彩色报告下载 查看彩色报告'],
   ['PAVEK', { reportType: '1' }, {}, ''],
   ['VOMAR', { reportType: '1' }, colourPdf, '分享 指标追踪'],
   ['VOMAR', { reportType: '1', ...colourPdf }, {}, '分享 指标追踪 彩色报告下载'],
@@ -29,13 +29,13 @@ test.each<[Edition, ReportRecord, object, string]>([
   ['PAVEK', { reportType: '2', isEvaluate: '1' }, {}, '查看影像 评价'],
   ['SAVIK', { reportType: '2', isEvaluate: '1' }, {}, '分享'],
   ['RILOM', { reportType: '2', imageFileIsExist: '1', isEvaluate: '1' }, { imageType: '2' }, '分享'],
-  ['KILEP', { reportType: '-1' }, colourPdf, '分享'],
-  ['KILEP', { reportType: '6', dataResource: '2' }, colourPdf, ''],
+  ['KILEP', { reportType: '-1', ...colourPdf }, {}, '分享'],
+  ['KILEP', { reportType: '6', dataResource: '2', ...colourPdf }, {}, ''],
 ])('%s offers %j %j: %s', (edition, record, facts, offered) => {
   expect(titles(edition, record, facts)).toBe(offered);
 });
 
 test('nothing is offered where records are chosen, and nothing is known of other kinds', () => {
-  expect(titles('KILEP', { reportType: '1' }, {}, { sourceModule: '2' })).toBe('');
+  expect(titles('KILEP', { reportType: '1' }, {}, '2')).toBe('');
   expect(titles('KILEP', { reportType: '3' })).toBeUndefined();
 });

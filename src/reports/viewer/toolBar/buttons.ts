@@ -8,7 +8,7 @@ import Pill from 'lucide-react-native/icons/pill';
 import Share from 'lucide-react-native/icons/share';
 import Star from 'lucide-react-native/icons/star';
 import { isCode, textOf } from '../../../trelliskit/rules/json';
-import { isEdition, variables } from '../../../trelliskit/session';
+import { buttonsFor, imagesToldBy, listTellsPdf, offersNothing, shareText } from '../../rules';
 import type { LoadedReport } from '../load-report';
 import type { ReportRecord } from '../record';
 
@@ -27,7 +27,7 @@ export const ToolBarButtons = {
 export type ToolBarButton = keyof typeof ToolBarButtons;
 
 export const titleOf = (button: ToolBarButton) =>
-  button === 'Share' && isEdition('TIGAM') ? '下载分享' : ToolBarButtons[button].title;
+  button === 'Share' ? shareText() : ToolBarButtons[button].title;
 
 export interface ShownReport {
   record: ReportRecord;
@@ -35,70 +35,33 @@ export interface ShownReport {
   loaded?: LoadedReport;
   /** Its doctors have been evaluated already, or won't be. */
   evaluated?: boolean;
+  /** For what reports are chosen; then nothing else is done with them. */
+  sourceModule?: string;
 }
 
-/** VOMAR's lists know which reports have a colour PDF; elsewhere the loaded report says it. */
-export const hasPdf = ({ record, loaded }: ShownReport) =>
-  isCode(isEdition('VOMAR') ? record.pdfFileIsExist : loaded?.facts.pdfFileIsExist, '1');
+const hasPdf = ({ record, loaded }: ShownReport) =>
+  (listTellsPdf() || !!loaded) && isCode(record.pdfFileIsExist, '1');
 
 function hasImages({ record, loaded }: ShownReport): boolean {
-  if (isEdition('PAVEK')) return true;
-  const listed = isCode(record.imageFileIsExist, '1');
-  if (isEdition('TIGAM')) return listed;
   const { imageType, imageUrl } = loaded?.facts ?? {};
-  const there = isCode(imageType, '2') || (isCode(imageType, '1') && !!textOf(imageUrl).trim());
-  return there && (listed || isEdition('VOMAR'));
+  const told = {
+    list: isCode(record.imageFileIsExist, '1'),
+    answer: isCode(imageType, '2') || (isCode(imageType, '1') && !!textOf(imageUrl).trim()),
+  };
+  return imagesToldBy().every(source => told[source]);
 }
+
+/** When a button has something to do; those that aren't here always have. */
+const useful: { [B in ToolBarButton]?: (shown: ShownReport) => boolean } = {
+  UseageGuide: ({ loaded }) => Number(loaded?.facts.specialDrugCount) > 0,
+  LookDCIM: shown => isCode(shown.record.reportType, '5') || hasImages(shown),
+  Evaluation: ({ record, loaded, evaluated }) => isCode(record.isEvaluate, '1') && !!loaded && !evaluated,
+  DownLoadPDF: hasPdf,
+  SelectReportPDF: hasPdf,
+};
 
 /** What can be done with a report, from the right edge; nothing for a kind that doesn't exist. */
 export function buttonsOf(shown: ShownReport): ToolBarButton[] | undefined {
-  const { record, loaded, evaluated } = shown;
-  const { sourceModule } = variables;
-  const choosing = sourceModule !== undefined && sourceModule !== null && sourceModule !== '';
-  if (isCode(variables.app, '2', '3') || choosing || isCode(record.dataResource, '2')) return [];
-
-  const when = (button: ToolBarButton, offered: boolean) => (offered ? [button] : []);
-  const share = when('Share', !isEdition('PAVEK'));
-  const pdf = [
-    ...when('DownLoadPDF', hasPdf(shown)),
-    ...when('SelectReportPDF', hasPdf(shown) && isEdition('PAVEK')),
-  ];
-  const images = when('LookDCIM', hasImages(shown) && !isEdition('RILOM'));
-
-  switch (String(record.reportType)) {
-    case '5':
-      return [
-        ...when('Share', !isEdition('PAVEK', 'DORAV')),
-        'NearPharmacy',
-        ...when('UseageGuide', Number(loaded?.facts.specialDrugCount) > 0),
-        ...when('LookDCIM', isEdition('VEKOR')),
-        ...pdf,
-      ];
-    case '1':
-      return [
-        ...when('Share', !isEdition('PAVEK', 'DORAV')),
-        ...when('IndexTracking', isEdition('VOMAR')),
-        ...pdf,
-      ];
-    case '2':
-      return [
-        ...images,
-        ...when(
-          'Evaluation',
-          isCode(record.isEvaluate, '1') && !!loaded && !evaluated && !isEdition('SAVIK', 'RILOM'),
-        ),
-        ...when('Share', !isEdition('PAVEK', 'DORAV')),
-        ...pdf,
-      ];
-    case '4':
-      return [...share, ...images, ...pdf];
-    case '6':
-    case '7':
-      return [...share, ...pdf];
-    case '-1':
-    case '0':
-      return share;
-    default:
-      return undefined;
-  }
+  if (offersNothing() || shown.sourceModule || isCode(shown.record.dataResource, '2')) return [];
+  return buttonsFor(shown.record)?.filter(button => useful[button]?.(shown) ?? true);
 }

@@ -1,0 +1,122 @@
+import { platform } from '../trelliskit/device/platform';
+import { isCode } from '../trelliskit/rules/json';
+import { isEdition, launchText, type Operation } from '../trelliskit/session';
+import { type Edition, isHospital } from '../trelliskit/session/editions';
+import { reports } from './operations';
+import type { ReportRecord } from './viewer/record';
+import type { ToolBarButton } from './viewer/toolBar/buttons';
+
+// What differs by edition and hospital when reports are read: where they come from, what shows, what can be done.
+
+/** The platform that the doctors' own app asks, with operations of its own. */
+export const asksDoctorPlatform = () => isEdition('TEPOM');
+
+/** Where a document's picture is. */
+export function documentPictures({ reportType }: ReportRecord): Operation {
+  if (isEdition('PAVEK')) return reports.kDoc_Getstream;
+  if (isCode(reportType, '7')) return reports.kReportstream;
+  if (asksDoctorPlatform()) return reports.kDoc_Getstream;
+  return isEdition('NOVAL_Doctor') ? reports.kReportstream : reports.kDocStreamOC;
+}
+
+/** Staff apps reach a hospital's further consultations under a path of its own. */
+export function ownConsultPath(): string {
+  if (isEdition('MEKAL_DOCTOR')) return 'furthconsultmekalsy';
+  return isEdition('RUVEM_DOCTOR') ? 'furthconsultruvemyy' : launchText('serviceUrl');
+}
+
+/** Two hospitals show their internet hospital's records as their own; this one really is theirs. */
+export const isOwnRecord = ({
+  hospitalNo,
+  molevmedical,
+}: Pick<ReportRecord, 'hospitalNo' | 'molevmedical'>) =>
+  isHospital(hospitalNo, 'MOLEV', 'SAVIK') && isCode(molevmedical, '1');
+
+/** Visits that are shown as if they were reports; Android hosts don't turn from one to the next. */
+export const isSingleVisit = (first: ReportRecord = {}) =>
+  platform === 'android' &&
+  isHospital(first.hospitalNo, 'MOLEV', 'NOVAL', 'SAVIK') &&
+  isCode(first.molevmedical, '1', '2');
+
+/** A herbal prescription has a page and guidance of its own, and the answer tells which is one. */
+export const tellsHerbs = () => isEdition('TIGAM');
+/** The report is in its colour PDF alone. */
+export const isOnlyInPdf = ({ reportType, hospitalNo }: ReportRecord) =>
+  isCode(reportType, '4') && isHospital(hospitalNo, 'PAVEK');
+
+/** What an edition says above each of its reports. */
+export function noticeOnReports(): string {
+  if (isEdition('TIGAM')) return '此结果仅供参考，以实际纸质报告为准';
+  return isEdition('PAVEK') ? '此系统只供查询结果实际病历以病案为准' : '';
+}
+
+/** A patient may take the shown record over into a form of the host's. */
+export const isCopied = (first: ReportRecord = {}) =>
+  isHospital(first.hospitalNo, 'MOLEV') && isCode(first.isCopyMedical, '1');
+
+const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
+/** Staff look at records, but choose none for a consultation. */
+export const mayChoose = () =>
+  launchText('app') !== '3' && !isEdition(...staffApps, 'NOPIM_Doctor', 'NOVAL_Doctor');
+
+export const hasToolBar = () => !isEdition('TEPOM', 'NOVAL_Doctor');
+/** Apps in which reports are only read. */
+export const offersNothing = () => isCode(launchText('app'), '2', '3');
+
+interface Offer {
+  button: ToolBarButton;
+  only?: readonly Edition[];
+  not?: readonly Edition[];
+}
+
+const pdf: readonly Offer[] = [{ button: 'DownLoadPDF' }, { button: 'SelectReportPDF', only: ['PAVEK'] }];
+const share: Offer = { button: 'Share', not: ['PAVEK'] };
+const shareMostly: Offer = { button: 'Share', not: ['PAVEK', 'DORAV'] };
+const images: Offer = { button: 'LookDCIM', not: ['RILOM'] };
+
+/** What can be done with a report of each type, from the right edge of the tool bar. */
+const offers: Record<string, readonly Offer[]> = {
+  '5': [
+    shareMostly,
+    { button: 'NearPharmacy' },
+    { button: 'UseageGuide' },
+    { button: 'LookDCIM', only: ['VEKOR'] },
+    ...pdf,
+  ],
+  '1': [shareMostly, { button: 'IndexTracking', only: ['VOMAR'] }, ...pdf],
+  '2': [images, { button: 'Evaluation', not: ['SAVIK', 'RILOM'] }, shareMostly, ...pdf],
+  '4': [share, images, ...pdf],
+  '6': [share, ...pdf],
+  '7': [share, ...pdf],
+  '-1': [share],
+  '0': [share],
+};
+
+/** The edition's buttons for a type of report; nothing for a type that doesn't exist. */
+export const buttonsFor = ({ reportType }: ReportRecord): ToolBarButton[] | undefined =>
+  offers[String(reportType)]
+    ?.filter(({ only, not = [] }) => (!only || isEdition(...only)) && !isEdition(...not))
+    .map(({ button }) => button);
+
+export const shareText = () => (isEdition('TIGAM') ? '下载分享' : '分享');
+/** The colour PDF is offered in large words, without an icon. */
+export const spellsOutPdf = () => isEdition('VOMAR');
+/** The list of reports says which have a colour PDF; elsewhere the answer for a report does. */
+export const listTellsPdf = () => isEdition('VOMAR');
+export const mailsPdf = () => isEdition('VOMAR', 'PAVEK');
+
+/** Who has to say that a report has images: its list, the answer for it, or nobody where all have them. */
+export function imagesToldBy(): readonly ('list' | 'answer')[] {
+  if (isEdition('PAVEK')) return [];
+  if (isEdition('TIGAM')) return ['list'];
+  return isEdition('VOMAR') ? ['answer'] : ['list', 'answer'];
+}
+/** Images are films in a cloud, each patient's at an address that is asked for. */
+export const keepsFilms = () => isEdition('PAVEK');
+/** The host shows images unless the answer has an address for them. */
+export const hostShowsImages = () => isEdition('TIGAM');
+
+/** The edition lists the pharmacies nearby itself; elsewhere a map shows them. */
+export const listsPharmacies = () => isEdition('RILOM');
+/** How a single medicine is taken: on a page of guidance, or with all that is known of its use. */
+export const medicinePage = () => (isEdition('PAVEK', 'VOMAR') ? 'DrugDetail' : 'UsageDetail');

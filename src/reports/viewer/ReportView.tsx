@@ -1,0 +1,79 @@
+import { type ReactElement, useEffect } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { tell } from '../../trelliskit/request';
+import { isCode } from '../../trelliskit/rules/json';
+import { LONG_WAIT, useWaited } from '../../trelliskit/screens/hooks';
+import { type Load, useLoad } from '../../trelliskit/screens/load';
+import { Button } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { HtmlView } from '../../trelliskit/web/htmlView';
+import { failurePage, isWorthRetrying, type LoadedReport, loadReport } from './load-report';
+import { withNotice } from './picture-page';
+import { isInternet, type ReportRecord } from './record';
+import { typeTitle } from './useReportHeader';
+
+const nothing = { ok: true, code: '0', message: '', data: undefined } as const;
+
+/** Loads the report of a record. */
+export function useReport(record?: ReportRecord): Load<LoadedReport> {
+  const load = useLoad<LoadedReport>(async () => (record ? loadReport(record) : nothing), [record]);
+  // Documents that hospitals send as they are also tell in a message why they didn't come.
+  const isWhole = !!record && !isInternet(record) && !isCode(record.existFlag, '0');
+  const { failed } = load;
+  useEffect(() => {
+    if (isWhole && failed?.message) tell(failed);
+  }, [isWhole, failed]);
+  return load;
+}
+
+interface ReportViewProps {
+  report: Load<LoadedReport>;
+  /** Stands here until the report is drawn. */
+  waiting: ReactElement;
+}
+
+/** A report's page, or one that says why it didn't come. */
+export function ReportView({ report, waiting }: ReportViewProps) {
+  const failed = report.loading ? undefined : report.failed;
+  const html = failed ? failurePage(failed) : report.data?.html;
+  return (
+    <View style={styles.fill}>
+      <HtmlView html={html && withNotice(html)} scripts waiting={waiting} />
+      {failed && isWorthRetrying(failed) && (
+        <View style={styles.retry}>
+          <Button text="重新加载" kind="main" press={report.reload} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** Stands for a report that isn't on the screen yet: while it loads, and while another one is swiped away. */
+export function ComingReport({ record = {}, loading = false }: { record?: ReportRecord; loading?: boolean }) {
+  const isLong = useWaited(LONG_WAIT);
+  return (
+    <View style={styles.coming}>
+      <ActivityIndicator color={colors.hint} animating={loading} accessibilityLabel="正在加载" />
+      <Text style={styles.title}>{record.reportName || typeTitle(record)}</Text>
+      {loading && isLong && (
+        <Text style={styles.title} accessibilityLiveRegion="polite">
+          网络较慢，请稍候
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  retry: { position: 'absolute', left: 0, right: 0, bottom: 32, alignItems: 'center' },
+  coming: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 14,
+    padding: 32,
+  },
+  title: { fontSize: 15, lineHeight: 22, color: colors.third, textAlign: 'center' },
+});

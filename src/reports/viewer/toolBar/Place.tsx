@@ -1,0 +1,61 @@
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { Icon } from '../../../trelliskit/views';
+import { Text } from '../../../trelliskit/views/text';
+import { colors } from '../../../trelliskit/views/theme';
+
+export interface PlaceProps {
+  /** Which of the list's reports is on the screen, from 0. */
+  index: number;
+  total: number;
+  turn(step: 1 | -1): void;
+}
+
+/** Place of a report in its list, between the ways to its neighbours: ‹ 3/12 ›. */
+export function Place({ index, total, turn }: PlaceProps) {
+  return (
+    <View style={styles.place}>
+      {total > 1 && <Turn icon={ChevronLeft} label="上一份报告" press={() => turn(-1)} isEnd={index === 0} />}
+      <Text style={styles.text} role="status" accessibilityLabel={`第${index + 1}份报告，共${total}份`}>
+        {`${index + 1}/${total}`}
+      </Text>
+      {total > 1 && (
+        <Turn icon={ChevronRight} label="下一份报告" press={() => turn(1)} isEnd={index === total - 1} />
+      )}
+    </View>
+  );
+}
+
+interface TurnProps {
+  icon: Icon;
+  label: string;
+  press(): void;
+  isEnd: boolean;
+}
+
+const Turn = ({ icon: Icon, label, press, isEnd }: TurnProps) => (
+  <Pressable
+    style={({ pressed }) => [styles.turn, pressed && styles.pressed]}
+    onPress={press}
+    disabled={isEnd}
+    accessibilityRole="button"
+    accessibilityLabel={label}
+    accessibilityState={{ disabled: isEnd }}
+  >
+    <Icon size={22} color={isEnd ? colors.border : colors.text} />
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  place: {
+    minHeight: 60,
+    minWidth: 60,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  text: { fontSize: 15, lineHeight: 44, color: colors.third, fontVariant: ['tabular-nums'] },
+  turn: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.5 },
+});

@@ -1,0 +1,44 @@
+import { useNavigation } from '@react-navigation/native';
+import { textOf } from '../../trelliskit/rules/json';
+import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
+import { useHeader } from '../../trelliskit/screens/header';
+import { launchText, openedByPush } from '../../trelliskit/session';
+import { getReportNameWithReportType } from '../pages';
+import { isCopied } from '../rules';
+import type { ReportHandOver } from './handOver';
+import type { LoadedReport } from './load-report';
+import type { ReportRecord } from './record';
+import { isChoosing, sendSelection } from './selection';
+import type { ReportList } from './useReportList';
+
+export const typeTitle = ({ reportType }: ReportRecord) =>
+  getReportNameWithReportType(textOf(reportType) || '-1');
+
+/** Says which report is read, and gives it to a form that asked for one. */
+export function useReportHeader(
+  { records, record }: ReportList,
+  loaded: LoadedReport | undefined,
+  { query, sourceModule, copyFCallBack }: ReportHandOver,
+) {
+  const navigation = useNavigation();
+  const copy = () => {
+    copyFCallBack?.(loaded?.facts);
+    navigation.goBack();
+  };
+  const choose = () => {
+    if (loaded?.record.hospitalNo)
+      sendSelection([{ type: 'reportRecord', visitDic: loaded.record }], sourceModule);
+  };
+  const isFirst = !navigation.canGoBack();
+  useHeader({
+    title: typeTitle(record ?? (query as ReportRecord) ?? {}),
+    subtitle: record?.reportName,
+    right: isCopied(records[0])
+      ? ['复制此病历', copy]
+      : isChoosing(sourceModule)
+        ? ['确定', choose]
+        : undefined,
+    back: openedByPush() && isFirst ? closeOrReturnToPush : undefined,
+    background: launchText('mainColor') || undefined,
+  });
+}

@@ -1,0 +1,56 @@
+import { useState } from 'react';
+import { platform } from '../../trelliskit/device/platform';
+import { toast } from '../../trelliskit/overlay';
+import { usePages } from '../../trelliskit/screens/load';
+import { isSingleVisit } from '../rules';
+import { completed, type ReportHandOver } from './handOver';
+import { loadListPage, pageAfter } from './load-list';
+import type { ReportRecord } from './record';
+
+const ends =
+  platform === 'ios'
+    ? { first: '已经是第一页了', last: '已经是最后一页了' }
+    : { first: '已经是第一页', last: '已经是最后一页' };
+
+/** The reports that the viewer was opened on, and the one that is read. */
+export function useReportList(handOver: ReportHandOver) {
+  const [given] = useState(() => completed(handOver));
+  const { records: rows, total: said } = given;
+  const pages = usePages<ReportRecord>(page => loadListPage(page, given), [], {
+    first: 0,
+    given: rows.length ? { rows: [...rows], total: said, next: pageAfter(rows.length, said) } : undefined,
+  });
+  const { rows: records = [], ended, failed, more } = pages;
+  const total = ended ? records.length : Math.max(pages.total ?? said, records.length);
+
+  const [turnedTo, setIndex] = useState(given.index);
+  const index = ended ? Math.max(0, Math.min(turnedTo, records.length - 1)) : turnedTo;
+
+  /** Goes to the next report or the one before; false when there is none. */
+  const turn = (step: 1 | -1): boolean => {
+    const next = index + step;
+    const last = ended ? records.length - 1 : records.length;
+    if (isSingleVisit(records[0]) || next > last) toast(ends.last);
+    else if (next < 0) toast(ends.first);
+    else {
+      setIndex(next);
+      if (next === records.length) more();
+      return true;
+    }
+    return false;
+  };
+  return {
+    records,
+    index,
+    total,
+    /** None while its page of the list is still to come. */
+    record: records[index] as ReportRecord | undefined,
+    /** Why that page hasn't come. */
+    failed,
+    isEmpty: ended && !records.length,
+    more,
+    turn,
+  };
+}
+
+export type ReportList = ReturnType<typeof useReportList>;
