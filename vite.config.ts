@@ -81,13 +81,12 @@ export default defineConfig(({ command }) => ({
     rolldownOptions: {
       shimMissingExports: true,
       checks: { moduleLevelDirective: false },
-      // What services share comes in three files, which browsers read side by side, not in a dozen.
+      // A start loads what draws any service in one file, and what only some services share in files of their own.
       output: {
         codeSplitting: {
           groups: [
-            { name: 'react', test: /node_modules.(react-dom|scheduler)/, priority: 1 },
-            { name: 'navigation', test: /node_modules.@react-navigation/, priority: 1 },
-            { name: 'frame', test: /node_modules|trelliskit/, minShareCount: 2 },
+            { name: 'start', tags: ['$initial'], priority: 1 },
+            { name: 'frame', test: /playground.service\.ts$/ },
           ],
         },
       },

@@ -1,23 +1,26 @@
 import { services } from '../src/shell/services';
 import { launchParameters } from './launch';
-import { start } from './service';
 import { services as planned } from './services';
 
 /** Hosts open it, and it isn't built yet. */
 const isComing = (name: string) => !services[name] && planned.some(([known]) => known === name);
 
-const address = new URL(location.href);
-const rootTag = document.getElementById('root') ?? document.body;
-const moduleName = address.searchParams.get('moduleName');
-
-if (address.searchParams.has('gallery')) {
-  const { showGallery } = await import('./gallery');
-  showGallery(address, rootTag);
-} else if (moduleName !== null) {
-  services[moduleName]?.(); // on its way while the frame loads
-  if (isComing(moduleName)) rootTag.innerHTML = '<p style="margin:auto">该服务尚未完成</p>';
-  else start(launchParameters(address), rootTag);
-} else {
-  const { showLaunchPage } = await import('./launchPage');
-  showLaunchPage(rootTag);
+// A function, since other files import what stands in this one's: they would wait for it, and it for them.
+async function show(address: URL, rootTag: HTMLElement) {
+  const moduleName = address.searchParams.get('moduleName');
+  if (address.searchParams.has('gallery')) {
+    const { showGallery } = await import('./gallery');
+    showGallery(address, rootTag);
+  } else if (moduleName === null) {
+    const { showLaunchPage } = await import('./launchPage');
+    showLaunchPage(rootTag);
+  } else if (isComing(moduleName)) {
+    rootTag.innerHTML = '<p style="margin:auto">该服务尚未完成</p>';
+  } else {
+    services[moduleName]?.(); // asked for first: the frame comes beside it
+    const { start } = await import('./service');
+    await start(launchParameters(address), rootTag);
+  }
 }
+
+show(new URL(location.href), document.getElementById('root') ?? document.body);

@@ -1,5 +1,6 @@
 import { AppRegistry, type RootTag } from 'react-native';
 import '../index.js';
+import { loadModuleJs } from '../src/shell/getModuleJs';
 import { bringBackKey } from './host/backKey';
 import { onHostCall } from './host/modules';
 
@@ -9,8 +10,9 @@ const closed = `<div style="margin:auto;text-align:center;color:#5B6470">
 </div>`;
 
 /** What a host app does to open a service, and when the service asks to be closed. */
-export function start(initialProps: Record<string, unknown>, element: HTMLElement) {
+export async function start(initialProps: Record<string, unknown>, element: HTMLElement) {
   bringBackKey();
+  await loadModuleJs(String(initialProps.moduleName)).catch(() => {}); // the root says so, and tries again
   const rootTag = element as unknown as RootTag; // in a browser the element itself
   // Here it answers with the drawn root, which the types of a phone don't know.
   const root = AppRegistry.runApplication('TaveloPatient', { initialProps, rootTag }) as unknown as {

@@ -14,3 +14,9 @@ const roots = new Map<string, ServiceRoot>(
 /** What the launch parameter `moduleName` opens; a spinner that can be closed for a name without a service. */
 export const getModuleJs = (moduleName: unknown): ServiceRoot =>
   roots.get(String(moduleName)) ?? DefaultLoadingNavigator;
+
+/** Loads a service's code ahead, so that it is drawn at once, without the page that waits for it. */
+export async function loadModuleJs(moduleName: string) {
+  const load = services[moduleName];
+  if (load) roots.set(moduleName, (await load()).default);
+}
