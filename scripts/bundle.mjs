@@ -1,4 +1,5 @@
 // Writes what a host app embeds: dist/<platform>/ with the bundle, its pictures and, for Android, Hermes bytecode.
+// `node scripts/bundle.mjs android` writes one of them.
 import { execFileSync } from 'node:child_process';
 import { mkdirSync, rmSync, statSync } from 'node:fs';
 
@@ -8,10 +9,12 @@ const hermesc = `node_modules/hermes-compiler/hermesc/${
   ]
 }`;
 
+const [, , wanted] = process.argv;
 for (const [platform, name] of [
   ['android', 'index.android.bundle'],
   ['ios', 'main.jsbundle'],
 ]) {
+  if (wanted && platform !== wanted) continue;
   const folder = `dist/${platform}`;
   const bundle = `${folder}/${name}`;
   rmSync(folder, { recursive: true, force: true });
