@@ -14,6 +14,7 @@ export const cardCases: readonly { title: string; how: string }[] = [
   { title: '医院查不到此卡', how: '卡号以 015 结尾' },
   { title: '卡已被其他账号绑定', how: '卡号以 074 结尾；PAVEK 以 077 结尾时可以继续绑定' },
   { title: '预留手机号有误', how: 'PAVEK 卡号以 000（没有）、104（座机）、069（资料不符）结尾' },
+  { title: '医院没有预留手机号', how: '为陈立绑定就诊卡（VOMAR）或身份证' },
   { title: '身份问题', how: 'NAPEL 身份证：消化内科、周明；陈立的就诊记录查不到' },
   { title: '预留手机号校验', how: 'VOMAR 就诊卡：13800001234；18612345678 的短信由医院 App 发送' },
 ];
@@ -107,9 +108,9 @@ export const cardAnswers: Answers = {
     BindCard: bind,
     BindCardRILOM: bind,
 
-    GetBindPhone: ({ cardNo }) => {
+    GetBindPhone: ({ cardNo, name }) => {
       const number = String(cardNo ?? '');
-      if (number.endsWith('000')) return [];
+      if (number.endsWith('000') || name === '陈立') return [];
       if (number.endsWith('104')) return refuse('预留号码不是手机号码', '3104', { mobile: '01088206104' });
       if (number.endsWith('069')) return refuse('资料不符', '69');
       return { mobile: PHONES[0], patPhones: PHONES };

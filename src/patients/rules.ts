@@ -32,13 +32,13 @@ export const showsInsuranceVoucher = () => false;
 export const asksSexAndBirthday = () => isEdition('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 /** A resident's number tells both; only RILOM lets its patients say otherwise. */
 export const picksSexAndBirthday = (idType: string) => idType !== RESIDENT_ID || isEdition('RILOM');
-/** A new member needs a document's number, where only that can tell sex and birthday too. */
+/** A member's number may stay open, unless its type is asked for or nothing else tells sex and birthday. */
 export const needsIdNo = (idType: string) =>
   newMemberChoosesIdType() || (asksSexAndBirthday() && !picksSexAndBirthday(idType));
 export const showsHealthRows = () => isEdition('VOMAR', 'TIGAM', 'RUVEM');
 export const longestName = () => (isEdition('RILOM') ? 60 : 20);
 
-/** Certificate types are asked for where this edition keeps them, not where hospitals do. */
+/** The edition has one list of certificate types; elsewhere each hospital has its own. */
 export const hasOwnIdTypes = () => isEdition('RILOM');
 export const newMemberChoosesIdType = () => isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
 export const knownMemberChangesIdType = () => isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
