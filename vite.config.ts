@@ -14,6 +14,14 @@ function picture(request: IncomingMessage, response: ServerResponse, next: () =>
   response.end(readFileSync(`playground/platform/pictures/${name}`));
 }
 
+/** The map's and the platform's own pages that screens show. */
+function webPage(request: IncomingMessage, response: ServerResponse, next: () => void) {
+  const name = /\/(around|tigamVideo)\b/.exec(request.url ?? '')?.[1];
+  if (!name) return next();
+  response.setHeader('Content-Type', 'text/html; charset=utf-8');
+  response.end(readFileSync(`playground/platform/pages/${name}.html`));
+}
+
 async function answer(request: IncomingMessage, response: ServerResponse) {
   const parts: Buffer[] = [];
   for await (const part of request) parts.push(part);
@@ -31,10 +39,12 @@ const platform: Plugin = {
   name: 'hospital-platform',
   configureServer: ({ middlewares }) => {
     middlewares.use('/platform', picture);
+    middlewares.use('/platform', webPage);
     middlewares.use('/platform', answer);
   },
   configurePreviewServer: ({ middlewares }) => {
     middlewares.use('/platform', picture);
+    middlewares.use('/platform', webPage);
     middlewares.use('/platform', answer);
   },
 };

@@ -1,4 +1,5 @@
 import { services } from '../src/shell/services';
+import { visitSettings } from '../src/visits/settings';
 import { launchParameters } from './launch';
 import { services as planned } from './services';
 
@@ -7,6 +8,9 @@ const isComing = (name: string) => !services[name] && planned.some(([known]) => 
 
 // A function, since other files import what stands in this one's: they would wait for it, and it for them.
 async function show(address: URL, rootTag: HTMLElement) {
+  const pages = `${address.origin}/platform`;
+  visitSettings.map = { host: pages, key: 'demo' };
+  visitSettings.videoHosts = [[pages, pages]];
   const moduleName = address.searchParams.get('moduleName');
   if (address.searchParams.has('gallery')) {
     const { showGallery } = await import('./gallery');

@@ -6,6 +6,7 @@ import { cardAnswers, settingAnswers } from './cards';
 import { costAnswers, invoiceAnswers, priceAnswers } from './costs';
 import { faceAnswers, hostAnswers } from './faces';
 import { measurementAnswers } from './measurements';
+import { medicineAnswers } from './medicines';
 import { memberAnswers } from './members';
 import { noticeAnswers } from './notices';
 import { Refusal, refuse } from './refuse';
@@ -33,6 +34,7 @@ const services: readonly Answers[] = [
   hostAnswers,
   sharingAnswers,
   reportAnswers,
+  medicineAnswers,
   costAnswers,
   priceAnswers,
   invoiceAnswers,

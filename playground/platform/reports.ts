@@ -4,6 +4,7 @@ import type { Kind } from '../../src/reports/pages/page/page';
 import { hospitalMarkup } from '../reports/markup';
 import { reportData } from '../reports/records';
 import type { Answers, Operation } from './index';
+import { herbs, medicines } from './medicines';
 import { refuse } from './refuse';
 import { reportsOf } from './reportList';
 
@@ -23,10 +24,13 @@ const page: Operation = ({ hospitalNo, pageNum, pageSize, reportType }, { member
 };
 
 const images = { imageType: '1', imageUrl: 'https://example.com/images' };
-const medicines = [
-  { drugCode: 'D1', drugName: '奥美拉唑肠溶胶囊' },
-  { drugCode: 'D2', drugName: '铝碳酸镁咀嚼片' },
-];
+
+/** Those medicines of a prescription that come with guidance. */
+const guidedBy = (specialDrugs: readonly object[]) => ({
+  specialDrugCount: specialDrugs.length,
+  specialDrugs,
+  decocting: '1',
+});
 
 const kinds: Record<string, Kind> = {
   '1': 'laboratory',
@@ -50,7 +54,7 @@ const report =
       ...{ hospitalNo, reportNo, reportName, reportDateTime, pdfFileIsExist: type === '1' ? '1' : '0' },
       ...(type === '2' && images),
       ...(type === '5' && { reportClass, recipeType: reportClass === '中草药' ? '2' : '1' }),
-      ...(type === '5' && { specialDrugCount: medicines.length, specialDrugs: medicines, decocting: '1' }),
+      ...(type === '5' && guidedBy(kind === 'herbs' ? herbs : medicines)),
     };
   };
 

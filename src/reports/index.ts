@@ -2,20 +2,17 @@ import { textOf } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { Route } from '../trelliskit/screens/service';
+import { prescriptionRoutes } from '../visits';
 import { completed, type ReportHandOver } from './viewer/handOver';
-import type { Fields, ReportRecord } from './viewer/record';
+import type { LockedPdf } from './viewer/pdf';
+import type { ReportRecord } from './viewer/record';
 
 export { reportEndpoints } from './endpoints';
 export { reports } from './operations';
+export { medicinePage } from './rules';
 export { handOverOf, type ReportHandOver } from './viewer/handOver';
 export type { ReportRecord } from './viewer/record';
 export { isChoosing, sendSelection } from './viewer/selection';
-
-/** What the pages on medicines are given beside the medicine itself: whose prescription at which hospital it is. */
-interface MedicineAsked {
-  otherParam: Fields;
-  hospitalNo?: string;
-}
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
@@ -23,26 +20,25 @@ declare module '../trelliskit/screens/navigation' {
     PDFDisplayPage: { filePath: string };
     LookDcimWebview: { imageUrl: string };
     SelectPdfReportPage: { parmas: ReportRecord };
-
-    // Still to come: pharmacies nearby, and how to take a medicine.
-    NearHosPage: undefined;
-    NearByHospitalsRILOM: undefined;
-    MedicinalHerbDrugDetail: { parmas: Fields };
-    DrugList: MedicineAsked;
-    DrugDetail: MedicineAsked;
-    UsageDetail: MedicineAsked;
   }
 }
 
 const screen = screensOf(() => import('./viewer/screens'));
 
-/** What a service needs among its routes to show reports. */
+/** What a service needs among its routes to show reports, and all that they lead to. */
 export const reportRoutes = {
   Scanreport: screen('ScanReportPage'),
   PDFDisplayPage: screen('PDFDisplayPage'),
   LookDcimWebview: screen('LookDcimWebview'),
   SelectPdfReportPage: screen('SelectPdfReportPage'),
+  ...prescriptionRoutes,
 } satisfies Routes;
+
+/**
+ * Offers to save or mail a PDF that the patient's ID number unlocks. Answers with the saved file that the user wants
+ * to read: `open('PDFDisplayPage', { filePath })`.
+ */
+export const offerPdf = async (pdf: LockedPdf) => (await import('./viewer/toolBar/PdfSheet')).offerPdf(pdf);
 
 /**
  * Usage reports name the viewer by the type of the report that it was opened on; where a service has one name for

@@ -1,4 +1,4 @@
-import { isMailAddress, pdfFile } from './pdf';
+import { isMailAddress, pdfFile, reportPdf } from './pdf';
 
 test.each([
   ['lin@example.com', true],
@@ -27,7 +27,7 @@ test('no two reports have the same file, and none is outside its folder', () => 
     { ...report, reportNo: '.._9_4' },
     { ...report, visitId: '', reportNo: undefined },
   ];
-  const files = reports.map(pdfFile);
+  const files = reports.map(reportPdf).map(pdfFile);
   expect(new Set(files).size).toBe(files.length);
   for (const file of files) expect(file).toMatch(/^reports(\/[\w-]+){5}\.pdf$/);
 });

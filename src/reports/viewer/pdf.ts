@@ -1,6 +1,7 @@
 import { saveFile } from '../../trelliskit/device/files';
 import { call } from '../../trelliskit/request';
-import { textOf } from '../../trelliskit/rules/json';
+import { type Fields, textOf } from '../../trelliskit/rules/json';
+import type { Operation } from '../../trelliskit/session';
 import { reports } from '../operations';
 import type { ReportRecord } from './record';
 
@@ -8,38 +9,49 @@ import type { ReportRecord } from './record';
 const nameOf = (value: unknown) =>
   textOf(value).replace(/[^A-Za-z0-9-]/g, character => `_${character.charCodeAt(0).toString(16)}_`) || '_';
 
-/** Where a report's PDF is kept: no other report, patient or hospital has the same place. */
-export const pdfFile = ({ hospitalNo, patientId, visitId, reportType, reportNo }: ReportRecord) =>
-  `${['reports', ...[hospitalNo, patientId, visitId, reportType, reportNo].map(nameOf)].join('/')}.pdf`;
+/** A PDF that the platform has of a visit or report. */
+export interface LockedPdf {
+  /** Its folder on the phone, and what tells it apart there from those of other reports, patients and hospitals. */
+  place: readonly [folder: string, ...parts: unknown[]];
+  /** What the platform asks for it by. */
+  asked: Fields;
+  download: Operation;
+  mail: Operation;
+}
 
-const asked = ({ reportType, hospitalNo, patientId, reportNo, visitId }: ReportRecord) => ({
-  reportType,
-  hospitalNo,
-  patientId,
-  reportNo,
-  visitId,
-});
+export const reportPdf = (record: ReportRecord): LockedPdf => {
+  const { hospitalNo, patientId, visitId, reportType, reportNo } = record;
+  return {
+    place: ['reports', hospitalNo, patientId, visitId, reportType, reportNo],
+    asked: { reportType, hospitalNo, patientId, reportNo, visitId },
+    download: reports.pdfDownloadpdf,
+    mail: reports.pdfSendmail,
+  };
+};
 
-/** Fetches a report's PDF and keeps it; answers with what there is to say. */
-export async function downloadPdf(record: ReportRecord): Promise<{ saved: boolean; message: string }> {
-  const answer = await call(reports.pdfDownloadpdf, asked(record), { read: textOf });
-  const pdf = answer.ok && answer.data;
+/** Where a PDF is kept: no other one has the same place. */
+export const pdfFile = ({ place }: LockedPdf) => `${place.map(nameOf).join('/')}.pdf`;
+
+/** Fetches a PDF and keeps it; answers with what there is to say. */
+export async function downloadPdf(pdf: LockedPdf): Promise<{ saved: boolean; message: string }> {
+  const answer = await call(pdf.download, pdf.asked, { read: textOf });
+  const content = answer.ok && answer.data;
   if (!answer.ok && !answer.code) return { saved: false, message: '网络异常，请稍候重试' };
-  if (!pdf) return { saved: false, message: '下载失败' };
+  if (!content) return { saved: false, message: '下载失败' };
   try {
-    await saveFile(pdfFile(record), pdf);
+    await saveFile(pdfFile(pdf), content);
     return { saved: true, message: '下载成功' };
   } catch {
     return { saved: false, message: '下载失败' };
   }
 }
 
-/** Has the platform mail a report's PDF. */
+/** Has the platform mail a PDF. */
 export async function mailPdf(
-  record: ReportRecord,
+  pdf: LockedPdf,
   toMailAddress: string,
 ): Promise<{ sent: boolean; message: string }> {
-  const answer = await call(reports.pdfSendmail, { ...asked(record), toMailAddress });
+  const answer = await call(pdf.mail, { ...pdf.asked, toMailAddress });
   if (!answer.ok && !answer.code) return { sent: false, message: '网络异常，请稍候重试' };
   const sent = answer.ok && !!answer.data;
   return { sent, message: sent ? '发送成功' : '发送失败' };

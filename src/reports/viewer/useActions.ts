@@ -11,6 +11,7 @@ import { variables } from '../../trelliskit/session';
 import { reports } from '../operations';
 import { hostShowsImages, keepsFilms, listsPharmacies, medicinePage, tellsHerbs } from '../rules';
 import type { LoadedReport } from './load-report';
+import { reportPdf } from './pdf';
 import { fieldsOf, type ReportRecord } from './record';
 import { buttonsOf, type ToolBarButton } from './toolBar/buttons';
 import { offerPdf } from './toolBar/PdfSheet';
@@ -100,7 +101,7 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
   };
 
   const readPdf = async () => {
-    const filePath = await offerPdf(record);
+    const filePath = await offerPdf(reportPdf(record));
     if (filePath) open('PDFDisplayPage', { filePath });
   };
 

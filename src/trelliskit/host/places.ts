@@ -127,6 +127,9 @@ export function showWayToDrugstore({ drugstoreName, ...at }: MapCoordinates & { 
   else host.send('callDrugStoreMap', target);
 }
 
+/** The phone's settings of this app, as for its position; a browser has none. */
+export const openAppSettings = () => void Linking.openSettings?.()?.catch(() => {});
+
 const openBySystem = (address: string) => void Linking.openURL(address).catch(() => {});
 
 export const callPhone = (number: string) =>

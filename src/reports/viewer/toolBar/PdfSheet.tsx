@@ -13,22 +13,21 @@ import { Button } from '../../../trelliskit/views';
 import { Text, TextInput } from '../../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';
 import { mailsPdf } from '../../rules';
-import { downloadPdf, isMailAddress, mailPdf, pdfFile } from '../pdf';
-import type { ReportRecord } from '../record';
+import { downloadPdf, isMailAddress, type LockedPdf, mailPdf, pdfFile } from '../pdf';
 
-/** Offers to save or mail a report's colour PDF; answers with the saved file that the user wants to read. */
-export const offerPdf = (record: ReportRecord) =>
-  show<string>(close => <PdfSheet record={record} close={close} />, {
+/** Offers to save or mail a PDF; answers with the saved file that the user wants to read. */
+export const offerPdf = (pdf: LockedPdf) =>
+  show<string>(close => <PdfSheet pdf={pdf} close={close} />, {
     from: 'bottom',
     outside: close => close(),
   });
 
 interface SheetProps {
-  record: ReportRecord;
+  pdf: LockedPdf;
   close(file?: string): void;
 }
 
-function PdfSheet({ record, close }: SheetProps) {
+function PdfSheet({ pdf, close }: SheetProps) {
   const [mailing, setMailing] = useState(false);
   const { bottom } = useSafeAreaInsets();
   const themed = useSheetStyles();
@@ -57,9 +56,9 @@ function PdfSheet({ record, close }: SheetProps) {
           </Pressable>
         </View>
         {mailing ? (
-          <MailForm record={record} back={() => setMailing(false)} sent={() => close()} />
+          <MailForm pdf={pdf} back={() => setMailing(false)} sent={() => close()} />
         ) : (
-          <Choices record={record} read={close} mail={() => setMailing(true)} />
+          <Choices pdf={pdf} read={close} mail={() => setMailing(true)} />
         )}
       </Pressable>
     </KeyboardAvoidingView>
@@ -67,21 +66,21 @@ function PdfSheet({ record, close }: SheetProps) {
 }
 
 interface ChoicesProps {
-  record: ReportRecord;
+  pdf: LockedPdf;
   read(file: string): void;
   mail(): void;
 }
 
-function Choices({ record, read, mail }: ChoicesProps) {
+function Choices({ pdf, read, mail }: ChoicesProps) {
   const [saved, setSaved] = useState(false);
   const themed = useSheetStyles();
-  const file = pdfFile(record);
+  const file = pdfFile(pdf);
   useMount(() => {
     fileExists(file).then(setSaved);
     return undefined;
   });
   const download = useSubmit(async () => {
-    const result = await busy(downloadPdf(record), '请稍后 ...');
+    const result = await busy(downloadPdf(pdf), '请稍后 ...');
     toast(result.message);
     setSaved(result.saved);
   });
@@ -123,18 +122,18 @@ function Choice({ icon: Icon, text, press }: ChoiceProps) {
 }
 
 interface MailFormProps {
-  record: ReportRecord;
+  pdf: LockedPdf;
   back(): void;
   sent(): void;
 }
 
-function MailForm({ record, back, sent }: MailFormProps) {
+function MailForm({ pdf, back, sent }: MailFormProps) {
   const [address, setAddress] = useState('');
   const themed = useSheetStyles();
   const send = useSubmit(async () => {
     if (!address.trim()) return toast('请输入邮箱');
     if (!isMailAddress(address)) return toast('邮箱格式错误');
-    const result = await busy(mailPdf(record, address), '请稍后 ...');
+    const result = await busy(mailPdf(pdf, address), '请稍后 ...');
     toast(result.message);
     if (result.sent) sent();
   });

@@ -1,0 +1,109 @@
+import { reportEndpoints } from '../../src/reports/endpoints';
+import type { Answers } from './index';
+import { refuse } from './refuse';
+
+/** The medicines with guidance of every prescription. The last one's guide can't be had. */
+export const medicines = [
+  { drugCode: 'D1', drugName: '单硝酸异山梨酯缓释胶囊', drugSpec: '50mg×14粒/盒', outpatientFlag: '2' },
+  { drugCode: 'D2', drugName: '阿托伐他汀钙片', drugSpec: '20mg×7片/盒' },
+  { drugCode: 'D3', drugName: '重组甘精胰岛素注射液（预填充笔式注射器，附一次性针头）' },
+  { drugCode: 'FAILS', drugName: '硝酸甘油片' },
+];
+
+/** What is special about the herbs of a prescription. */
+export const herbs = [
+  { decoctedFirst: '制附子先煎30分钟', decoctedLater: '薄荷后下', wrapDecoct: '', yanghua: '', chongfu: '' },
+];
+
+const picture = (drawing: string) =>
+  `data:image/svg+xml,${encodeURIComponent(
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 375 175"><rect width="375" height="175" fill="#dbe5f4"/>${drawing}</svg>`,
+  )}`;
+const tablets = [0, 1, 2, 3].map(place => `<circle cx="${130 + place * 38}" cy="88" r="13" fill="#e8a79c"/>`);
+const packages = [
+  picture(
+    '<rect x="110" y="50" width="150" height="80" fill="#fff"/><rect x="110" y="50" width="150" height="24" fill="#7d9bd0"/>',
+  ),
+  picture(`<rect x="100" y="60" width="175" height="56" rx="8" fill="#fff"/>${tablets.join('')}`),
+];
+
+const guide = `<h3>本品用于冠心病的长期治疗</h3><p>预防心绞痛发作，不用于缓解正在发作的心绞痛。请每天在同一时间服用，整粒吞服，不可嚼碎或打开胶囊。</p>
+<table border="1" cellspacing="0" cellpadding="6"><tr><th>忘记服药</th><td>想起时立即补服；临近下一次服药时间则跳过，不要加倍。</td></tr>
+<tr><th>出现头痛</th><td>多在用药初期出现，一般会自行减轻；持续不缓解请联系医生。</td></tr></table>
+<p>${'如需停药，请先咨询医生，逐渐减量。'.repeat(6)}</p>`;
+
+const titles = [
+  ['drugGuid', '', guide],
+  ['drugEffect', '', '扩张冠状动脉，减轻心脏负担，预防心绞痛发作。'],
+  ['medicationTime', '', '每日清晨服1粒。整粒吞服，不可嚼碎或打开胶囊。'],
+  ['drugNotes', '特别提醒', '不可与治疗勃起功能障碍的药物同用。请勿自行停药。'],
+  ['drugStoreRequire', '', '遮光、密封，放在25°C以下的干燥处。'],
+  ['lifeInterrupt', '', ''],
+  ['typicalAdrPrevention', '', '头痛、面部潮红、起身时头晕。'],
+].map(([titleField, titleName, value]) => ({ titleField, titleName, value }));
+
+/** Much, little and hardly anything to say about a medicine. */
+const usages: Record<string, object> = {
+  D1: {
+    shieldfalg: '4',
+    usage: '每次1粒，每日1次',
+    relMedicationTime: '早餐后30分钟内',
+    duration: 14,
+    tips: '起身动作放慢，以免头晕；服药期间勿饮酒。',
+    updateDate: '2026-11-03',
+    pictures: packages.map((address, place) => ({ picture: address, firstShow: place })),
+    fileNames: '用药 指导.mp4',
+    titles,
+  },
+  D2: { shieldfalg: '5', usage: '每次1片，每晚1次', duration: 28, titles: titles.slice(1, 3) },
+  D3: { shieldfalg: '12356', tips: '请遵医嘱使用' },
+};
+
+const sheet = {
+  mainPurpose: '用于原发性高胆固醇血症和冠心病的治疗。',
+  medicationTime: '每日一次，可在一天内任何时间服用。',
+  medicationUseNote: '用药期间定期检查肝功能；出现肌肉疼痛、无力时请立即就诊。',
+  typicalAdrPrevention: '',
+  interrelated: '避免与大量西柚汁同服。',
+  conditionOfStorage: '密封保存。',
+  lifeInterrupt: '  ',
+  doseType: '片剂',
+  firmId: '示范制药有限公司',
+};
+
+const streets = [
+  '春和街道云栖路102号',
+  '春和街道中和西路1260号',
+  '莲塘街道环城西路南段与青松路交叉口西南侧120米',
+];
+const stores = ['康禾大药房云栖店', '仁济堂药店', '益民医药连锁有限公司城东第二十六分店', '百草园中西药房'];
+
+const find = (code: unknown) => medicines.find(({ drugCode }) => drugCode === code);
+
+export const medicineAnswers: Answers = {
+  endpoints: reportEndpoints,
+  operations: {
+    kGetSpecialDrugList: ({ specialDrugs }) => specialDrugs,
+    kGetSpecialDrugDetail: ({ drugCode }) =>
+      drugCode === 'FAILS' ? refuse('暂无该药品的用药指导') : { ...sheet, ...find(drugCode) },
+    UsageInfo: ({ drugCode }) => {
+      const usage = usages[String(drugCode)];
+      return usage ? { ...find(drugCode), ...usage } : refuse('暂无该药品的用药指导');
+    },
+    getdrugstores: (_, { members }) =>
+      Array.from({ length: members.length ? 24 : 0 }, (_, place) => ({
+        drugstoreId: `S${place}`,
+        drugstoreName: stores[place % stores.length],
+        disdanceStr: place ? (place * 0.65).toFixed(1) : '320',
+        disUnit: place ? '公里' : '米',
+        province: '东岭省',
+        city: '云溪市',
+        county: '城东区',
+        address: streets[place % streets.length],
+        baiduLatitude: '31.306',
+        baiduLongitude: '120.612',
+        amapLatitude: '31.300',
+        amapLongitude: '120.606',
+      })),
+  },
+};

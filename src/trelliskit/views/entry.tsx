@@ -1,0 +1,37 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { StyleSheet, View } from 'react-native';
+import type { Icon } from '.';
+import { Text } from './text';
+import { colors, usePalette } from './theme';
+
+interface EntryProps {
+  icon: Icon;
+  name: string;
+  /** A remark below the name, as its date. */
+  note?: string;
+}
+
+/** What a card or row of a list opens: `<Card press={...}><Entry icon={Pill} name={drugName} /></Card>`. */
+export function Entry({ icon: Icon, name, note }: EntryProps) {
+  const { ink, tint } = usePalette();
+  return (
+    <View style={styles.entry}>
+      <View style={[styles.icon, { backgroundColor: tint }]}>
+        <Icon size={22} color={ink} strokeWidth={1.8} />
+      </View>
+      <View style={styles.words}>
+        <Text style={styles.name}>{name}</Text>
+        {!!note && <Text style={styles.note}>{note}</Text>}
+      </View>
+      <ChevronRight size={18} color={colors.hint} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  entry: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  icon: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
+  words: { flex: 1, gap: 2 },
+  name: { fontSize: 16, lineHeight: 23 },
+  note: { fontSize: 13, lineHeight: 18, color: colors.third },
+});

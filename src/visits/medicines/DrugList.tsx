@@ -1,0 +1,49 @@
+import Pill from 'lucide-react-native/icons/pill';
+import { medicinePage, reports } from '../../reports';
+import { call } from '../../trelliskit/request';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { launchText } from '../../trelliskit/session';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { Entry } from '../../trelliskit/views/entry';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+
+const readMedicine = recordOf({ drugName: textOf });
+
+/** The medicines of a prescription that come with guidance. */
+export function DrugList({ route }: ScreenProps<'DrugList'>) {
+  const { otherParam, hospitalNo = launchText('hospitalNo') } = route.params;
+  const { specialDrugs, patientId, reportNo, outpatientFlag } = otherParam;
+  const open = useOpen();
+  useHeader({ title: '用药指导列表' });
+  const medicines = useLoad(
+    () => call(reports.kGetSpecialDrugList, { hospitalNo, specialDrugs }, { read: eachOf(readMedicine) }),
+    [],
+  );
+  return (
+    <Loaded load={medicines}>
+      {data => (
+        <ScrollPage>
+          {data.length === 0 && <EmptyView icon={Pill} title="该处方暂无用药指导" />}
+          {data.map((medicine, index) => (
+            <Card
+              // biome-ignore lint/suspicious/noArrayIndexKey: a prescription may have a medicine twice
+              key={index}
+              press={() =>
+                open(medicinePage(), {
+                  // The row's own flag is about another kind of prescription.
+                  otherParam: { ...medicine, patientId, reportNo, outpatientFlag },
+                  hospitalNo,
+                })
+              }
+            >
+              <Entry icon={Pill} name={medicine.drugName} />
+            </Card>
+          ))}
+        </ScrollPage>
+      )}
+    </Loaded>
+  );
+}

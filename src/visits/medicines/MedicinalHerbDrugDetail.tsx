@@ -1,0 +1,48 @@
+import Pill from 'lucide-react-native/icons/pill';
+import { StyleSheet, View } from 'react-native';
+import { fieldsOf, listOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { herbGuide } from './herbs';
+import { GuideHead } from './parts';
+
+/** How to decoct and take the herbs of a prescription. */
+export function MedicinalHerbDrugDetail({ route }: ScreenProps<'MedicinalHerbDrugDetail'>) {
+  const { decocting, specialDrugs } = route.params.parmas;
+  useHeader({ title: '用药指导' });
+  const guide = herbGuide(decocting, fieldsOf(listOf(specialDrugs)[0]));
+  if (!guide.length) return <EmptyView icon={Pill} title="该处方暂无用药指导" />;
+  return (
+    <ScrollPage>
+      {guide.map(({ heading, rows }) => (
+        <Card key={heading} style={styles.part}>
+          <GuideHead text={heading} />
+          {rows.map(([label, ...texts]) => (
+            <View key={label} style={styles.row}>
+              {!!label && <Text style={styles.label}>{`【${label}】`}</Text>}
+              <View style={styles.texts}>
+                {texts.map(text => (
+                  <Text key={text} style={styles.text}>
+                    {text}
+                  </Text>
+                ))}
+              </View>
+            </View>
+          ))}
+        </Card>
+      ))}
+    </ScrollPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  part: { gap: 8 },
+  row: { flexDirection: 'row' },
+  label: { width: 100, marginLeft: -7, fontSize: 15, lineHeight: 24, color: colors.third },
+  texts: { flex: 1 },
+  text: { fontSize: 15, lineHeight: 24 },
+});

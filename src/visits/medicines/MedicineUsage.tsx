@@ -1,0 +1,212 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import Info from 'lucide-react-native/icons/info';
+import { useState } from 'react';
+import { Image, Pressable, useWindowDimensions, View } from 'react-native';
+import { reports } from '../../reports';
+import { call } from '../../trelliskit/request';
+import type { Fields } from '../../trelliskit/rules/json';
+import { useLoad } from '../../trelliskit/screens/load';
+import { launchText } from '../../trelliskit/session';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { Pager } from '../../trelliskit/views/pager';
+import { Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles } from '../../trelliskit/views/theme';
+import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
+import { HtmlView } from '../../trelliskit/web/htmlView';
+import { GuideHead } from './parts';
+import {
+  type GuideField,
+  type GuideText,
+  hasGuide,
+  type Prescribed,
+  type PrescribedRow,
+  prescribedRows,
+  readUsage,
+  type Usage,
+  videoAddress,
+} from './usage';
+
+export interface MedicineUsageProps {
+  /** What the platform is asked: `drugCode`, `outpatientFlag`, and whose prescription at which hospital it is. */
+  asked: Fields;
+  /**
+   * What was prescribed, where the screen before knows it; its tips stand in for rows that are missing. As a rule
+   * the platform's answer tells it, and tips go with the rows.
+   */
+  prescribed?: Prescribed;
+  /** The guide's texts come as a list with titles. */
+  titled: boolean;
+  /** A text of the guide that isn't shown. */
+  without?: GuideField;
+  /** Opens the usage guide in full: a hospital's HTML. */
+  openGuide(html: string): void;
+}
+
+/** How to take a medicine: what it looks like, how much and when, and what to know about it. */
+export function MedicineUsage({ asked, prescribed, titled, without, openGuide }: MedicineUsageProps) {
+  const load = useLoad(
+    () =>
+      call(
+        reports.UsageInfo,
+        { appCode: launchText('app'), ...asked },
+        { read: sent => readUsage(sent, titled) },
+      ),
+    [],
+  );
+  const { data } = load;
+  const known = prescribed ?? data;
+  return (
+    <ScrollPage>
+      {!!data?.pictures.length && <Pictures {...data} />}
+      {known && <Prescription prescribed={known} tipsStandIn={!!prescribed} />}
+      <Loaded load={load}>
+        {({ guide, fileNames }) => (
+          <Guide
+            guide={guide.filter(({ field, text }) => text && field !== without)}
+            heading={guide[0]?.heading}
+            video={videoAddress(fileNames)}
+            openGuide={openGuide}
+          />
+        )}
+      </Loaded>
+    </ScrollPage>
+  );
+}
+
+/** The package and the bare tablets, to be recognised. */
+function Pictures({ pictures, updateDate }: Pick<Usage, 'pictures' | 'updateDate'>) {
+  const [page, setPage] = useState(0);
+  const { width } = useWindowDimensions();
+  const themed = useUsageStyles();
+  const height = (width * 7) / 15;
+  return (
+    <View style={themed.pictures}>
+      <View style={{ height }}>
+        <Pager page={page} turn={setPage}>
+          {pictures.map((picture, index) => (
+            <Image
+              // biome-ignore lint/suspicious/noArrayIndexKey: a picture is its place
+              key={index}
+              source={{ uri: picture }}
+              style={{ width, height }}
+              resizeMode="contain"
+              accessibilityLabel={`药品图片${index + 1}`}
+            />
+          ))}
+        </Pager>
+        <View style={themed.badge}>
+          <Text style={themed.badgeText}>{`${page + 1}/${pictures.length}`}</Text>
+        </View>
+      </View>
+      <Text style={themed.pictureNote}>{`注：药品包装及裸片已于${updateDate}更新`}</Text>
+    </View>
+  );
+}
+
+function Prescription({ prescribed, tipsStandIn }: { prescribed: Prescribed; tipsStandIn: boolean }) {
+  const themed = useUsageStyles();
+  const { medicine, dose } = prescribedRows(prescribed);
+  const count = medicine.length + dose.length;
+  const tips = (tipsStandIn ? count < 5 : count > 0) && prescribed.tips;
+  if (!count && !tips) return undefined;
+  const row = ([label, value]: PrescribedRow, style: object) => (
+    <View key={label} style={themed.row}>
+      <Text style={themed.label}>{label}</Text>
+      <Text style={[themed.value, style]}>{value}</Text>
+    </View>
+  );
+  return (
+    <Card style={themed.prescription}>
+      {medicine.map((line, index) => row(line, index ? themed.plain : themed.name))}
+      {dose.length > 0 && <View style={themed.dose}>{dose.map(line => row(line, themed.amount))}</View>}
+      {!!tips && (
+        <View style={themed.tips}>
+          <Info size={18} color={colors.warning} />
+          <Text style={themed.tipsText}>{tips}</Text>
+        </View>
+      )}
+    </Card>
+  );
+}
+
+interface GuideProps {
+  /** The texts that there are. */
+  guide: readonly GuideText[];
+  /** Of the usage guide, which also heads a video alone. */
+  heading?: string;
+  video?: string;
+  openGuide(html: string): void;
+}
+
+function Guide({ guide, heading = '', video, openGuide }: GuideProps) {
+  const themed = useUsageStyles();
+  if (!hasGuide(guide)) return <Text style={themed.leaflet}>请参考药品说明书合理用药</Text>;
+  const html = guide.find(({ field }) => field === 'drugGuid')?.text;
+  return (
+    <Card style={themed.guide}>
+      {(!!html || !!video) && (
+        <View style={themed.part}>
+          <GuideHead text={heading}>
+            {!!html && (
+              <Pressable
+                style={themed.all}
+                hitSlop={10}
+                onPress={() => openGuide(html)}
+                accessibilityRole="button"
+              >
+                <Text style={themed.allText}>查看全部</Text>
+                <ChevronRight size={18} color={colors.second} />
+              </Pressable>
+            )}
+          </GuideHead>
+          {!!video && (
+            <View style={themed.video}>
+              <HtmlView url={video} scripts label="用药视频" />
+            </View>
+          )}
+          {!!html && <AutoHeightHtmlView htmlString={html} lines={3} />}
+        </View>
+      )}
+      {guide
+        .filter(({ field }) => field !== 'drugGuid')
+        .map(({ field, heading: title, text }) => (
+          <View key={field} style={themed.part}>
+            <GuideHead text={title} />
+            <Text style={themed.text}>{text}</Text>
+          </View>
+        ))}
+    </Card>
+  );
+}
+
+const useUsageStyles = themedStyles(({ ink, tint }) => ({
+  pictures: { marginTop: -16, marginHorizontal: -16 },
+  badge: {
+    position: 'absolute',
+    right: 12,
+    bottom: 10,
+    borderRadius: 12,
+    paddingHorizontal: 10,
+    backgroundColor: 'rgba(0, 0, 0, 0.65)',
+  },
+  badgeText: { fontSize: 13, lineHeight: 24, color: '#FFFFFF' },
+  pictureNote: { paddingTop: 10, paddingHorizontal: 16, fontSize: 13, lineHeight: 18, color: colors.third },
+  prescription: { paddingHorizontal: 8, gap: 6 },
+  row: { flexDirection: 'row' },
+  label: { width: 100, fontSize: 15, lineHeight: 26, color: colors.second },
+  value: { flex: 1, lineHeight: 26 },
+  name: { fontSize: 18, fontWeight: '600' },
+  plain: { fontSize: 16 },
+  dose: { marginVertical: 6, paddingVertical: 10, gap: 6, borderRadius: 8, backgroundColor: tint },
+  amount: { fontSize: 18, fontWeight: '600', color: ink },
+  tips: { flexDirection: 'row', gap: 8, paddingHorizontal: 8 },
+  tipsText: { flex: 1, fontSize: 15, lineHeight: 22, color: colors.second },
+  leaflet: { padding: 16, fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.second },
+  guide: { gap: 18 },
+  part: { gap: 8 },
+  all: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  allText: { fontSize: 15, color: colors.second },
+  video: { aspectRatio: 240 / 170, borderRadius: 8, overflow: 'hidden' },
+  text: { fontSize: 15, lineHeight: 24 },
+}));

@@ -1,0 +1,40 @@
+import { textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { launchText } from '../../trelliskit/session';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
+import { MedicineUsage } from './MedicineUsage';
+
+/** How to take a medicine of a prescription. */
+export function UsageDetail({ route }: ScreenProps<'UsageDetail'>) {
+  const { otherParam, hospitalNo } = route.params;
+  const { drugCode, outpatientFlag, patientId, reportNo } = otherParam;
+  const open = useOpen();
+  useHeader({ title: '用药详情' });
+  return (
+    <MedicineUsage
+      asked={{
+        drugCode,
+        hospitalNo: hospitalNo || launchText('hospitalNo'),
+        outpatientFlag: textOf(outpatientFlag) || '1',
+        patientId,
+        reportNo,
+      }}
+      titled
+      openGuide={html => open('UsageDiscriptionsPage', { html })}
+    />
+  );
+}
+
+/** The usage guide in full, as the hospital has written it. */
+export function UsageDiscriptionsPage({ route }: { route: { params: { html: string } } }) {
+  useHeader({ title: '用药说明' });
+  return (
+    <ScrollPage>
+      <Card>
+        <AutoHeightHtmlView htmlString={route.params.html} />
+      </Card>
+    </ScrollPage>
+  );
+}

@@ -1,0 +1,32 @@
+import { isEdition } from '../../trelliskit/session';
+
+/** A heading, and the field with its text. Some headings stand there without one. */
+export type GuidePart = readonly [heading: string, field: string, always?: boolean];
+
+export const usualParts: readonly GuidePart[] = [
+  ['主要用途', 'mainPurpose'],
+  ['用药时间', 'medicationTime'],
+  ['用药注意', 'medicationUseNote', true],
+  ['典型ADR及防治', 'typicalAdrPrevention'],
+  ['相互作用', 'interrelated', true],
+  ['存储条件', 'conditionOfStorage'],
+  ['服药及生活提示', 'lifeInterrupt'],
+];
+
+/** What an edition's sheets of guidance say of a medicine. */
+export function guideParts(): readonly GuidePart[] {
+  if (isEdition('TIGAM', 'QUNOR'))
+    return [
+      ['注意事项', 'medicationUseNote'],
+      ['用法用量', 'usage'],
+      ['常见不良反应', 'interrelated'],
+    ];
+  if (isEdition('PAVEK'))
+    return [
+      ['用药注意', 'medicationUseNote'],
+      ['规格', 'drugSpec', true],
+      ['药品类型', 'doseType'],
+      ['厂家', 'firmId', true],
+    ];
+  return usualParts;
+}

@@ -1,0 +1,61 @@
+import { type Fields, textOf } from '../../trelliskit/rules/json';
+
+/** A label with one text or several; a text alone has none. */
+export type HerbRow = readonly [label: string, ...texts: string[]];
+export interface HerbPart {
+  heading: string;
+  rows: readonly HerbRow[];
+}
+
+const orNone = (medicine: Fields, fields: readonly string[]) => {
+  const texts = fields.map(field => textOf(medicine[field])).filter(Boolean);
+  return texts.length ? texts : ['无'];
+};
+
+const storage: HerbRow = ['储存方法', '请将饮片置于阴凉、干燥、通风处，煎好的药液置于冰箱冷藏保存'];
+
+/**
+ * How herbs are decocted and taken, by the code of the prescription, with what is special about these ones. Another
+ * code has no guidance.
+ */
+export function herbGuide(code: unknown, medicine: Fields): HerbPart[] {
+  const atHome: readonly HerbRow[] = [
+    ['煎煮器皿', '宜用陶瓷、搪瓷、砂锅、玻璃器皿、不锈钢锅；忌用铁锅、铝锅'],
+    ['浸泡水量', '高出药面3-5厘米'],
+    ['浸泡时间', '清洁凉水30分钟'],
+    ['煎煮次数', '两次'],
+    ['特殊煎法', ...orNone(medicine, ['decoctedFirst', 'decoctedLater', 'wrapDecoct'])],
+    ['第一煎', '先用武火煮沸后,改文火再煎素20一30分钟,趁热过滤留取药液'],
+    [
+      '第二煎',
+      '加水至高出药面约1一3厘米,先用武火煮沸后，改文火再煎15一20分钟，趁热过滤留取药液,合并第一煎、第二煎两次药液，共计400ml',
+    ],
+  ];
+  const special: HerbRow = ['特殊用法', ...orNone(medicine, ['yanghua', 'chongfu'])];
+  const drunk: readonly HerbRow[] = [
+    ['单次剂量', '每次200ml'],
+    ['每日次数', '每天两次'],
+    ['用药温度', '温服'],
+    ['用药时间', '餐后约1小时或遵医嘱'],
+    special,
+    storage,
+  ];
+  const asTold = (text: string): readonly HerbRow[] => [['', text], special, storage];
+  const byPharmacy: readonly HerbRow[] = [['', '代煎']];
+
+  const ways: Record<string, readonly [decoction: readonly HerbRow[], use: readonly HerbRow[]]> = {
+    1: [atHome, drunk],
+    2: [byPharmacy, drunk],
+    3: [byPharmacy, asTold('遵医嘱外用')],
+    4: [atHome, asTold('遵医嘱外用')],
+    5: [[['', '遵医嘱']], asTold('遵医嘱')],
+  };
+  const name = textOf(code);
+  const way = Object.hasOwn(ways, name) && ways[name];
+  if (!way) return [];
+  return [
+    { heading: '煎药指导', rows: way[0] },
+    { heading: '服药指导', rows: way[1] },
+    { heading: '健康指导', rows: [['健康提示', '合理膳食', '保持良好心态', '规律作息，养成良好生活习惯']] },
+  ];
+}

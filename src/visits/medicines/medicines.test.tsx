@@ -1,0 +1,63 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { askedOfHost, openService } from '../../../playground/testing';
+import { herbGuide } from './herbs';
+
+/** Opens the guidance of a prescription from its report. */
+async function openGuidance(app: string, currentIndex = '3') {
+  await openService('Scan_reports', { app, currentIndex });
+  await fireEvent.press(await screen.findByText('用药指导'));
+}
+
+test('a prescription leads to how each of its medicines is taken', async () => {
+  await openGuidance('QUNOR');
+  await fireEvent.press(await screen.findByText('单硝酸异山梨酯缓释胶囊'));
+  await screen.findByText('每次1粒，每日1次');
+  screen.getByText('特别提醒');
+  expect(askedOfHost('signParams').at(-1)).toMatchObject({
+    drugCode: 'D1',
+    outpatientFlag: '1',
+    patientId: '00328817',
+    reportNo: '20260042',
+  });
+  await fireEvent.press(screen.getByText('查看全部'));
+  await waitFor(() => expect(screen.queryByText('用药详情')).toBeNull());
+  screen.getByText('用药说明');
+});
+
+test('a medicine without guidance says so in place of an empty page', async () => {
+  await openGuidance('VOMAR');
+  await fireEvent.press(await screen.findByText('硝酸甘油片'));
+  await screen.findByText('暂无该药品的用药指导');
+  expect(screen.queryByText('用药注意')).toBeNull();
+});
+
+test.each([
+  ['PAVEK', ['用药注意', '规格', '药品类型', '厂家']],
+  ['VOMAR', ['主要用途', '用药时间', '用药注意', '相互作用', '存储条件']],
+])('the sheet of guidance of %s', async (app, headings) => {
+  await openGuidance(app);
+  await fireEvent.press(await screen.findByText('阿托伐他汀钙片'));
+  await screen.findByText(headings[0] ?? '');
+  const shown = screen.getAllByRole('header').map(({ props }) => props.children);
+  expect(shown.slice(-headings.length)).toEqual(headings);
+});
+
+test('TIGAM explains how herbs are decocted', async () => {
+  await openGuidance('TIGAM', '14');
+  await screen.findByText('薄荷后下');
+  screen.getByText('每次200ml');
+});
+
+test.each([
+  ['1', ['煎煮器皿', '单次剂量']],
+  [2, ['代煎', '单次剂量']],
+  ['3', ['代煎', '遵医嘱外用']],
+  ['4', ['煎煮器皿', '遵医嘱外用']],
+  ['5', ['遵医嘱', '遵医嘱']],
+])('herbs with the code %s', (code, begins) => {
+  const parts = herbGuide(code, {});
+  expect(parts.slice(0, 2).map(({ rows }) => rows[0]?.[0] || rows[0]?.[1])).toEqual(begins);
+  expect(parts[1]?.rows).toContainEqual(['特殊用法', '无']);
+  expect(parts).toHaveLength(3);
+  expect(herbGuide('6', {})).toEqual([]);
+});

@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { Text } from '../../trelliskit/views/text';
+import { themedStyles } from '../../trelliskit/views/theme';
+
+/** Says what a part of a guide is about; what can be done with it stands at the right end. */
+export function GuideHead({ text, children }: { text: string; children?: ReactNode }) {
+  const themed = useHeadStyles();
+  return (
+    <View style={themed.head}>
+      <View style={themed.dot} />
+      <Text style={themed.text} accessibilityRole="header">
+        {text}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+const useHeadStyles = themedStyles(({ ink }) => ({
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  dot: { width: 7, height: 7, borderRadius: 4, backgroundColor: ink },
+  text: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600', color: ink },
+}));

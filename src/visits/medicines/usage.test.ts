@@ -1,0 +1,55 @@
+import { startSession } from '../../trelliskit/session';
+import { visitSettings } from '../settings';
+import { hasGuide, prescribedRows, readUsage, videoAddress } from './usage';
+
+const textOf = (field: string, sent: unknown, titled: boolean) => {
+  const found = readUsage(sent, titled).guide.find(text => text.field === field);
+  return [found?.heading, found?.text];
+};
+
+test('pictures to show first lead, the latest of them before the others', () => {
+  const pictures = ['A', 'B', 'C', 'D'].map((picture, place) => ({ picture, firstShow: place % 2 }));
+  expect(readUsage({ pictures }, true).pictures).toEqual(['D', 'B', 'A', 'C']);
+});
+
+test('texts come from the titles where a hospital has them, and from the record elsewhere', () => {
+  const titles = [
+    { titleField: 'drugEffect', titleName: '作用', value: '扩张血管' },
+    { titleField: 'drugNotes', titleName: '', value: '勿饮酒' },
+    { titleField: 'lifeInterrupt', titleName: '生活', value: '' },
+  ];
+  const sent = { titles, drugEffect: '旧', drugEffect_title: '旧标题', lifeInterrupt: '旧' };
+  expect(textOf('drugEffect', sent, true)).toEqual(['作用', '扩张血管']);
+  expect(textOf('drugNotes', sent, true)).toEqual(['服药注意事项', '勿饮酒']);
+  expect(textOf('lifeInterrupt', sent, true)).toEqual(['生活', '']);
+  expect(textOf('drugEffect', sent, false)).toEqual(['旧标题', '旧']);
+});
+
+test('side effects alone are no guide', () => {
+  const guideOf = (sent: object) => readUsage(sent, false).guide;
+  expect(hasGuide(guideOf({ typicalAdrPrevention: '头晕', medicationTime: '早上' }))).toBe(false);
+  expect(hasGuide(guideOf({ drugStoreRequire: '避光' }))).toBe(true);
+});
+
+test('the hospital hides rows by their digits; what is missing has none', () => {
+  const sent = { drugName: '甲', drugSpec: '乙', usage: '丙', duration: 7, shieldfalg: '456' };
+  const { medicine, dose } = prescribedRows(readUsage(sent, true));
+  expect(medicine).toEqual([]);
+  expect(dose).toEqual([
+    ['【用法用量】', '丙'],
+    ['【服药疗程】', '7天'],
+  ]);
+});
+
+test("a video is looked for at the platform's own pages, and nowhere else", () => {
+  visitSettings.videoHosts = [
+    ['test-msa', 'https://test.example'],
+    ['rel-msa', 'https://pages.example'],
+  ];
+  startSession({ msaHost: 'https://rel-msa.example/patientapi' });
+  const page = 'https://pages.example/patienthtml/public/video/tigamVideo.html';
+  expect(videoAddress('用药 1.mp4')).toBe(`${page}?videoname=%E7%94%A8%E8%8D%AF%201.mp4`);
+  expect(videoAddress('')).toBeUndefined();
+  startSession({ msaHost: 'https://other.example' });
+  expect(videoAddress('a.mp4')).toBeUndefined();
+});

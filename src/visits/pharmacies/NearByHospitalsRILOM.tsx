@@ -1,0 +1,107 @@
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Navigation from 'lucide-react-native/icons/navigation';
+import { Pressable, View } from 'react-native';
+import { reports } from '../../reports';
+import { type Point, showWay } from '../../trelliskit/host/places';
+import { call } from '../../trelliskit/request';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { usePages } from '../../trelliskit/screens/load';
+import { variables } from '../../trelliskit/session';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { AroundHere } from './position';
+
+const readDrugstore = recordOf({
+  drugstoreName: textOf,
+  disdanceStr: textOf,
+  disUnit: textOf,
+  province: textOf,
+  city: textOf,
+  county: textOf,
+  address: textOf,
+  baiduLatitude: textOf,
+  baiduLongitude: textOf,
+  amapLatitude: textOf,
+  amapLongitude: textOf,
+  tencentLatitude: textOf,
+  tencentLongitude: textOf,
+});
+type Drugstore = ReturnType<typeof readDrugstore>;
+
+const readAll = (sent: unknown) => ({ rows: eachOf(readDrugstore)(sent) });
+
+/** The drugstores nearby that the hospital works with, and the way to each. */
+export function NearByHospitalsRILOM() {
+  useHeader({ title: '附近药店' });
+  return <AroundHere>{here => <Drugstores here={here} />}</AroundHere>;
+}
+
+function Drugstores({ here }: { here: Point }) {
+  const drugstores = usePages(() => {
+    const { app: appCode, hospitalNo } = variables;
+    return call(reports.getdrugstores, { appCode, hospitalNo, ...here }, { read: readAll });
+  }, []);
+  return (
+    <PageList
+      pages={drugstores}
+      ground="sheet"
+      row={(drugstore, index) => <DrugstoreRow drugstore={drugstore} ordinal={index + 1} />}
+      empty={<EmptyView icon={MapPin} title="附近暂无药店" />}
+    />
+  );
+}
+
+function DrugstoreRow({ drugstore, ordinal }: { drugstore: Drugstore; ordinal: number }) {
+  const themed = useRowStyles();
+  const { ink } = usePalette();
+  const { drugstoreName, disdanceStr, disUnit, province, city, county, address } = drugstore;
+  return (
+    <View style={themed.row}>
+      <Text style={themed.ordinal}>{ordinal}</Text>
+      <View style={themed.words}>
+        <View style={themed.line}>
+          <Text style={themed.name}>{drugstoreName}</Text>
+          {!!disdanceStr && <Text style={themed.distance}>{`约${disdanceStr}${disUnit}`}</Text>}
+        </View>
+        <View style={themed.line}>
+          <Text style={themed.address}>{province + city + county + address}</Text>
+          <Pressable
+            style={({ pressed }) => [themed.way, pressed && themed.pressed]}
+            hitSlop={6}
+            onPress={() => showWay(address, drugstore)}
+            accessibilityRole="button"
+            accessibilityLabel={`到这去：${drugstoreName}`}
+          >
+            <Text style={themed.wayText}>到这去</Text>
+            <Navigation size={16} color={ink} />
+          </Pressable>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const useRowStyles = themedStyles(({ ink, tint }) => ({
+  row: { flexDirection: 'row' },
+  ordinal: { width: 26, fontSize: 15, lineHeight: 24, color: colors.third },
+  words: { flex: 1, gap: 4 },
+  line: { flexDirection: 'row', gap: 12 },
+  name: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600' },
+  distance: { fontSize: 15, lineHeight: 24, color: colors.second },
+  address: { flex: 1, fontSize: 13, lineHeight: 20, color: colors.third },
+  way: {
+    alignSelf: 'flex-end',
+    minHeight: 34,
+    paddingHorizontal: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 5,
+    borderRadius: 17,
+    backgroundColor: tint,
+  },
+  pressed: { opacity: 0.6 },
+  wayText: { fontSize: 15, fontWeight: '600', color: ink },
+}));

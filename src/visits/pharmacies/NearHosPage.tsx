@@ -1,0 +1,28 @@
+import MapPin from 'lucide-react-native/icons/map-pin';
+import type { Point } from '../../trelliskit/host/places';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useBottomRoom } from '../../trelliskit/views';
+import { EmptyView } from '../../trelliskit/views/states';
+import { HtmlView } from '../../trelliskit/web/htmlView';
+import { visitSettings } from '../settings';
+import { AroundHere } from './position';
+
+/** The map's own page of the pharmacies within five kilometres. */
+function mapAddress({ longitude, latitude }: Point): string {
+  const { host, key } = visitSettings.map;
+  const keywords = encodeURIComponent('附近药店');
+  const look = 'defaultIndex=1&defaultView=map&searchRadius=5000';
+  return `${host}/around/?locations=${longitude},${latitude}&keywords=${keywords}&${look}&key=${key}&platform=mobile`;
+}
+
+/** The pharmacies nearby, on a map. */
+export function NearHosPage() {
+  const room = useBottomRoom();
+  useHeader({ title: '附近药店' });
+  if (!visitSettings.map.host) return <EmptyView icon={MapPin} title="该服务暂未开放" />;
+  return (
+    <AroundHere>
+      {here => <HtmlView url={mapAddress(here)} scripts label="附近药店" style={{ marginBottom: room }} />}
+    </AroundHere>
+  );
+}

@@ -1,0 +1,2 @@
+export { NearByHospitalsRILOM } from './NearByHospitalsRILOM';
+export { NearHosPage } from './NearHosPage';
