@@ -17,6 +17,13 @@ const own: Record<string, (hospitalNo: string) => Record<string, unknown>> = {
   HealthRecord: hospitalNo => ({
     hospitalArr: JSON.stringify([{ hospitalNo, hospitalName: '示范医院' }]),
   }),
+  OperationState: () => ({
+    pid: 'p-1001',
+    patientName: '林知夏',
+    idNo: '110101199203140029',
+    cardCount: '2',
+  }),
+  HospitalIntroduce: () => ({ maplist: '高德地图-百度地图-腾讯地图' }),
 };
 
 const faceIntroduction = `<meta name="viewport" content="width=device-width, initial-scale=1">

@@ -9,6 +9,8 @@ export interface Account {
   members: Person[];
   /** Hospitals that may show a member's records of other hospitals, by the member's card. */
   sharing: Record<string, Sharing>;
+  /** What the app may notify about, by the service's code: "1" it may, "2" it may not. */
+  notices: Record<string, string>;
   /** Face checks by the record that their token names. */
   faceChecks: Record<string, { pid: string; passed: boolean }>;
   /** What the host has done: "paid" and an order's id (with " 2" for what came on top), "evaluated" and the id. */
@@ -25,6 +27,7 @@ export const newAccount = ({ empty = false } = {}): Account => ({
   members: empty ? [] : structuredClone(people),
   sharing: {},
   faceChecks: {},
+  notices: {},
   doneByHost: new Set(),
 });
 

@@ -5,6 +5,7 @@ import { areaAnswers } from './areas';
 import { cardAnswers, settingAnswers } from './cards';
 import { costAnswers, invoiceAnswers, priceAnswers } from './costs';
 import { faceAnswers, hostAnswers } from './faces';
+import { expertAnswers, qunorScheduleAnswers, scheduleAnswers, surgeryAnswers } from './hospital';
 import { measurementAnswers } from './measurements';
 import { medicineAnswers } from './medicines';
 import { memberAnswers } from './members';
@@ -39,6 +40,10 @@ const services: readonly Answers[] = [
   priceAnswers,
   invoiceAnswers,
   measurementAnswers,
+  scheduleAnswers,
+  qunorScheduleAnswers,
+  expertAnswers,
+  surgeryAnswers,
 ];
 
 const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0];

@@ -54,6 +54,14 @@ export const memberAnswers: Answers = {
   endpoints: memberEndpoints,
   olderVersions: { GetMemberList: '2.0.0' },
   operations: {
+    Getpushconfig: (_, { notices }) =>
+      Object.entries(notices).map(([serviceCode, status]) => ({ serviceCode, status })),
+    Addoruppushconfig: ({ Arr_Params }, { notices }) => {
+      const sent = typeof Arr_Params === 'string' ? JSON.parse(Arr_Params) : Arr_Params;
+      for (const { serviceCode, status } of sent as Record<string, string>[])
+        notices[String(serviceCode)] = String(status);
+      return true;
+    },
     GetMemberList: (_, { members }) => members.map(listed),
     GetPatientDetail: ({ pid }, account) => {
       const person = find(account, pid);

@@ -11,4 +11,9 @@ export const services: Record<string, () => Promise<{ default: ServiceRoot }>> =
   QueryPrice: () => import('../services/QueryPrice'),
   MyInvoice: () => import('../services/MyInvoice'),
   HealthRecord: () => import('../services/HealthRecord'),
+  HospitalIntroduce: () => import('../services/HospitalIntroduce'),
+  OperationState: () => import('../services/OperationState'),
+  Mine_NotifyPush: () => import('../services/Mine_NotifyPush'),
+  VisitInfo: () => import('../services/VisitInfo'),
+  '10109': () => import('../services/10109'),
 };

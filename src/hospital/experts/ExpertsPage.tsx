@@ -1,0 +1,139 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { platform } from '../../trelliskit/device/platform';
+import { call } from '../../trelliskit/request';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { Pager } from '../../trelliskit/views/pager';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Tabs } from '../../trelliskit/views/tabs';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles } from '../../trelliskit/views/theme';
+import { experts } from '../operations';
+import { introducesDepartments } from '../rules';
+
+const readDoctor = recordOf({
+  doctorName: textOf,
+  title: textOf,
+  deptName: textOf,
+  headImg: textOf,
+  introduction: textOf,
+});
+export type ExpertDoctor = ReturnType<typeof readDoctor>;
+
+const readDepartment = recordOf({
+  name: textOf,
+  introduction: textOf,
+  districtDoctorVos: eachOf(readDoctor),
+});
+export type ExpertDepartment = ReturnType<typeof readDepartment>;
+
+const readDistricts = eachOf(recordOf({ districtName: textOf, districtDeptVos: eachOf(readDepartment) }));
+
+/** The hospital's doctors, by district and department. */
+export function ExpertsPage() {
+  useHeader({ title: '专家介绍' });
+  const [page, setPage] = useState(0);
+  const load = useLoad(
+    () => call(experts.GetdoctorintroUrl, { hospitalNo: variables.hospitalNo }, { read: readDistricts }),
+    [],
+  );
+  return (
+    <Loaded load={load}>
+      {districts =>
+        districts.length ? (
+          <View style={styles.page}>
+            <Tabs names={districts.map(({ districtName }) => districtName)} chosen={page} choose={setPage} />
+            <Pager page={page} turn={setPage} fixed={platform === 'ios'}>
+              {districts.map(({ districtName, districtDeptVos }) => (
+                <Departments key={districtName} departments={districtDeptVos} />
+              ))}
+            </Pager>
+          </View>
+        ) : (
+          <EmptyView />
+        )
+      }
+    </Loaded>
+  );
+}
+
+function Departments({ departments }: { departments: readonly ExpertDepartment[] }) {
+  const open = useOpen();
+  const themed = useDepartmentStyles();
+  if (!departments.length) return <EmptyView />;
+  return (
+    <ScrollPage>
+      {departments.map((department, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: names may repeat
+        <Card key={index}>
+          <Pressable
+            style={themed.bar}
+            disabled={!introducesDepartments()}
+            onPress={() => open('DeptDetailPage', { item: department })}
+            accessibilityRole={introducesDepartments() ? 'button' : 'header'}
+          >
+            <Text style={themed.name} numberOfLines={1}>
+              {department.name}
+            </Text>
+            {introducesDepartments() && (
+              <>
+                <Text style={themed.more}>科室介绍</Text>
+                <ChevronRight size={18} color="#FFFFFF" />
+              </>
+            )}
+          </Pressable>
+          <View style={styles.doctors}>
+            {department.districtDoctorVos.map((doctor, place) => (
+              <Pressable
+                // biome-ignore lint/suspicious/noArrayIndexKey: two doctors may have one name
+                key={place}
+                style={styles.doctor}
+                onPress={() => open('DoctorInfoDetailPage', { item: doctor })}
+                accessibilityRole="button"
+              >
+                <Text style={styles.doctorName} numberOfLines={2}>
+                  {doctor.doctorName}
+                </Text>
+              </Pressable>
+            ))}
+          </View>
+        </Card>
+      ))}
+    </ScrollPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  doctors: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 12 },
+  doctor: {
+    width: '31%',
+    minHeight: 44,
+    padding: 6,
+    borderRadius: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.page,
+  },
+  doctorName: { textAlign: 'center' },
+});
+
+const useDepartmentStyles = themedStyles(({ ink }) => ({
+  bar: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 14,
+    borderRadius: 8,
+    backgroundColor: ink,
+  },
+  name: { flex: 1, fontSize: 16, fontWeight: '600', color: '#FFFFFF' },
+  more: { fontSize: 14, color: '#FFFFFF' },
+}));

@@ -1,0 +1,54 @@
+import { StyleSheet, View } from 'react-native';
+import { useHeader } from '../../trelliskit/screens/header';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { Heading } from '../../trelliskit/views/facts';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+
+/** The first line of a paragraph begins further in. */
+const paragraph = (text: string) => `　　${text}`;
+
+export function DeptDetailPage({ route }: ScreenProps<'DeptDetailPage'>) {
+  const { name, introduction } = route.params.item;
+  useHeader({ title: '科室介绍' });
+  return (
+    <ScrollPage>
+      <Card>
+        <Text style={[styles.name, styles.centred]}>{name}</Text>
+        <Text style={styles.text}>{paragraph(introduction)}</Text>
+      </Card>
+    </ScrollPage>
+  );
+}
+
+export function DoctorInfoDetailPage({ route }: ScreenProps<'DoctorInfoDetailPage'>) {
+  const { doctorName, title, deptName, headImg, introduction } = route.params.item;
+  useHeader({ title: '专家介绍' });
+  return (
+    <ScrollPage>
+      <Card style={styles.head}>
+        <RoundAvatar source={headImg} height={80} />
+        <View style={styles.words}>
+          <Text style={styles.name}>{doctorName}</Text>
+          <Text style={styles.place}>{title}</Text>
+          <Text style={styles.place}>{deptName}</Text>
+        </View>
+      </Card>
+      <Card>
+        <Heading text="专家介绍" />
+        <Text style={styles.text}>{paragraph(introduction)}</Text>
+      </Card>
+    </ScrollPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: 16 },
+  words: { flex: 1, gap: 2 },
+  name: { fontSize: 18, lineHeight: 28, fontWeight: '600' },
+  centred: { marginBottom: 8, textAlign: 'center' },
+  place: { fontSize: 15, lineHeight: 22, color: colors.third },
+  text: { fontSize: 16, lineHeight: 27 },
+});

@@ -1,0 +1,173 @@
+import ExternalLink from 'lucide-react-native/icons/external-link';
+import Navigation from 'lucide-react-native/icons/navigation';
+import Phone from 'lucide-react-native/icons/phone';
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { callPhone, openWebsite, showWay } from '../../trelliskit/host/places';
+import { useHeader } from '../../trelliskit/screens/header';
+import { variables } from '../../trelliskit/session';
+import { editionOf } from '../../trelliskit/session/editions';
+import { type Icon, useBottomRoom } from '../../trelliskit/views';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { BuildingPicture, MapPicture } from './pictures';
+import { type HospitalIntroduceRecord, introductions, type PhoneLine } from './records';
+
+const LINK = '#316EE8';
+
+/** Where the hospital is, how to reach it, and what it says of itself. */
+export function HospitalIntroducePage() {
+  const edition = editionOf(variables.app);
+  const record = edition && introductions[edition];
+  useHeader({ title: record?.hospitalName });
+  return record ? <Introduction {...record} /> : <EmptyView />;
+}
+
+function Introduction(record: HospitalIntroduceRecord) {
+  const { hospitalName, destination = hospitalName, coordinates, phone, email, website } = record;
+  const { width } = useWindowDimensions();
+  const room = useBottomRoom();
+  const high = (218 * width) / 375;
+  return (
+    <ScrollView contentContainerStyle={{ paddingBottom: 24 + room, gap: 8 }}>
+      <View style={styles.block}>
+        <BuildingPicture source={record.hospitalImage} width={width} height={high} />
+        <Section title="医院地址">
+          <Text style={styles.text} selectable>
+            {record.address}
+          </Text>
+          <Pressable
+            onPress={() => void (coordinates && showWay(destination, coordinates))}
+            disabled={!coordinates}
+            accessibilityRole="button"
+            accessibilityLabel={`到${hospitalName}去`}
+            style={styles.map}
+          >
+            <MapPicture source={record.mapImage} width={width - 40} height={high - 40} />
+            {coordinates && (
+              <View style={styles.go}>
+                <Navigation size={20} color="#FFFFFF" />
+              </View>
+            )}
+          </Pressable>
+        </Section>
+      </View>
+      {(phone || email || website) && (
+        <View style={styles.block}>
+          {phone && (
+            <Section title="联系电话">
+              {phone.map(line => (
+                <PhoneNumbers key={line.numbers.join()} {...line} />
+              ))}
+            </Section>
+          )}
+          {email && (
+            <Section title="医院邮箱">
+              {email.map(address => (
+                <Text key={address} style={styles.link} selectable>
+                  {address}
+                </Text>
+              ))}
+            </Section>
+          )}
+          {website && (
+            <Section title="医院网址">
+              <Link icon={ExternalLink} press={() => openWebsite(website)} role="link">
+                <Text style={[styles.link, styles.underlined]}>{website}</Text>
+              </Link>
+            </Section>
+          )}
+        </View>
+      )}
+      <View style={styles.block}>
+        <Section title="医院介绍">
+          <Text style={styles.text}>{record.introduce}</Text>
+        </Section>
+      </View>
+    </ScrollView>
+  );
+}
+
+function PhoneNumbers({ label, numbers, remark }: PhoneLine) {
+  return (
+    <View>
+      {!!label && <Text style={styles.label}>{label}</Text>}
+      {numbers.map(number => (
+        <Link key={number} icon={Phone} press={() => callPhone(number)} role="button">
+          <Text style={[styles.link, styles.number]}>
+            {number}
+            {!!remark && <Text style={styles.remark}>{`  ${remark}`}</Text>}
+          </Text>
+        </Link>
+      ))}
+    </View>
+  );
+}
+
+interface LinkProps {
+  icon: Icon;
+  press(): void;
+  role: 'button' | 'link';
+  children: ReactNode;
+}
+
+const Link = ({ icon: Icon, press, role, children }: LinkProps) => (
+  <Pressable style={styles.line} onPress={() => void press()} accessibilityRole={role}>
+    <View style={styles.words}>{children}</View>
+    <View style={styles.mark}>
+      <Icon size={18} color={LINK} />
+    </View>
+  </Pressable>
+);
+
+function Section({ title, children }: { title: string; children: ReactNode }) {
+  const { ink } = usePalette();
+  return (
+    <View style={styles.section}>
+      <View style={styles.title}>
+        <View style={[styles.bar, { backgroundColor: ink }]} />
+        <Text style={styles.titleText} accessibilityRole="header">
+          {title}
+        </Text>
+      </View>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { backgroundColor: colors.card, paddingBottom: 8 },
+  section: { paddingHorizontal: 20, paddingTop: 14, gap: 4 },
+  title: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  bar: { width: 3, height: 14 },
+  titleText: { fontSize: 14, lineHeight: 20, color: colors.third },
+  text: { fontSize: 15, lineHeight: 24 },
+  map: { marginTop: 10, marginBottom: 6 },
+  go: {
+    position: 'absolute',
+    right: 12,
+    bottom: 12,
+    width: 44,
+    height: 44,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: LINK,
+  },
+  label: { fontSize: 15, lineHeight: 22, marginTop: 6 },
+  line: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1 },
+  mark: {
+    width: 36,
+    height: 36,
+    borderRadius: 18,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#EAF1FE',
+  },
+  link: { fontSize: 15, lineHeight: 24, color: LINK },
+  number: { fontSize: 16, fontWeight: '600' },
+  underlined: { textDecorationLine: 'underline' },
+  remark: { fontSize: 15, fontWeight: '400', color: colors.text },
+});

@@ -1,0 +1,28 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Linking, Platform } from 'react-native';
+import { askedOfHost, openService } from '../../../playground/testing';
+
+const ios = Platform.OS === 'ios';
+
+test('a number is dialled without its remark, and the map knows the way', async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
+  await openService('HospitalIntroduce', { app: 'TIGAM' });
+  await fireEvent.press(await screen.findByText(/0999-87035218/));
+  const dialled = 'tel:0999-87035218';
+  if (ios) expect(askedOfHost('callPhone')).toEqual([dialled]);
+  else expect(openURL).toHaveBeenCalledWith(dialled);
+
+  await fireEvent.press(screen.getByLabelText('到TIGAM医院去'));
+  if (!ios) await fireEvent.press(await screen.findByText('百度地图'));
+  const operation = ios ? 'callMap' : 'callMapWithLocation';
+  await waitFor(() => expect(askedOfHost(operation)).toHaveLength(1));
+  expect(JSON.parse(String(askedOfHost(operation)[0]))).toMatchObject({
+    destination: 'TIGAM医院',
+    selectedMap: ios ? '' : 'baidu',
+  });
+});
+
+test('a staff app has no introduction', async () => {
+  await openService('HospitalIntroduce', { app: 'RUVEM_DOCTOR' });
+  await screen.findByText('暂无数据');
+});

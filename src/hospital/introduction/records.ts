@@ -1,0 +1,110 @@
+import type { ImageSourcePropType } from 'react-native';
+import type { MapCoordinates } from '../../trelliskit/host/places';
+import type { Edition } from '../../trelliskit/session/editions';
+
+/*
+ * What each hospital says of itself. To add or change a hospital, copy one entry, name it after its edition and write
+ * its texts between the quotes; \n begins a new line. What a hospital doesn't have is left out, and so is its heading.
+ * Coordinates are decimal degrees as each map gives them; without them the map can't be opened.
+ * The entries here are examples: every hospital supplies its own before its edition is published.
+ */
+
+export interface PhoneLine {
+  label?: string;
+  numbers: readonly string[];
+  /** Stands behind the number and isn't dialled. */
+  remark?: string;
+}
+
+export interface HospitalIntroduceRecord {
+  hospitalName: string;
+  introduce: string;
+  address: string;
+  /** The name under which the map looks for the way; the hospital's name as a rule. */
+  destination?: string;
+  coordinates?: Required<MapCoordinates>;
+  phone?: readonly PhoneLine[];
+  email?: readonly string[];
+  website?: string;
+  /** Pictures of the building and of the map around it. Without them a drawn one stands there. */
+  hospitalImage?: ImageSourcePropType;
+  mapImage?: ImageSourcePropType;
+}
+
+const introduce = (name: string) =>
+  `　　${name}是一所集医疗、教学、科研、预防和康复于一体的综合医院，设有门诊、急诊和住院部。\n\n　　医院设有导诊台，为老年人和行动不便的患者提供轮椅、陪诊和代办手续。`;
+
+/** The same place, as each of the three maps counts it. */
+const at = (latitude: string, longitude: string): Required<MapCoordinates> => ({
+  baiduLatitude: latitude,
+  baiduLongitude: longitude,
+  amapLatitude: latitude,
+  amapLongitude: longitude,
+  tencentLatitude: latitude,
+  tencentLongitude: longitude,
+});
+
+const example = (hospitalName: string): HospitalIntroduceRecord => ({
+  hospitalName,
+  introduce: introduce(hospitalName),
+  address: '东岭省云溪市城东区春和街道云栖路66号',
+  coordinates: at('30.2741', '120.1551'),
+});
+
+const phone = (...numbers: string[]): readonly PhoneLine[] => numbers.map(number => ({ numbers: [number] }));
+
+export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
+  RUVEM: example('RUVEM医院'),
+  TIGAM: {
+    ...example('TIGAM医院'),
+    phone: [{ numbers: ['0999-87035218'], remark: '(查号)' }],
+    website: 'https://www.tigam.example',
+  },
+  PELOV: example('PELOV医院'),
+  SAVIK: {
+    ...example('SAVIK医院'),
+    address: '本部：东岭省云溪市城东区春和街道云栖路66号\n东院区：东岭省云溪市城东区松风路8号',
+    website: 'https://www.savik.example',
+  },
+  LOPAN: example('LOPAN医院'),
+  VEKOR: example('VEKOR医院'),
+  OLVEN: {
+    ...example('OLVEN医院'),
+    coordinates: undefined,
+    phone: [{ numbers: ['0999-87035218'] }, { numbers: ['0999-87035219'], remark: '(投诉服务热线)' }],
+    website: 'https://www.olven.example',
+  },
+  QUNOR: {
+    ...example('QUNOR医院'),
+    phone: [
+      { label: '咨询电话：', numbers: ['58302719', '57283046', '52947318'] },
+      { label: 'QUNOR120分中心电话：', numbers: ['53819062', '54726391'] },
+      { label: '预约挂号电话：', numbers: ['114'] },
+    ],
+    website: 'https://www.qunor.example',
+  },
+  DORAV: {
+    ...example('DORAV医院'),
+    phone: [
+      { label: '西院急诊室：', numbers: ['36192058'] },
+      { label: '东院急诊室：', numbers: ['34718265'] },
+      { label: 'DORAV急诊室：', numbers: ['32956481'] },
+      { label: 'DORAV医疗点：', numbers: ['39025873'] },
+      { label: '大学生医保办：', numbers: ['35610427'] },
+    ],
+    website: 'https://www.dorav.example',
+  },
+  KOVIL: { ...example('KOVIL医院'), phone: phone('0999-87035218') },
+  KILEP: example('KILEP互联网医院'),
+  VOMAR: {
+    ...example('VOMAR医院'),
+    phone: phone('0999-87035218'),
+    website: 'https://www.vomar.example',
+  },
+  PAVEK: {
+    ...example('PAVEK医院'),
+    phone: phone('0999-87035218'),
+    email: ['fuwu@pavek.example'],
+    website: 'https://www.pavek.example',
+  },
+};

@@ -1,0 +1,77 @@
+import { useEffect, useState } from 'react';
+import { members } from '../../patients';
+import { platform } from '../../trelliskit/device/platform';
+import { FormGroup, SwitchRow } from '../../trelliskit/form';
+import { busy, toast } from '../../trelliskit/overlay';
+import { call } from '../../trelliskit/request';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
+import { variables } from '../../trelliskit/session';
+import { editionOf } from '../../trelliskit/session/editions';
+import { ScrollPage } from '../../trelliskit/views';
+import { Loaded } from '../../trelliskit/views/states';
+import { MASTER, noticesOf, type PushConfigItem } from './rows';
+
+const readStored = eachOf(recordOf({ serviceCode: textOf, status: textOf }));
+
+async function loadNotices() {
+  const { app, userId } = variables;
+  const answer = await call(members.Getpushconfig, { appCode: app, userId }, { read: readStored });
+  return answer.ok ? { ...answer, data: noticesOf(editionOf(app), answer.data ?? []) } : answer;
+}
+
+function save(rows: readonly PushConfigItem[]) {
+  const { app: appCode, hospitalNo, userId } = variables;
+  const list = rows.map(row => ({ ...row, appCode, hospitalNo, userId }));
+  const Arr_Params = platform === 'android' ? JSON.stringify(list) : list;
+  return busy(call(members.Addoruppushconfig, { Arr_Params }));
+}
+
+/** What the app may notify about. */
+export function NotifyPushPage() {
+  useHeader({ title: '通知推送' });
+  const load = useLoad(loadNotices, []);
+  const [rows, setRows] = useState<readonly PushConfigItem[]>([]);
+  const { data } = load;
+  useEffect(() => {
+    if (data) setRows(data);
+  }, [data]);
+
+  const change = useSubmit(async (changed: PushConfigItem, on: boolean) => {
+    const next = rows.map(row => (row === changed ? { ...row, status: on ? '1' : '2' } : row));
+    setRows(next);
+    const answer = await save(next);
+    const saved = answer.ok && answer.data !== undefined;
+    if (!saved) setRows(rows);
+    toast(saved ? '设置成功！' : answer.ok ? '设置失败！' : '网络异常请稍后重试');
+    if (changed === rows[0]) await load.reload();
+  });
+
+  const group = (kinds: readonly PushConfigItem[]) => (
+    <FormGroup>
+      {kinds.map(row => (
+        <SwitchRow
+          key={row.serviceCode}
+          label={row.serviceName}
+          hint={row.serviceTips}
+          on={row.status === '1'}
+          change={on => change(row, on)}
+        />
+      ))}
+    </FormGroup>
+  );
+  const master = rows.filter(({ serviceCode }) => serviceCode === MASTER);
+  const others = rows.filter(({ serviceCode }) => serviceCode !== MASTER);
+  return (
+    <Loaded load={load}>
+      {() => (
+        <ScrollPage>
+          {master.length > 0 && group(master)}
+          {others.length > 0 && group(others)}
+        </ScrollPage>
+      )}
+    </Loaded>
+  );
+}

@@ -1,0 +1,80 @@
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import { StyleSheet, View } from 'react-native';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { Heading } from '../../trelliskit/views/facts';
+import { Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { FramePill, LongText } from './parts';
+import { loadDoctor } from './requests';
+
+/** What a doctor is good at, and when they see patients. */
+export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
+  const { item, deptName, firstDeptName } = route.params;
+  const { ink } = usePalette();
+  useHeader({ title: '医生主页', background: ink });
+  const load = useLoad(() => loadDoctor(item), [item]);
+  return (
+    <Loaded load={load}>
+      {({ doctorName, title, headImg, skills, introduction, hours }) => (
+        <View style={styles.page}>
+          <View style={[styles.band, { backgroundColor: ink }]} />
+          <ScrollPage>
+            <Card>
+              <View style={styles.head}>
+                <RoundAvatar source={headImg} height={60} />
+                <View style={styles.words}>
+                  <Text style={styles.name}>{doctorName}</Text>
+                  <Text style={styles.place}>{`${title} | ${deptName}`}</Text>
+                </View>
+              </View>
+              <Text style={styles.skills}>{`擅长：${skills}`}</Text>
+              <View style={styles.rule} />
+              <LongText lines={5}>{`简介：${introduction}`}</LongText>
+            </Card>
+            <Card>
+              <Heading icon={CalendarDays} text="出诊时间" />
+              {hours.map(({ date, weekday, frame }, index) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: two halves of a day are two rows
+                <View key={index} style={styles.row}>
+                  <View style={styles.words}>
+                    <Text style={[styles.date, frame === '停诊' && { color: colors.third }]}>
+                      {`${date}  （${weekday}）`}
+                    </Text>
+                    <Text style={styles.clinic}>{`${firstDeptName} - ${deptName}`}</Text>
+                  </View>
+                  <FramePill frame={frame} />
+                </View>
+              ))}
+            </Card>
+          </ScrollPage>
+        </View>
+      )}
+    </Loaded>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  band: { position: 'absolute', top: 0, left: 0, right: 0, height: 72 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  words: { flex: 1, gap: 2 },
+  name: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
+  place: { fontSize: 15, lineHeight: 22, color: colors.third },
+  skills: { marginTop: 12, lineHeight: 23 },
+  rule: { height: 1, marginVertical: 12, backgroundColor: colors.line },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 11,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  date: { fontSize: 16, lineHeight: 22 },
+  clinic: { fontSize: 14, lineHeight: 20, color: colors.third },
+});

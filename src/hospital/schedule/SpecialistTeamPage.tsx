@@ -1,0 +1,165 @@
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import Clock from 'lucide-react-native/icons/clock';
+import Info from 'lucide-react-native/icons/info';
+import Stethoscope from 'lucide-react-native/icons/stethoscope';
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { deffines } from '../../trelliskit/session';
+import { Card, ScrollPage, Tag, useBottomRoom } from '../../trelliskit/views';
+import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { Heading } from '../../trelliskit/views/facts';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles } from '../../trelliskit/views/theme';
+import { FramePill, LongText } from './parts';
+import { type DutyDoctor, nextDays } from './records';
+import { loadDutyDoctors } from './requests';
+
+/** A clinic, and who sees patients there on which day. */
+export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>) {
+  const { item: clinic, firstDeptName } = route.params;
+  const open = useOpen();
+  const room = useBottomRoom();
+  const [days] = useState(nextDays);
+  const [date, setDate] = useState(days[0]?.date ?? '');
+  const doctors = useLoad(() => loadDutyDoctors(clinic, date), [date]);
+  useHeader({ title: clinic.title });
+  return (
+    <View style={styles.page}>
+      <ScrollPage>
+        {!!clinic.specialty && (
+          <Card>
+            <Heading icon={Stethoscope} text="门诊专长" />
+            <LongText lines={6}>{clinic.specialty}</LongText>
+          </Card>
+        )}
+        {!!clinic.hours && (
+          <Card>
+            <Heading icon={Clock} text="出诊时间" />
+            <Text style={styles.text}>{clinic.hours}</Text>
+          </Card>
+        )}
+        <Card>
+          <Heading icon={CalendarDays} text="出诊信息">
+            <Tag text={date} color="theme" />
+          </Heading>
+          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.days}>
+            {days.map(day => (
+              <DayChip key={day.date} {...day} chosen={day.date === date} choose={() => setDate(day.date)} />
+            ))}
+          </ScrollView>
+          <Loaded load={doctors}>
+            {found => (
+              <>
+                {!found.length && <EmptyView title="暂无出诊专家" />}
+                {found.map((doctor, index) => (
+                  <DoctorRow
+                    // biome-ignore lint/suspicious/noArrayIndexKey: a doctor may hold two clinics a day
+                    key={index}
+                    doctor={doctor}
+                    clinic={clinic.title}
+                    press={() =>
+                      open('DoctorHomePage', { item: doctor, deptName: clinic.title, firstDeptName })
+                    }
+                  />
+                ))}
+              </>
+            )}
+          </Loaded>
+        </Card>
+      </ScrollPage>
+      <View style={[styles.foot, { paddingBottom: 12 + room }]}>
+        <Info size={16} color={colors.third} />
+        <Text style={styles.footText}>出诊信息仅供参考，以门诊公布为准</Text>
+      </View>
+    </View>
+  );
+}
+
+interface DayChipProps {
+  date: string;
+  weekday: string;
+  chosen: boolean;
+  choose(): void;
+}
+
+function DayChip({ date, weekday, chosen, choose }: DayChipProps) {
+  const themed = useChipStyles();
+  return (
+    <Pressable
+      style={[themed.chip, chosen && themed.chosen]}
+      onPress={choose}
+      accessibilityRole="tab"
+      accessibilityState={{ selected: chosen }}
+      accessibilityLabel={`${weekday} ${date}`}
+    >
+      <Text style={[themed.weekday, chosen && themed.chosenText]}>{weekday}</Text>
+      <Text style={[themed.day, chosen && themed.chosenText]}>{date.slice(8)}</Text>
+    </Pressable>
+  );
+}
+
+interface DoctorRowProps {
+  doctor: DutyDoctor;
+  clinic: string;
+  press(): void;
+}
+
+const DoctorRow = ({ doctor, clinic, press }: DoctorRowProps) => (
+  <Pressable style={styles.doctor} onPress={press} accessibilityRole="button">
+    <RoundAvatar source={doctor.headImg} height={56} />
+    <View style={styles.words}>
+      <View style={styles.names}>
+        <Text style={styles.name}>{doctor.doctorName}</Text>
+        {!!doctor.title && <Tag text={doctor.title} color="theme" />}
+      </View>
+      <Text style={styles.place}>{`${clinic}/${deffines.HospitalName}`}</Text>
+      <View style={styles.names}>
+        <Text style={styles.place}>出诊时段</Text>
+        <FramePill frame={doctor.frame} />
+      </View>
+    </View>
+    <ChevronRight size={18} color={colors.hint} />
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  text: { lineHeight: 23 },
+  days: { gap: 8, paddingVertical: 4 },
+  doctor: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 14,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  words: { flex: 1, gap: 4 },
+  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  name: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
+  place: { fontSize: 14, lineHeight: 20, color: colors.third },
+  foot: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    paddingTop: 12,
+    backgroundColor: colors.card,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  footText: { fontSize: 13, lineHeight: 20, color: colors.third },
+});
+
+const useChipStyles = themedStyles(({ ink }) => ({
+  chip: { width: 48, height: 60, borderRadius: 10, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  chosen: { backgroundColor: ink },
+  weekday: { fontSize: 13, lineHeight: 18, color: colors.third },
+  day: { fontSize: 18, lineHeight: 24, fontWeight: '600', color: ink },
+  chosenText: { color: '#FFFFFF' },
+}));

@@ -1,0 +1,111 @@
+import Hospital from 'lucide-react-native/icons/hospital';
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { deffines } from '../../trelliskit/session';
+import { useBottomRoom } from '../../trelliskit/views';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import type { Department } from './records';
+import { loadDepartments } from './requests';
+
+/** The hospital's departments with their clinics. */
+export function VisitInfoRootPage() {
+  useHeader({ title: '出诊信息' });
+  const load = useLoad(loadDepartments, []);
+  const { ink } = usePalette();
+  return (
+    <View style={styles.page}>
+      <View style={styles.hospital}>
+        <Hospital size={20} color={ink} />
+        <Text style={styles.hospitalName}>{deffines.HospitalName}</Text>
+      </View>
+      <Loaded load={load}>
+        {departments => (departments.length ? <Departments departments={departments} /> : <EmptyView />)}
+      </Loaded>
+    </View>
+  );
+}
+
+function Departments({ departments }: { departments: readonly Department[] }) {
+  const open = useOpen();
+  const themed = useColumnStyles();
+  const room = useBottomRoom();
+  const [chosen, setChosen] = useState(0);
+  const department = departments[chosen] ?? departments[0];
+  return (
+    <View style={styles.columns}>
+      <ScrollView style={styles.left} contentContainerStyle={{ paddingBottom: room }}>
+        {departments.map(({ name }, index) => (
+          <Pressable
+            // biome-ignore lint/suspicious/noArrayIndexKey: names may repeat
+            key={index}
+            style={[styles.department, index === chosen && themed.chosen]}
+            onPress={() => setChosen(index)}
+            accessibilityRole="tab"
+            accessibilityState={{ selected: index === chosen }}
+          >
+            <Text style={[styles.name, index === chosen && themed.chosenText]}>{name}</Text>
+          </Pressable>
+        ))}
+      </ScrollView>
+      <ScrollView style={styles.right} contentContainerStyle={{ paddingBottom: room }}>
+        {department?.clinics.map((clinic, index) => (
+          <Pressable
+            // biome-ignore lint/suspicious/noArrayIndexKey: names may repeat
+            key={index}
+            style={styles.clinic}
+            onPress={() => open('SpecialistTeamPage', { item: clinic, firstDeptName: department.name })}
+            accessibilityRole="button"
+          >
+            <Text style={styles.clinicName}>{clinic.name}</Text>
+          </Pressable>
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  hospital: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 16,
+    backgroundColor: colors.card,
+    borderBottomWidth: 1,
+    borderColor: colors.line,
+  },
+  hospitalName: { fontSize: 16, fontWeight: '600' },
+  columns: { flex: 1, flexDirection: 'row' },
+  left: { width: '38%', flexGrow: 0 },
+  right: { flex: 1, backgroundColor: colors.card },
+  department: {
+    minHeight: 52,
+    justifyContent: 'center',
+    paddingVertical: 10,
+    paddingHorizontal: 14,
+    borderLeftWidth: 4,
+    borderColor: 'transparent',
+  },
+  name: { fontSize: 15, lineHeight: 21, color: colors.second },
+  clinic: {
+    minHeight: 52,
+    justifyContent: 'center',
+    marginHorizontal: 16,
+    paddingVertical: 10,
+    borderBottomWidth: 1,
+    borderColor: colors.line,
+  },
+  clinicName: { fontSize: 16, lineHeight: 22 },
+});
+
+const useColumnStyles = themedStyles(({ ink }) => ({
+  chosen: { backgroundColor: colors.card, borderColor: ink },
+  chosenText: { color: ink, fontWeight: '600' },
+}));

@@ -1,0 +1,104 @@
+import { dayOf, dayText } from '../../trelliskit/rules/dates';
+import { eachOf, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
+
+/** What the platforms call half a day of clinic. */
+const frames: Record<string, string> = { '0': '停诊', '1': '上午', '2': '下午', '3': '全天' };
+export const getTimeFrame = (code: unknown): string => frames[textOf(code)] ?? '';
+
+const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六', '周日'];
+export const getWeekdayText = (code: unknown): string => {
+  const text = textOf(code);
+  return weekdays.includes(text) ? text : (weekdays[text === '' ? -1 : Number(text)] ?? '');
+};
+
+/** The half-day of a doctor or a row, which stands in one of two fields. */
+const frameOf = (sent: unknown) => {
+  const { amStatus, type } = fieldsOf(sent);
+  return getTimeFrame(textOf(amStatus) || type);
+};
+
+/** A clinic: where doctors see patients. `key` is what the platform asks for it by. */
+export interface Clinic {
+  name: string;
+  /** Outside the list of departments the other name of it comes first. */
+  title: string;
+  specialty: string;
+  hours: string;
+  key: Record<string, unknown>;
+}
+
+export interface Department {
+  name: string;
+  clinics: Clinic[];
+}
+
+const titleOf = (sent: Record<string, unknown>) => textOf(sent.deptName) || textOf(sent.name);
+
+/** The departments of QUNOR's family of platforms. */
+export const readQunorDepartments = eachOf((sent): Department => {
+  const { name, departmentEasyVos } = fieldsOf(sent);
+  const clinics = listOf<Record<string, unknown>>(departmentEasyVos).map(clinic => ({
+    name: textOf(clinic.name),
+    title: titleOf(clinic),
+    specialty: textOf(clinic.specialty),
+    hours: textOf(clinic.visitDateTime),
+    key: { departmentId: clinic.departmentId, hospitalNo: clinic.hospitalNo },
+  }));
+  return { name: textOf(name), clinics };
+});
+
+export const readDepartments = eachOf((sent): Department => {
+  const { deptName, outDeptDzbChildVos } = fieldsOf(sent);
+  const clinics = listOf<Record<string, unknown>>(outDeptDzbChildVos).map(clinic => ({
+    name: textOf(clinic.deptName),
+    title: titleOf(clinic),
+    specialty: textOf(clinic.deptSpecialty),
+    hours: textOf(clinic.visitDate),
+    key: {
+      deptCode: clinic.deptCode,
+      flag: '1',
+      hospitalNo: clinic.hospitalNo,
+      parentDeptCode: clinic.parentDeptCode,
+    },
+  }));
+  return { name: textOf(deptName), clinics };
+});
+
+const readPerson = recordOf({
+  doctorName: textOf,
+  title: textOf,
+  headImg: textOf,
+  hospitalNo: textOf,
+  doctorId: textOf,
+  doctorCode: textOf,
+  deptCode: textOf,
+  parentDeptCode: textOf,
+});
+
+/** A doctor on duty on a day. */
+export const readDutyDoctors = eachOf(sent => ({ ...readPerson(sent), frame: frameOf(sent) }));
+export type DutyDoctor = ReturnType<typeof readDutyDoctors>[number];
+
+const readHours = eachOf(sent => {
+  const { visitDateTime, weekday } = fieldsOf(sent);
+  return { date: textOf(visitDateTime).slice(0, 10), weekday: getWeekdayText(weekday), frame: frameOf(sent) };
+});
+
+export function readDoctor(sent: unknown) {
+  const fields = fieldsOf(sent);
+  const { specialty, goodAt, introduction, doctorCallDetailVos, callSchedulingVos } = fields;
+  return {
+    ...readPerson(sent),
+    skills: textOf(specialty) || textOf(goodAt) || '暂无',
+    introduction: textOf(introduction) || '暂无',
+    hours: readHours(doctorCallDetailVos ?? callSchedulingVos),
+  };
+}
+export type DoctorSchedule = ReturnType<typeof readDoctor>;
+
+/** Today and the six days after it. */
+export const nextDays = (today = new Date()) =>
+  Array.from({ length: 7 }, (_, after) => {
+    const day = new Date(today.getFullYear(), today.getMonth(), today.getDate() + after);
+    return { date: dayText(dayOf(day)), weekday: getWeekdayText(day.getDay()) };
+  });

@@ -1,0 +1,43 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { askedOfHost, openService } from '../../../playground/testing';
+import { getTimeFrame, getWeekdayText, nextDays, readDoctor } from './records';
+
+test.each([
+  ['RILOM', { deptCode: 'D00', flag: '1', parentDeptCode: 'P0' }, { doctorCode: 'DR0', deptCode: 'D00' }],
+  ['SAVIK', { departmentId: 'D00' }, { doctorId: 'DR0' }],
+])('in %s a clinic leads to its doctors, by the fields of its platform', async (app, clinic, doctor) => {
+  await openService('VisitInfo', { app });
+  await fireEvent.press(await screen.findByText('心血管内科'));
+  await fireEvent.press(await screen.findByText('沈怀瑾'));
+  await screen.findByText('医生主页');
+  await screen.findByText(/2026-12-24/);
+  const [ofClinic, ofDoctor] = askedOfHost('signParams').slice(1);
+  expect(ofClinic).toMatchObject({ ...clinic, hospitalNo: 'H1' });
+  expect(ofDoctor).toMatchObject(doctor);
+});
+
+test('days and halves of days have one name each', () => {
+  expect(['1', 3, '4', '', null].map(getTimeFrame)).toEqual(['上午', '全天', '', '', '']);
+  expect(['0', '7', '周日', '2', '', 'x'].map(getWeekdayText)).toEqual([
+    '周日',
+    '周日',
+    '周日',
+    '周二',
+    '',
+    '',
+  ]);
+  expect(
+    nextDays(new Date(2026, 11, 27))
+      .map(({ weekday }) => weekday)
+      .join(),
+  ).toBe('周日,周一,周二,周三,周四,周五,周六');
+  expect(nextDays(new Date(2026, 11, 27)).at(-1)?.date).toBe('2027-01-02');
+});
+
+test('a doctor of whom nothing is known shows no gaps', () => {
+  expect(readDoctor({ specialty: '', goodAt: null, callSchedulingVos: [{ type: 2 }] })).toMatchObject({
+    skills: '暂无',
+    introduction: '暂无',
+    hours: [{ date: '', weekday: '', frame: '下午' }],
+  });
+});

@@ -1,0 +1,181 @@
+import Activity from 'lucide-react-native/icons/activity';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import ClipboardList from 'lucide-react-native/icons/clipboard-list';
+import CreditCard from 'lucide-react-native/icons/credit-card';
+import SearchX from 'lucide-react-native/icons/search-x';
+import { useEffect } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { type Answer, call, SESSION_ENDED, tell } from '../../trelliskit/request';
+import { momentOf, momentText } from '../../trelliskit/rules/dates';
+import { recordOf, textOf } from '../../trelliskit/rules/json';
+import { mask } from '../../trelliskit/rules/text';
+import { closeService } from '../../trelliskit/screens/closeService';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useTimer } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
+import { launchText, variables } from '../../trelliskit/session';
+import { Button, Card, type Icon, ScrollPage, useBottomRoom } from '../../trelliskit/views';
+import { FailedView, LoadingCanBack, StateView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { surgeries } from '../operations';
+
+const readSurgery = recordOf({
+  status: textOf,
+  currentName: textOf,
+  patientName: textOf,
+  idNo: textOf,
+  patientSn: textOf,
+  deptName: textOf,
+  bedNo: textOf,
+  hospitalName: textOf,
+});
+type Surgery = ReturnType<typeof readSurgery>;
+
+const FINISHED = '2';
+/** The platform knows of no surgery, and has no more to say. */
+const NONE = '-1';
+
+/** While all is well, and after something went wrong. */
+const SOON = 30000;
+const LATER = 120000;
+
+interface Seen {
+  surgery?: Surgery;
+  at: string;
+  next: number;
+}
+
+async function askForSurgery(): Promise<Answer<Seen>> {
+  const { pid, userId, app: appCode } = variables;
+  const answer = await call(surgeries.operateStateUrl, { pid, userId, appCode }, { read: readSurgery });
+  if (!answer.ok && answer.code !== NONE) return answer;
+  const seen = { at: momentText(momentOf(new Date())), next: answer.ok ? SOON : LATER };
+  return {
+    ok: true,
+    code: '0',
+    message: '',
+    data: { ...seen, surgery: answer.ok ? answer.data : undefined },
+  };
+}
+
+/** How a member's surgery is going today. It keeps itself current. */
+export function OperationStatePage() {
+  useHeader({ title: '手术查询' });
+  const withoutCard = launchText('cardCount') !== '' && Number(launchText('cardCount')) === 0;
+  if (!withoutCard) return <Surgeries />;
+  return (
+    <StateView
+      icon={CreditCard}
+      title="绑定医疗卡后，即可获取您的手术信息，快去绑定吧！"
+      action={<Button text="绑定医疗卡" kind="main" press={() => closeService()} />}
+    />
+  );
+}
+
+function Surgeries() {
+  const { data, failed, loading, reload } = useLoad(askForSurgery, []);
+  const room = useBottomRoom();
+  const finished = data?.surgery?.status === FINISHED;
+  const ended = finished || (!!failed && SESSION_ENDED.includes(failed.code));
+  useTimer(reload, loading || ended ? undefined : failed ? LATER : data?.next, failed ?? data);
+  useEffect(() => {
+    if (failed) tell(failed, '出错了，请稍后重试');
+  }, [failed]);
+
+  if (!data) return failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />;
+  return (
+    <View style={styles.page}>
+      <ScrollPage>
+        <SurgeryCard {...data} />
+        <Text style={styles.note}>以上信息仅供参考，请以手术实际进行情况为准</Text>
+      </ScrollPage>
+      {!finished && (
+        <View style={[styles.foot, { paddingBottom: 12 + room }]}>
+          {loading ? (
+            <ActivityIndicator style={styles.spinner} accessibilityLabel="正在查询" />
+          ) : (
+            <Button text="查询最新状态" kind="main" wide press={reload} />
+          )}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const states: Record<string, { text: string; icon: Icon; color: string; background: string }> = {
+  '0': { text: '术前准备', icon: ClipboardList, color: '#2F62C4', background: '#E4EDFC' },
+  '1': { text: '手术中', icon: Activity, color: '#C73B3B', background: '#FBE3E3' },
+  '2': { text: '已完成', icon: CircleCheck, color: '#237A1D', background: '#E0F2DE' },
+};
+
+function SurgeryCard({ surgery, at }: Seen) {
+  const { currentName, patientName, idNo, patientSn } = surgery ?? readSurgery(variables);
+  const state = states[surgery?.status ?? ''];
+  return (
+    <Card style={styles.card}>
+      <View style={styles.person}>
+        <Text style={styles.name}>{currentName || patientName}</Text>
+        <Text style={styles.number}>{mask(idNo || patientSn, 3, 12)}</Text>
+      </View>
+      {state ? (
+        <View style={styles.state} accessibilityLiveRegion="polite">
+          <View style={[styles.circle, { backgroundColor: state.background }]}>
+            <state.icon size={56} color={state.color} strokeWidth={1.8} />
+          </View>
+          <Text style={[styles.stateText, { color: state.color }]}>{state.text}</Text>
+        </View>
+      ) : (
+        <View style={styles.state}>
+          <View style={[styles.circle, { backgroundColor: colors.page }]}>
+            <SearchX size={56} color={colors.hint} strokeWidth={1.5} />
+          </View>
+          <Text style={styles.none}>{'没有查询到就诊人的手术信息，\n请确定患者今天是否有手术安排'}</Text>
+        </View>
+      )}
+      <Text style={styles.time}>{`更新时间  ${at}`}</Text>
+      {surgery && (
+        <View style={styles.facts}>
+          <Place label="医院" value={surgery.hospitalName} />
+          <View style={styles.line}>
+            <Place label="科室" value={surgery.deptName} />
+            <Place label="床号" value={surgery.bedNo} />
+          </View>
+        </View>
+      )}
+    </Card>
+  );
+}
+
+const Place = ({ label, value }: { label: string; value: string }) => (
+  <Text style={styles.place}>
+    <Text style={styles.label}>{`${label}  `}</Text>
+    {value}
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  card: { paddingVertical: 20 },
+  person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 10 },
+  name: { fontSize: 20, lineHeight: 30, fontWeight: '600' },
+  number: { fontSize: 15, lineHeight: 22, color: colors.third },
+  state: { alignItems: 'center', paddingTop: 24, gap: 16 },
+  circle: { width: 120, height: 120, borderRadius: 60, alignItems: 'center', justifyContent: 'center' },
+  stateText: { fontSize: 30, lineHeight: 40, fontWeight: '700' },
+  none: { fontSize: 16, lineHeight: 25, color: colors.third, textAlign: 'center' },
+  time: { paddingTop: 6, fontSize: 15, lineHeight: 22, color: colors.third, textAlign: 'center' },
+  facts: { marginTop: 20, paddingTop: 16, gap: 10, borderTopWidth: 1, borderColor: colors.line },
+  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 16 },
+  place: { flexShrink: 1, fontSize: 16, lineHeight: 24 },
+  label: { fontSize: 15, color: colors.third },
+  note: { fontSize: 14, lineHeight: 20, color: colors.third, textAlign: 'center' },
+  foot: {
+    paddingTop: 12,
+    paddingHorizontal: 16,
+    backgroundColor: colors.card,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  spinner: { height: 48 },
+});

@@ -1,0 +1,48 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { askedOfHost, openService } from '../../../playground/testing';
+
+const online = globalThis.fetch;
+afterEach(() => {
+  globalThis.fetch = online;
+  jest.useRealTimers();
+});
+
+const asked = () => askedOfHost('signParams').length;
+const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
+
+test('a surgery is followed to its end, and a lost network leaves its last known state', async () => {
+  jest.useFakeTimers();
+  await openService('OperationState', { app: 'RILOM' });
+  await wait(1000);
+  expect(screen.getByText('术前准备')).toBeTruthy();
+  await wait(31000);
+  await wait(31000);
+  expect(screen.getByText('手术中')).toBeTruthy();
+
+  const known = screen.getByText(/更新时间/).props.children;
+  globalThis.fetch = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
+  await wait(31000);
+  expect(screen.getByText('出错了，请稍后重试')).toBeTruthy();
+  expect(screen.getByText('手术中')).toBeTruthy();
+  expect(screen.getByText(/更新时间/).props.children).toBe(known);
+  globalThis.fetch = online;
+  const before = asked();
+  await wait(80000);
+  expect(asked()).toBe(before); // after a failure there is more time
+  await wait(41000);
+  expect(asked()).toBe(before + 1);
+
+  await fireEvent.press(screen.getByText('查询最新状态'));
+  await wait(1000);
+  expect(screen.getByText('已完成')).toBeTruthy();
+  expect(screen.queryByText('查询最新状态')).toBeNull();
+  const last = asked();
+  await wait(300000);
+  expect(asked()).toBe(last);
+});
+
+test('without a card nothing is asked', async () => {
+  await openService('OperationState', { cardCount: '0' });
+  await screen.findByText(/绑定医疗卡后/);
+  expect(asked()).toBe(0);
+});

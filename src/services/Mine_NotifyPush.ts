@@ -1,0 +1,10 @@
+import { noticeRoutes } from '../hospital';
+import { cardEndpoints, memberEndpoints } from '../patients';
+import { defineService } from '../trelliskit/screens/service';
+
+export default defineService({
+  endpoints: [memberEndpoints, cardEndpoints],
+  routes: noticeRoutes,
+  report: ({ name }) => `RN_Mine_NotifyPush_${name}`,
+  firstReport: 'RN_Mine_NotifyPush_MyNotifyPushPage',
+});
