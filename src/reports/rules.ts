@@ -11,6 +11,11 @@ import type { ToolBarButton } from './viewer/toolBar/buttons';
 /** The platform that the doctors' own app asks, with operations of its own. */
 export const asksDoctorPlatform = () => isEdition('TEPOM');
 
+/** Reports come from where staff find them; who browses records for a consultation sees them as the patient does. */
+export const asksForStaff = () =>
+  isEdition('RILOM_DOCTOR', 'MEKAL_DOCTOR') ||
+  (asksDoctorPlatform() && launchText('moduleName') !== 'PatientCounseling_MedicalBrowse');
+
 /** Where a document's picture is. */
 export function documentPictures({ reportType }: ReportRecord): Operation {
   if (isEdition('PAVEK')) return reports.kDoc_Getstream;

@@ -1,7 +1,6 @@
 import { isCode } from '../../trelliskit/rules/json';
-import { Api, launchText } from '../../trelliskit/session';
-import { AppCode } from '../../trelliskit/session/editions';
-import { isOwnRecord } from '../rules';
+import { Api } from '../../trelliskit/session';
+import { asksForStaff, isOwnRecord } from '../rules';
 import type { ReportRecord } from './records';
 
 /** Endpoint keys by report type. */
@@ -34,16 +33,10 @@ const internetForStaff: Keys = {
 
 const internetForPatients: Keys = { ...internetForStaff, '2': 'updateQueryDetail' };
 
-function isStaffApp(): boolean {
-  const app = launchText('app');
-  if (app === AppCode.TEPOM) return launchText('moduleName') !== 'PatientCounseling_MedicalBrowse';
-  return app === AppCode.RILOM_DOCTOR || app === AppCode.MEKAL_DOCTOR;
-}
-
 function keysFor(record: ReportRecord): Keys {
   if (isOwnRecord(record)) return forStaff;
-  if (isCode(record.treatmentPlat, '2')) return isStaffApp() ? internetForStaff : internetForPatients;
-  return isStaffApp() ? forStaff : forPatients;
+  if (isCode(record.treatmentPlat, '2')) return asksForStaff() ? internetForStaff : internetForPatients;
+  return asksForStaff() ? forStaff : forPatients;
 }
 
 export interface ReportRequest {

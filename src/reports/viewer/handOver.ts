@@ -1,6 +1,6 @@
-import { isCode, listOf, readJson, textOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, isCode, listOf, readJson, textOf } from '../../trelliskit/rules/json';
 import type { LaunchRecord } from '../../trelliskit/session';
-import { type Fields, fieldsOf, type ReportRecord } from './record';
+import type { ReportRecord } from './record';
 
 /** What the report viewer is given: `open('Scanreport', { records, index })`. */
 export interface ReportHandOver {

@@ -1,11 +1,11 @@
 import type { Answer } from '../../trelliskit/request';
-import { isCode, listOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, isCode, listOf } from '../../trelliskit/rules/json';
 import { type Page, pageOf } from '../../trelliskit/screens/load';
 import { Api, launchText, type Operation } from '../../trelliskit/session';
 import { reports } from '../operations';
 import { asksDoctorPlatform } from '../rules';
 import { isExam, type ReportHandOver } from './handOver';
-import { type Fields, fieldsOf, type ReportRecord } from './record';
+import type { ReportRecord } from './record';
 import { askReports } from './request';
 
 const PAGE = 20;

@@ -1,5 +1,5 @@
 import type { Answer, Failure } from '../../trelliskit/request';
-import { isCode, textOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, isCode, textOf } from '../../trelliskit/rules/json';
 import { launchText, type Operation } from '../../trelliskit/session';
 import { reports } from '../operations';
 import { getErrorPage, getRequestUrl, noElectronicVersion, reportPage, unreachable } from '../pages';
@@ -12,7 +12,7 @@ import {
   tellsHerbs,
 } from '../rules';
 import { AuditStatusImages, jpegOf, picturePage } from './picture-page';
-import { documentKey, type Fields, fieldsOf, isInternet, isUnderReview, type ReportRecord } from './record';
+import { documentKey, isInternet, isUnderReview, type ReportRecord } from './record';
 import { askReports } from './request';
 
 export interface LoadedReport {

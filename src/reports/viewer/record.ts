@@ -1,8 +1,7 @@
-import type { Fields } from '../../trelliskit/request';
 import { isCode, textOf } from '../../trelliskit/rules/json';
 import { type ReportRecord as DrawnRecord, isInternet } from '../pages/records';
 
-export { type Fields, isInternet };
+export { isInternet };
 
 /** One report document of a visit, as lists have it. Codes are texts; what is missing is absent, not a default. */
 export interface ReportRecord extends DrawnRecord {
@@ -28,9 +27,6 @@ export interface ReportRecord extends DrawnRecord {
   /** Lists bring more, which goes on to pages, the host and consultations as it came. */
   [field: string]: unknown;
 }
-
-export const fieldsOf = (data: unknown): Fields =>
-  typeof data === 'object' && data !== null && !Array.isArray(data) ? (data as Fields) : {};
 
 /** Uploaded by the user and not, or not yet, accepted. */
 export const isUnderReview = (record: ReportRecord) =>

@@ -1,8 +1,7 @@
 import { host } from '../../trelliskit/host';
-import { type Answer, call, SESSION_ENDED } from '../../trelliskit/request';
+import { type Answer, call, type Fields, SESSION_ENDED } from '../../trelliskit/request';
 import type { Address, Operation } from '../../trelliskit/session';
 import { ownConsultPath } from '../rules';
-import type { Fields } from './record';
 
 export function FurthconsultInterfaceManager(url = ''): string {
   const own = ownConsultPath();

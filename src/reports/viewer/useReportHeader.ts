@@ -5,7 +5,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { launchText, openedByPush } from '../../trelliskit/session';
 import { getReportNameWithReportType } from '../pages';
 import { isCopied } from '../rules';
-import type { ReportHandOver } from './handOver';
+import { isExam, type ReportHandOver } from './handOver';
 import type { LoadedReport } from './load-report';
 import type { ReportRecord } from './record';
 import { isChoosing, sendSelection } from './selection';
@@ -18,8 +18,9 @@ export const typeTitle = ({ reportType }: ReportRecord) =>
 export function useReportHeader(
   { records, record }: ReportList,
   loaded: LoadedReport | undefined,
-  { query, sourceModule, copyFCallBack }: ReportHandOver,
+  handOver: ReportHandOver,
 ) {
+  const { query, sourceModule, copyFCallBack } = handOver;
   const navigation = useNavigation();
   const copy = () => {
     copyFCallBack?.(loaded?.facts);
@@ -31,7 +32,7 @@ export function useReportHeader(
   };
   const isFirst = !navigation.canGoBack();
   useHeader({
-    title: typeTitle(record ?? (query as ReportRecord) ?? {}),
+    title: typeTitle(record ?? { reportType: isExam(handOver) ? '7' : textOf(query?.reportType) }),
     subtitle: record?.reportName,
     right: isCopied(records[0])
       ? ['复制此病历', copy]

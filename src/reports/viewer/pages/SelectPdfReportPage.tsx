@@ -1,4 +1,4 @@
-import { textOf } from '../../../trelliskit/rules/json';
+import { fieldsOf, textOf } from '../../../trelliskit/rules/json';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
@@ -7,7 +7,6 @@ import { HtmlView } from '../../../trelliskit/web/htmlView';
 import { reports } from '../../operations';
 import { askPicture } from '../load-report';
 import { jpegOf, picturePage, withNotice } from '../picture-page';
-import { fieldsOf } from '../record';
 
 /** The colour report as a picture. */
 export function SelectPdfReportPage({ route }: ScreenProps<'SelectPdfReportPage'>) {
