@@ -141,7 +141,12 @@ const visit = {
 };
 
 const kinds: Record<Kind, object> = {
-  laboratory: { reportClass: '静脉血', reportResult: '慢性胃炎' },
+  laboratory: {
+    reportClass: '静脉血',
+    reportResult: '慢性胃炎',
+    projectName: '大肠埃希菌',
+    rangeValue: '阳性',
+  },
   examination: chest,
   ultrasound: abdomen,
   pathology: tissue,
@@ -205,6 +210,7 @@ const odd = {
   patientAge: 34,
   sex: null,
   serialNo: { text: '2612203157' },
+  imgBase64: live,
   reqDept: ['消化内科', null, {}],
   bedLabel: true,
   diagnosis: '上腹痛待查，'.repeat(800),

@@ -5,6 +5,7 @@ import { kinds } from '../../src/reports/pages/page/page';
 import { pages } from '../../src/reports/pages/pages.generated';
 import { type ReportRecord, ReportTypeEnum } from '../../src/reports/pages/records';
 import { choosePage, shapeOf } from '../../src/reports/pages/report-page';
+import { reportSettings } from '../../src/reports/pages/settings';
 import { template } from '../../src/reports/pages/templates';
 import { jsonForPage } from '../../src/trelliskit/rules/json';
 import { hospitalMarkup, oddMarkup } from './markup';
@@ -23,8 +24,14 @@ const variants: ReportRecord[] = [
   ...classes.map(reportClass => ({ reportClass, _reportData: { reportClass } })),
 ];
 
+reportSettings.virom = ['VIROM'];
+
 /** A record of every sort that a hospital has. */
-export const records: ReportRecord[] = [...Object.values(hospitalNumbers), 'any other'].flatMap(hospitalNo =>
+export const records: ReportRecord[] = [
+  ...Object.values(hospitalNumbers),
+  ...reportSettings.virom,
+  'any other',
+].flatMap(hospitalNo =>
   Object.values(ReportTypeEnum).flatMap(reportType =>
     variants.map(variant => ({ hospitalNo, reportType, existFlag: '0', ...variant })),
   ),

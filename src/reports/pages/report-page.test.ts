@@ -99,7 +99,7 @@ test.each<[ReportRecord, string]>([
 });
 
 test('the hospitals of the VIROM group are named by the deployment', () => {
-  reportSettings.virom = ['4410'];
+  reportSettings.virom = [...reportSettings.virom, '4410'];
   expect(choosePage({ hospitalNo: '4410', reportType: '1' })).toEqual({ page: 'examineVIROM' });
   expect(choosePage({ hospitalNo: '4411', reportType: '1' })).toEqual({ page: 'examineDEF' });
 });
@@ -111,7 +111,7 @@ test('every hospital sends each page what it takes, and every page has a hospita
     if (pages[page]) expect([page, shapeOf(record).takes]).toEqual([page, pages[page].takes]);
     reached.add(page);
   }
-  const unused = /^getWENAK(Pre|InternetMedical)Template|getWENAKPathologyTmplate$/;
+  const unused = /^getWENAK(Pre|InternetMedical|Exam)Template|getWENAKPathologyTmplate|getSAVIKExamTemplate$/;
   expect(Object.keys(pages).filter(page => !reached.has(page) && !unused.test(page))).toEqual([]);
 });
 

@@ -41,7 +41,7 @@ export function shapeOf(record: ReportRecord): Shape {
   const { internet, payloads = {}, payload = data } = hospitalOf(record);
   const type = String(record.reportType);
   if (isInternet(record)) {
-    if (type === '1' || type === '2') return data;
+    if (internet && (type === '1' || type === '2')) return data;
     if (type === '5') return internetOrder;
     if (type === '6') return internet ? recordItems : outpatientRecord;
   }

@@ -52,8 +52,8 @@ interface RowStyle {
   /** Percent of the line: one for all fields, or one for each of a line. Without it they share the line evenly. */
   width?: number | readonly number[];
   /**
-   * "spread": the first field at the left edge, the last at the right. "end": all at the right. "bold": bold labels.
-   * "strong": bold values. "ruled": a grid, with each label and value in a cell of its own.
+   * "spread": the first field at the left edge, the last at the right. "end": all at the right. "centred": all in the
+   * middle. "bold": bold labels. "strong": bold values. "ruled": a grid, with each label and value in a cell of its own.
    */
   look?: string;
 }

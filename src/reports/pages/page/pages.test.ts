@@ -24,7 +24,7 @@ describe.each(Object.keys(pages))('%s', name => {
   });
 
   test('shows what there is of a report with hardly anything in it', () => {
-    expect(/林知夏|主诉/.test(drawn(name, 'sparse'))).toBe(true);
+    expect(/林知夏|主诉|未能查询到/.test(drawn(name, 'sparse'))).toBe(true);
   });
 
   test('is one document with little text around the report', () => {
@@ -61,7 +61,11 @@ const rowsOf = (page: string) =>
     .map(table => table.split('<tr').length - 2);
 
 test.each([
-  ['examineDEF', 40, [40]],
+  ['examineDEF', 41, [21, 20]],
+  ['getTIGAMExamTemplate', 41, [20, 21]],
+  ['getOLVENExamTemplate', 17, [16, 1]],
+  ['getDORAVExamTemplate', 19, [18, 1]],
+  ['getSAVIKExamLinJianTemplate', 45, [20, 20, 5]],
   ['getMUROSExamTemplate', 45, [19, 26]],
   ['getMUROSExamTemplate', 19, [19]],
   ['getRILOMExamTemplate', 20, [19, 1]],
@@ -71,6 +75,33 @@ test.each([
 });
 
 const page = (body: Page['body'], more: Partial<Page> = {}): Page => ({ kind: 'laboratory', body, ...more });
+
+test('RILOM shows any mark of a result, QUNOR and PELOV the arrow that a letter stands for', () => {
+  const inspectItems = ['H', 'HH', 'L', 'LL', 'N', ''].map(tips => ({ tips }));
+  const marksOn = (name: string) => sheetsOf(pages[name] as Page, { inspectItems }).match(/[↑↓]+|\bHH?\b/g);
+  expect(marksOn('getRILOMExamTemplate')).toEqual(['H', 'HH']);
+  expect(marksOn('getQUNORExamTemplate')).toEqual(['↑', '↑↑', '↓', '↓↓']);
+  expect(marksOn('examPELOV')).toEqual(['↑', '↑↑', '↓', '↓↓']);
+});
+
+test.each([
+  ['1992-03-14', '年龄：</span><b>34<'],
+  ['unknown', '年龄：</span><b><'],
+  ['', '年龄：</span><b><'],
+])('KAPEL tells the age of somebody born on "%s" by the year', (dateOfBirth, age) => {
+  jest.useFakeTimers({ now: new Date('2026-01-02') });
+  expect(sheetsOf(pages.examineKAPEL as Page, { dateOfBirth })).toContain(age);
+});
+
+test.each([
+  ['getOLVENExamTemplate', ['门诊', '住院', '体检', '']],
+  ['getSAVIKExamTemplate', ['门诊', '住院', '住院', '']],
+  ['examineVIROM', ['门诊', '住院', '门诊', '']],
+])('%s tells where the patient was seen, and nothing where nobody says', (name, words) => {
+  const wordFor = (visitType?: string) =>
+    /(?:就诊类型:|病人类型：)<\/span><b>(.*?)</.exec(sheetsOf(pages[name] as Page, { visitType }))?.[1];
+  expect(['0', '1', '2', undefined].map(wordFor)).toEqual(words);
+});
 
 test.each([
   [0, [0, 0]],

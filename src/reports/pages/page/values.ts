@@ -16,6 +16,9 @@ const visitKinds = words({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊' })
 /** Where the patient was seen. */
 export const visitKind = (value: unknown): string => (value === '' ? '门诊' : visitKinds(value));
 
+/** An age that the platform sends as a number, with its unit. */
+export const years = (age: unknown): string => textOf(age).replace(/\d$/, '$&岁');
+
 /** A result above or below its range, with two arrows where it is far off. */
 export const arrow = words({ H: '↑', HH: '↑↑', L: '↓', LL: '↓↓' });
 

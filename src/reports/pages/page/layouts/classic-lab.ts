@@ -1,17 +1,26 @@
 import {
   atLeast,
   halves,
+  html,
   note,
   type Page,
   quarters,
+  type Report,
   results,
   row,
   rule,
   sized,
+  textOf,
   thirds,
   title,
-  toMinute,
 } from '../kit';
+
+const numbers = quarters({
+  'ID号:': 'patientId',
+  '病案号:': 'visitNo',
+  '检验编号:': 'reportNo',
+  '电话:': 'phoneNumberHome',
+});
 
 /** One upright sheet with every result, of hospitals that differ in their names and one notice. */
 const uprightLab = (hospital: string, notice = '声明★为区域互认项目。'): Page => ({
@@ -20,12 +29,7 @@ const uprightLab = (hospital: string, notice = '声明★为区域互认项目�
   body: [
     title(hospital),
     title('检验报告单', 0.22),
-    quarters({
-      'ID号:': 'patientId',
-      '病案号:': 'visitNo',
-      '检验编号:': 'reportNo',
-      '电话:': 'phoneNumberHome',
-    }),
+    numbers,
     rule(),
     atLeast(
       7,
@@ -67,64 +71,68 @@ export const getVOMARExamTemplate: Page = {
 export const getKILEPExamTemplate = uprightLab('KILEP', '备注为*的项目为本市通用项目。');
 export const getLOPANExamTemplate = uprightLab('LOPAN');
 
-export const getMUROSExamTemplate: Page = {
+/** The year stands first in a date of birth. */
+const ageIn = (year: number, { dateOfBirth }: Report) => {
+  const born = Number.parseInt(textOf(dateOfBirth).slice(0, 4), 10);
+  return !Number.isNaN(born) && year - born;
+};
+
+export const examineKAPEL: Page = {
   kind: 'laboratory',
-  mark: { text: 'MUROS' },
+  height: 1.41,
   body: [
-    title(r => [r.hospitalName, ' 检验报告单'], 0.24),
-    title('MUROS HOSPITAL LABORATORY REPORT', 0.22),
+    r => r.reportName && note(['【', r.reportName, '】']),
+    title('KAPEL临检室检验报告单'),
+    row({ 'No:': 'reportNo' }, { look: 'end' }),
+    numbers,
+    rule(),
     atLeast(
-      3,
-      row(
-        {
-          '姓名：': 'patientName',
-          '性别：': 'sex',
-          '年龄：': 'patientAge',
-          '临床印象：': '',
-          '检验号：': 'reportNo',
-        },
-        { width: [15, 10, 10, 30, 30] },
-      ),
-      row(
-        {
-          '科别：': 'visitDept',
-          '床号：': 'bedLabel',
-          '住院/门诊号：': 'patientId',
-          '标本：': 'reportClass',
-        },
-        { width: [25, 10, 31, 15] },
-      ),
+      7,
+      row({
+        '姓名：': 'patientName',
+        '科室：': 'visitDept',
+        '申检医生：': 'requestDoctor',
+        '初步诊断：': 'clinicDiagnosis',
+      }),
+      row({
+        '门诊：': 'electronicHealthCard',
+        '性别：': 'sex',
+        '年龄：': r => ageIn(new Date().getFullYear(), r),
+        '样本状态：': 'remark',
+        '样本类型：': 'reportClass',
+      }),
       rule('flush'),
       results(
         {
-          分析项目: ['projectName', item => [item.englishName, ' ', item.projectName]],
+          '': 'position',
+          英文: 'englishName',
+          中文名称: 'projectName',
           结果: 'resultValue',
-          单位: 'unit',
-          '': 'tips',
+          提示: 'tips',
           参考范围: 'rangeValue',
+          单位: 'unit',
         },
-        { split: 19 },
+        { look: 'headed' },
       ),
     ),
     rule(),
     row(
       {
-        '医师：': 'requestDoctor',
-        '采样时间：': r => toMinute(r.sampDateTime),
-        '核收时间：': r => toMinute(r.spcmReceivedDateTime),
-        '备注：': 'remark',
+        '采集人：': 'sampleNurseName',
+        '送检人：': '',
+        '接收人：': 'reportDoctor',
+        '检验人：': '',
+        '审核人：': 'reportDoctor',
+        '采集时间：': 'sampDateTime',
+        '送检时间：': '',
+        '接收时间：': 'spcmReceivedDateTime',
+        '检验时间：': '',
+        '审核时间：': 'spcmReceivedDateTime',
+        '打印时间：': 'labPerformedTime',
       },
-      { width: [15, 25, 30, 25] },
+      { width: 24 },
     ),
-    row(
-      {
-        '报告时间：': r => toMinute(r.reportDateTime),
-        '检验者：': 'performedDoctorName',
-        '审核者：': 'reviewDoctor',
-        '设备名称：': 'examMethodName',
-      },
-      { width: [30, 20, 20, 28] },
-    ),
-    note('※本报告仅对所测标本负责；带*项目为本市三级医院检验结果互相通用的项目。'),
+    rule('dashed'),
+    note(html`<b>※本报告仅对本标本负责，标*项目为区域医学互认项目※</b>`),
   ],
 };

@@ -12,7 +12,6 @@ import {
   note,
   type Page,
   quarters,
-  results,
   row,
   rule,
   sex,
@@ -22,39 +21,6 @@ import {
 } from '../kit';
 
 // Pages of the hospitals that have none of their own.
-
-export const examineDEF: Page = {
-  kind: 'laboratory',
-  title: '检验报告',
-  sheet: 'open px900',
-  text: 0.28,
-  mark: nameMark,
-  body: [
-    row({ '条码号：': 'reportNo' }),
-    title(r => [r.hospitalAllName, '检验报告单'], 0.38),
-    thirds({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge' }),
-    halves({ '病人类型：': 'visitType', '病人号：': 'patientId' }),
-    halves({ '科室：': 'reqDept', '床号：': 'bedLabel' }),
-    halves({ '标本类型：': 'reportClass', '标本号：': 'partFirstClassCode' }),
-    halves({ '申请医生：': 'requestDoctor' }),
-    row({ '诊断：': 'clinicDiagnosis' }),
-    rule('flush'),
-    results({
-      序: 'position',
-      项目: ['projectName', item => [item.projectName, ' ', item.englishName]],
-      结果: 'resultValue',
-      提示: 'tips',
-      参考范围: 'rangeValue',
-      单位: 'unit',
-    }),
-    rule(),
-    halves({ '申请时间：': 'kdsj', '采样时间：': 'labPerformedTime' }),
-    halves({ '接收时间：': 'spcmReceivedDateTime', '报告时间：': 'reportDateTime' }),
-    halves({ '检验者：': 'reportDoctor', '审核者：': 'reviewDoctor' }),
-    row({ '备注：': '' }),
-    note('注：该检验结果仅对此标本负责！如对结果有异议，请于一个工作日内与本科室联系。'),
-  ],
-};
 
 export const inspectDEF: Page = {
   kind: 'examination',

@@ -1,9 +1,13 @@
 import {
+  arrow,
   atLeast,
+  type Content,
   html,
+  type Item,
   logoMark,
   note,
   type Page,
+  type Part,
   quarters,
   results,
   row,
@@ -12,14 +16,20 @@ import {
   title,
 } from '../kit';
 
-const colours: Record<string, string> = { '↑': 'red', '↓': 'green' };
+interface Style extends Pick<Page, 'mark'> {
+  hospital: Part;
+  /** What says that a result is high or low, and the colour of its line. */
+  tip?: (item: Item) => Content;
+  colour?: (item: Item) => string;
+  notes: [string, string];
+}
 
-export const getRILOMExamTemplate: Page = {
+const sheetLab = ({ hospital, tip = item => item.tips, colour, notes, mark }: Style): Page => ({
   kind: 'laboratory',
   text: 0.14,
-  mark: logoMark,
+  mark,
   body: [
-    title(r => [r.hospitalAllName, '临床检验报告单'], 0.24),
+    title([hospital, '临床检验报告单'], 0.24),
     row(
       {
         '姓名：': 'patientName',
@@ -50,10 +60,10 @@ export const getRILOMExamTemplate: Page = {
           英文名称: 'englishName',
           结果: 'resultValue',
           单位: 'unit',
-          '': 'tips',
+          '': ['tips', tip],
           参考区间: 'rangeValue',
         },
-        { split: 19, colour: item => colours[textOf(item.tips)] ?? '' },
+        { split: 19, colour },
       ),
     ),
     rule(),
@@ -63,7 +73,33 @@ export const getRILOMExamTemplate: Page = {
       '报告人：': 'reportDoctor',
       '审核人：': 'reviewDoctor',
     }),
-    note('备注：检验结果只对所检测的标本负责，仅供临床医师诊疗参考，不明之处，请向专科医生咨询，祝您健康！'),
-    note(html`<b>“*”为系统默认值。</b>`),
+    note(notes[0]),
+    note(html`<b>${notes[1]}</b>`),
+  ],
+});
+
+const colours: Record<string, string> = { '↑': 'red', '↓': 'green' };
+
+const ofRILOM: Style = {
+  hospital: r => r.hospitalAllName,
+  mark: logoMark,
+  colour: item => colours[textOf(item.tips)] ?? '',
+  notes: [
+    '备注：检验结果只对所检测的标本负责，仅供临床医师诊疗参考，不明之处，请向专科医生咨询，祝您健康！',
+    '“*”为系统默认值。',
   ],
 };
+
+export const getRILOMExamTemplate = sheetLab(ofRILOM);
+export const getWENAKExamTemplate = sheetLab({
+  ...ofRILOM,
+  colour: item => (textOf(item.tips) && colours[textOf(item.tips)]) ?? 'red',
+});
+export const getQUNORExamTemplate = sheetLab({
+  hospital: r => r.hospitalName,
+  tip: item => arrow(item.tips),
+  notes: [
+    '注：此报告仅对本次送检标本负责，结果仅供医师参考。如有异常，请在报告发出两日内提出（体液检验除外）！',
+    '“*”为QUNOR二级以上医院检验结果互认项目，电话：52947318-9436',
+  ],
+});

@@ -1,0 +1,235 @@
+import {
+  arrow,
+  ends,
+  note,
+  type Page,
+  type Part,
+  quarters,
+  results,
+  row,
+  rule,
+  textOf,
+  title,
+  visitKind,
+} from '../kit';
+
+interface Style extends Pick<Page, 'sheet' | 'root'> {
+  head: Part;
+  patient?: Part;
+  results: Part;
+  /** What the page calls the doctor who asked for the tests, and the field with their date. */
+  asked?: string;
+  tested?: 'visitDateTime' | '';
+  note?: string;
+}
+
+const commonPatient = [
+  quarters({ '姓名：': 'patientName', '病人类型：': '', '床号：': 'bedLabel', '标本类型：': 'reportClass' }),
+  quarters({
+    '性别：': 'sex',
+    '住院号：': 'patientId',
+    '仪器：': 'examMethodName',
+    '送检时间：': 'visitDateTime',
+  }),
+  quarters({ '年龄：': 'patientAge', '科室：': 'visitDept', '诊断：': 'clinicDiagnosis', '备注：': '' }),
+];
+
+/** All results in one table, and whoever had a hand in them in one line below. */
+const oneTableLab = ({
+  head,
+  patient = commonPatient,
+  results,
+  asked = '送检医生：',
+  tested = '',
+  note: text,
+  ...page
+}: Style): Page => ({
+  kind: 'laboratory',
+  title: '检验报告',
+  sheet: 'open',
+  ...page,
+  body: [
+    head,
+    patient,
+    rule('flush'),
+    results,
+    rule(),
+    row(
+      {
+        [asked]: 'requestDoctor',
+        '检验日期：': tested,
+        '报告日期：': 'reportDateTime',
+        '检验者：': 'performedDoctorName',
+        '审核者：': 'reviewDoctor',
+      },
+      { look: 'spread' },
+    ),
+    text && note(text),
+  ],
+});
+
+export const getROVAMExamTemplate = oneTableLab({
+  sheet: 'open px900 framed',
+  head: [
+    row({ '样本号：': 'partFirstClassCode' }, { look: 'end' }),
+    title(r => [r.hospitalAllName, '检验报告单'], 0.24),
+  ],
+  results: results({
+    序: 'position',
+    代号: 'englishName',
+    项目名称: 'projectName',
+    结果: 'resultValue',
+    单位: 'unit',
+    参考范围: 'rangeValue',
+  }),
+  note: '温馨提示：此报告对标本负责，如结果与临床不符，请与5230497联系。',
+});
+
+export const examineVIROM = oneTableLab({
+  head: [
+    row({ 机型: 'examMethodName', '样本号：': 'partFirstClassCode' }, { look: 'end' }),
+    title(r => [r.hospitalAllName, '检验报告单'], 0.24),
+  ],
+  patient: [
+    quarters({
+      '姓名：': 'patientName',
+      '病历号：': 'patientId',
+      // Whoever is no inpatient counts as an outpatient.
+      '病人类型：': r => visitKind(r.visitType).replace(/体检|急诊/, '门诊'),
+      '标本类型：': 'reportClass',
+    }),
+    quarters({ '性别：': 'sex', '科室：': 'visitDept', '费别：': '', '接收时间：': 'visitDateTime' }),
+    quarters({ '年龄：': 'patientAge', '床号：': 'bedLabel', '诊断：': 'clinicDiagnosis', '备注：': '' }),
+  ],
+  results: results({
+    序: 'position',
+    代号: 'englishName',
+    项目名称: 'projectName',
+    结果: 'resultValue',
+    提示: 'tips',
+    单位: 'unit',
+    参考范围: 'rangeValue',
+  }),
+  asked: '申请医生：',
+  tested: 'visitDateTime',
+  note: '温馨提示：此报告对标本负责，如有异议，请于三日内联系！联系电话0861-27183640',
+});
+
+export const examPELOV = oneTableLab({
+  root: 150,
+  head: title('PELOV检验报告单', 0.24),
+  results: results(
+    {
+      序号: 'position',
+      项目: [
+        'projectName',
+        item => [item.projectName, textOf(item.englishName) && [' （', item.englishName, '）']],
+      ],
+      结果: 'resultValue',
+      提示: ['tips', item => arrow(item.tips)],
+      单位: 'unit',
+      参考区间: 'rangeValue',
+    },
+    { widths: [8, 46, 8, 8, 13, 17] },
+  ),
+});
+
+/** The sheet of a laboratory that answers for its quality, with one notice of its own. */
+const assuredLab = (notice: Part): Page => ({
+  kind: 'laboratory',
+  body: [
+    r => ends(r.reportName, '质评合格'),
+    title(r => [r.hospitalName, '检验报告单'], 0.24),
+    row(
+      {
+        '姓名：': 'patientName',
+        '病人类型：': 'visitDept',
+        '床号：': 'bedLabel',
+        '样本号：': 'partFirstClassCode',
+        '申请号：': 'patientId',
+        '性别：': 'sex',
+        '体检号：': 'reportNo',
+        '标本：': 'reportClass',
+        '备注：': 'remark',
+        '': null,
+        '年龄：': 'patientAge',
+        '科室：': 'visitDept',
+        '申请医生：': 'reportDoctor',
+        '诊断：': 'reportResult',
+      },
+      { width: 19 },
+    ),
+    rule('flush'),
+    results({
+      序: 'position',
+      代号: 'englishName',
+      项目名称: 'projectName',
+      结果: 'resultValue',
+      参考范围: 'rangeValue',
+      单位: 'unit',
+    }),
+    rule(),
+    row({
+      '采样时间：': 'sampDateTime',
+      '接收时间：': 'spcmReceivedDateTime',
+      '报告时间：': 'reportDateTime',
+      '检验者：': 'performedDoctorName',
+      '审核者：': 'reviewDoctor',
+    }),
+    notice,
+  ],
+});
+
+export const getMEKALExamTemplate = assuredLab(r =>
+  note([
+    '* 本结果仅对此标本负责，如有疑问，请当日与检验科联系',
+    textOf(r.phoneNumberHome) && ['，电话：', r.phoneNumberHome],
+  ]),
+);
+export const getNOPIMExamTemplate = assuredLab(note('* 此报告紧对此标本负责，如有疑问，三日内来我科咨询'));
+
+/** Of bacteria that were grown from a sample. */
+export const getVEKORExamTemplate: Page = {
+  kind: 'laboratory',
+  sheet: 'open',
+  body: [
+    title(r => [r.hospitalAllName, '检验报告单'], 0.24),
+    quarters(
+      { '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '诊疗号：': 'patientId' },
+      'bold',
+    ),
+    quarters({ '科别：': 'visitDept', '医生：': 'requestDoctor', '床号：': 'bedLabel' }, 'bold'),
+    rule(),
+    row(
+      { '检验仪器：': 'examMethodName', '标本种类：': 'reportClass', '检查日期：': 'visitDateTime' },
+      { width: [24, 24, 49], look: 'bold' },
+    ),
+    row(
+      {
+        '样本编号：': 'reportNo',
+        '审核日期：': 'reportDateTime',
+        '检验目的：': 'clinicDiagnosis',
+        '检验师：': 'performedDoctorName',
+        '审核：': 'reviewDoctor',
+        '细菌名称：': 'projectName',
+        '细菌阴阳性：': 'rangeValue',
+      },
+      { width: [49, 49, 49, 24, 24, 49, 49], look: 'bold' },
+    ),
+    row({ '细菌评价：': () => '建议（临床参考）' }, { look: 'bold' }),
+    rule('flush'),
+    results(
+      {
+        细菌名: 'projectName',
+        项目名: 'englishName',
+        代码: 'englishName',
+        单位: 'unit',
+        结果: 'resultValue',
+        参考值: 'rangeValue',
+        评价: '',
+        细菌结果: '',
+      },
+      { look: 'ruled', widths: [15, 15, 15, 8, 8, 9, 15, 15] },
+    ),
+  ],
+};
