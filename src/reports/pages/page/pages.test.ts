@@ -15,6 +15,16 @@ const pages = Object.assign(
 const drawn = (name: string, length: Length, count?: number) =>
   sheetsOf(pages[name] as Page, samplePayload(name, length, count));
 
+/** What follows some words, in a list at its first entry. Patients act on these. */
+const told = {
+  '姓名：': '林知夏',
+  '过敏史：': '否认药物过敏史',
+  '单次剂量：': '20mg',
+  '用法：': '早餐前口服',
+  '数量：': '1盒',
+  每次: '20mg',
+};
+
 // Pages are long: what is wrong with one is named, not the whole page shown.
 describe.each(Object.keys(pages))('%s', name => {
   test('shows text as text, whatever a report holds', () => {
@@ -25,6 +35,16 @@ describe.each(Object.keys(pages))('%s', name => {
 
   test('shows what there is of a report with hardly anything in it', () => {
     expect(/林知夏|主诉|未能查询到/.test(drawn(name, 'sparse'))).toBe(true);
+  });
+
+  test('says whose it is, what to beware of and how much to take', () => {
+    const page = drawn(name, 'short')
+      .replace(/<td[^>]*data-label="(.*?)">/g, '$1：')
+      .replace(/<.*?>/g, '');
+    for (const [words, what] of Object.entries(told)) {
+      const [, after = what] = page.split(words);
+      expect(words + after.trim().slice(0, what.length)).toBe(words + what);
+    }
   });
 
   test('is one document with little text around the report', () => {
