@@ -54,6 +54,30 @@ export function openScreens(
   );
 }
 
+const platform = globalThis.fetch;
+
+/** Has the platform answer as it always does. */
+export const answerAsAlways = () => {
+  globalThis.fetch = platform;
+};
+afterEach(answerAsAlways);
+
+/**
+ * Has the platform answer otherwise at addresses that end so, until the test ends: `answerWith('delpatient', { errCode:
+ * '58' })`. Without an answer it can't be reached.
+ */
+export function answerWith(end: string, answer?: object | (() => object)) {
+  const others = globalThis.fetch;
+  globalThis.fetch = async (url, request) => {
+    if (!String(url).endsWith(end)) return others(url, request);
+    if (!answer) throw new TypeError('Network request failed');
+    return Response.json(typeof answer === 'function' ? answer() : answer);
+  };
+}
+
+/** Time in which what a press has begun would show: for tests that expect nothing of it. */
+export const aMoment = () => act(() => new Promise<void>(done => setTimeout(done, 50)));
+
 /** What the host was asked under one name, in order. */
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
 

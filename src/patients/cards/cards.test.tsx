@@ -1,23 +1,19 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
-import { askedOfHost, nativeViews, openService } from '../../../playground/testing';
+import {
+  aMoment,
+  answerAsAlways,
+  answerWith,
+  askedOfHost,
+  nativeViews,
+  openService,
+} from '../../../playground/testing';
 import { platform } from '../../trelliskit/device/platform';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
 const type = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 const openCards = (app: string, currentPid = 'p-1003') => openService('bindCard', { app, currentPid });
-
-const platformFetch = globalThis.fetch;
-afterEach(() => {
-  globalThis.fetch = platformFetch;
-});
-
-/** Answers one operation in place of the platform. */
-const answerWith = (path: string, answer: () => object) => {
-  globalThis.fetch = async (url, request) =>
-    String(url).endsWith(path) ? Response.json(answer()) : platformFetch(url, request);
-};
 
 /** The last binding that was sent, and how it was signed. */
 const sent = () => hostLog.findLast(({ arg }) => Object(arg).cardType && Object(arg).plat);
@@ -35,6 +31,22 @@ test('a card of another account is explained, the form stays, and the next try b
   await press('提交');
   await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']));
   expect(sent()).toMatchObject({ op: 'signParams', arg: { cardNo: '1234567890', idType: '1' } });
+});
+
+test('a card stays with another account when the user doesn’t want to take it over', async () => {
+  await openCards('PAVEK');
+  await press('同意以上内容');
+  await press('就诊卡');
+  await type('就诊卡号', '0012345077');
+  await press('下一步');
+  await screen.findByText('138****1234');
+  await press('获取验证码');
+  await type('短信验证码', '123456');
+  await press('提交');
+  await press('取消');
+  await aMoment();
+  expect(sent()?.arg).toMatchObject({ cardNo: '0012345077' });
+  expect(sent()?.arg).not.toHaveProperty('forceFlag');
 });
 
 test('another certificate brings its own number, which stays when the hospital has confirmed it', async () => {
@@ -95,10 +107,10 @@ test.each([
   '%s: a proof that the platform could not begin can be tried again',
   async (app, steps, path, why, answer, then) => {
     await openCards(app);
-    answerWith(path, () => answer);
+    answerWith(path, answer);
     for (const step of steps) await press(step);
     await screen.findByText(why);
-    globalThis.fetch = platformFetch;
+    answerAsAlways();
     await press('重新加载');
     await screen.findByText(then);
   },
@@ -106,7 +118,7 @@ test.each([
 
 test('without a phone at the hospital there is no form to fill in, only the way back', async () => {
   await openCards('MUROS');
-  answerWith('getbingcardpatientmobile', () => ({ errCode: '0', data: [] }));
+  answerWith('getbingcardpatientmobile', { errCode: '0', data: [] });
   await press('身份证');
   await press('下一步');
   await screen.findByText(/未能找到您在我院预留的手机号码/);
@@ -121,15 +133,13 @@ test('a code that was right is not checked again when only the binding failed', 
   await press('下一步');
   await type('短信验证码', '123456');
   let checks = 0;
-  answerWith('validcode', () => ({ errCode: '0', data: checks++ ? '0' : '1' })); // it is valid once
-  const withCodes = globalThis.fetch;
-  globalThis.fetch = async (url, request) => {
-    if (String(url).endsWith('bindcard')) throw new TypeError('Network request failed');
-    return withCodes(url, request);
-  };
+  const validOnce = () => ({ errCode: '0', data: checks++ ? '0' : '1' });
+  answerWith('validcode', validOnce);
+  answerWith('bindcard');
   await press('提交');
   await screen.findByText('网络异常，请稍后重试');
-  globalThis.fetch = withCodes;
+  answerAsAlways();
+  answerWith('validcode', validOnce);
   await press('提交');
   await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']));
 });

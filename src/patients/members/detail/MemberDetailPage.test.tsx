@@ -1,16 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit } from '../../../../playground/host/modules';
-import { askedOfHost, openService } from '../../../../playground/testing';
+import { aMoment, answerWith, askedOfHost, openService } from '../../../../playground/testing';
 import { platform } from '../../../trelliskit/device/platform';
-
-/** Answers one operation in place of the platform. */
-const answerWith = (path: string, answer: object) => {
-  const platform = globalThis.fetch;
-  globalThis.fetch = (async (url: string, request: RequestInit) =>
-    String(url).endsWith(path)
-      ? { json: async () => answer }
-      : platform(url, request)) as unknown as typeof fetch;
-};
 
 const openDetail = async (app: string, index: number) => {
   await openService('Mine_ManageMember', { app });
@@ -32,6 +23,7 @@ test('a default patient that the platform refuses is switched back', async () =>
 
 test('a deleted member is gone, and the host hears of it', async () => {
   await openDetail('PAVEK', 2);
+  expect(screen.getByText('女')).toBeTruthy();
   expect(screen.getByText('00175520')).toBeTruthy(); // PAVEK shows card numbers in full
   await fireEvent.press(screen.getByText('删除成员'));
   await fireEvent.press(await screen.findByText('确定'));
@@ -47,7 +39,33 @@ test.each(['删除成员', '删除就诊卡'])('%s: a question that is called of
   await screen.findByText(/确定要删除吗/);
   if (platform === 'ios') await fireEvent.press(screen.getByText('取消'));
   else await act(async () => hostEmit('hardwareBackPress'));
-  await act(() => new Promise<void>(done => setTimeout(done, 50)));
+  await aMoment();
   expect(screen.queryByText(/确定要删除吗/)).toBeNull();
   expect(askedOfHost('signParams')).toHaveLength(asked);
+});
+
+test('when the account has signed in elsewhere, the host alone says so, and nothing is deleted', async () => {
+  await openDetail('VOMAR', 2);
+  answerWith('delpatient', { errCode: '58', errMsg: '已在其他设备登录' });
+  await fireEvent.press(screen.getByText('删除成员'));
+  await fireEvent.press(await screen.findByText('确定'));
+  await waitFor(() => expect(askedOfHost('singleAppLogin')).toEqual(['已在其他设备登录']));
+  expect(screen.queryByText('已在其他设备登录')).toBeNull();
+  expect(screen.getByText('绑定医疗卡')).toBeTruthy();
+});
+
+test('a member is verified by a face check that was passed, and by no other', async () => {
+  await openDetail('VOMAR', 2);
+  const check = async (outcome: string) => {
+    await fireEvent.press(screen.getByText('立即认证'));
+    await screen.findByText('实人认证介绍');
+    await fireEvent.press(screen.getAllByText('立即认证').at(-1) as never);
+    await fireEvent.press(await screen.findByText(outcome));
+  };
+  await check('未通过');
+  await screen.findByText('认证失败');
+  await waitFor(() => expect(screen.queryByLabelText('请稍候')).toBeNull());
+  expect(screen.getByText('成员还未进行实人认证')).toBeTruthy();
+  await check('通过');
+  await waitFor(() => expect(screen.queryByText('成员还未进行实人认证')).toBeNull());
 });

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit } from '../../../../playground/host/modules';
-import { askedOfHost, openService } from '../../../../playground/testing';
+import { answerAsAlways, answerWith, askedOfHost, openService } from '../../../../playground/testing';
 
 test('members show with their documents, cards and verification', async () => {
   await openService('Mine_ManageMember', { app: 'VOMAR' });
@@ -19,35 +19,29 @@ test('RILOM calls them patients and explains the list', async () => {
   expect(screen.getByText(/如需绑定/)).toBeTruthy();
 });
 
-const online = globalThis.fetch;
-afterEach(() => {
-  globalThis.fetch = online;
-});
-
 test('an account whose members are missing in the answer can have its first', async () => {
-  globalThis.fetch = (async () => ({ json: async () => ({ errCode: '0', data: null }) })) as never;
+  answerWith('', { errCode: '0', data: null });
   await openService('bindCard', { app: 'TIGAM' });
   await screen.findByText('创建新成员');
 });
 
 test('what the host asked for opens after a failure too', async () => {
-  globalThis.fetch = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
+  answerWith('');
   await openService('bindCard', { app: 'TIGAM', currentPid: 'p-1002' });
   await screen.findByText('网络异常，请稍候重试');
-  globalThis.fetch = online;
+  answerAsAlways();
   await fireEvent.press(screen.getByText('重新加载'));
   await screen.findByText('选择医院和绑卡方式');
 });
 
 test('a failure can be tried again; a failed reload keeps the members', async () => {
-  const offline = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
-  globalThis.fetch = offline;
+  answerWith('');
   await openService('Mine_ManageMember');
   await screen.findByText('网络异常，请稍候重试');
-  globalThis.fetch = online;
+  answerAsAlways();
   await fireEvent.press(screen.getByText('重新加载'));
   await screen.findByText('林知夏');
-  globalThis.fetch = offline;
+  answerWith('');
   await act(async () => void hostEmit('emitterMemberList'));
   await screen.findByText('网络异常，请稍候重试');
   expect(screen.getByText('林知夏')).toBeTruthy();
