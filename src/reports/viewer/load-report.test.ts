@@ -107,3 +107,13 @@ test("a herbal prescription of TIGAM's is known as one once it has come", async 
   const answer = await loadReport({ ...listed, reportNo: '20260031', reportType: '5', existFlag: '0' });
   expect(answer.ok && answer.data?.record).toMatchObject({ medicinalHerb: true, decocting: '1' });
 });
+
+test('the host hears only once that the session has ended', async () => {
+  jest.useFakeTimers();
+  start('app=KILEP&scenario=expired');
+  await loadReport({ ...whole, reportType: '1', existFlag: '0' });
+  await jest.advanceTimersByTimeAsync(1000);
+  jest.useRealTimers();
+  const ends = hostLog.filter(({ op }) => ['ticketError', 'singleAppLogin'].includes(op));
+  expect(ends.map(({ op }) => op)).toEqual(['singleAppLogin']);
+});
