@@ -117,6 +117,13 @@ test('the shown report goes to the consultation that asked for one', async () =>
 // To a screen reader an open sheet hides what is beside it.
 const aboveSheet = { includeHiddenElements: true };
 
+const shownPdf = () =>
+  waitFor(() => {
+    const [pdf] = nativeViews('RNPDFPdfView');
+    if (!pdf) throw new Error('no PDF is shown');
+    return pdf;
+  });
+
 test('a PDF counts as downloaded once it is written', async () => {
   await open();
   await fireEvent.press(await screen.findByText('彩色报告下载'));
@@ -127,7 +134,26 @@ test('a PDF counts as downloaded once it is written', async () => {
   expect(await screen.findByText('下载成功', aboveSheet)).toBeTruthy();
   await fireEvent.press(await screen.findByText('查看报告'));
   expect(await screen.findByText('PDF')).toBeTruthy();
-  await waitFor(() => expect(nativeViews('RNPDFPdfView')).toHaveLength(1));
-  const file = phoneFiles.get(nativeViews('RNPDFPdfView')[0]?.props.path);
-  expect(file?.toString('latin1', 0, 5)).toBe('%PDF-');
+  const { path } = (await shownPdf()).props;
+  expect(phoneFiles.get(path)?.toString('latin1', 0, 5)).toBe('%PDF-');
+});
+
+test('a locked PDF asks for its password; a broken one is gone, to be downloaded again', async () => {
+  await open();
+  phoneFiles.clear();
+  for (const text of ['彩色报告下载', '下载到本手机', '查看报告'])
+    await fireEvent.press(await screen.findByText(text));
+  const fails = async (why: string) =>
+    fireEvent(await shownPdf(), 'change', { nativeEvent: { message: `error|${why}` } });
+  const locked = 'Password required or incorrect password.';
+  await fails(locked);
+  await fireEvent.changeText(screen.getByLabelText('密码'), '770029');
+  await fireEvent.press(screen.getByText('打开'));
+  expect((await shownPdf()).props.password).toBe('770029');
+  await fails(locked);
+  await fireEvent.press(screen.getByText('打开'));
+  expect(phoneFiles.size).toBe(1);
+  await fails('file is not in PDF format');
+  expect(screen.getByText('文件无法打开，请重新下载')).toBeTruthy();
+  expect(phoneFiles.size).toBe(0);
 });

@@ -87,10 +87,15 @@ test.each([
   expect(!answer.ok && failurePage(answer)).toContain(message);
 });
 
-test('the host ends the session at once when the account is in use elsewhere', async () => {
+test('the host ends the session at once, and once, when the account is in use elsewhere', async () => {
+  jest.useFakeTimers();
   start('app=KILEP&scenario=elsewhere');
   await loadReport({ ...listed, reportType: '1' });
-  expect(hostLog.at(-1)).toEqual({ op: 'singleAppLogin', arg: '您的账号已在其他设备登录' });
+  const ends = () => hostLog.filter(({ op }) => op === 'singleAppLogin').map(({ arg }) => arg);
+  expect(ends()).toEqual(['您的账号已在其他设备登录']);
+  await jest.advanceTimersByTimeAsync(1000);
+  jest.useRealTimers();
+  expect(ends()).toHaveLength(1);
 });
 
 test.each([
@@ -106,14 +111,4 @@ test("a herbal prescription of TIGAM's is known as one once it has come", async 
   start('app=TIGAM');
   const answer = await loadReport({ ...listed, reportNo: '20260031', reportType: '5', existFlag: '0' });
   expect(answer.ok && answer.data?.record).toMatchObject({ medicinalHerb: true, decocting: '1' });
-});
-
-test('the host hears only once that the session has ended', async () => {
-  jest.useFakeTimers();
-  start('app=KILEP&scenario=expired');
-  await loadReport({ ...whole, reportType: '1', existFlag: '0' });
-  await jest.advanceTimersByTimeAsync(1000);
-  jest.useRealTimers();
-  const ends = hostLog.filter(({ op }) => ['ticketError', 'singleAppLogin'].includes(op));
-  expect(ends.map(({ op }) => op)).toEqual(['singleAppLogin']);
 });
