@@ -84,3 +84,31 @@ test('a swipe turns to the next picture, a double tap enlarges it', async () => 
     [...document.querySelectorAll('img')].some(img => img.getBoundingClientRect().width > 2 * innerWidth),
   );
 });
+
+test('a list goes on near its end, and loads anew when it is pulled down, which presses nothing', async () => {
+  const page = await openPiece('pages');
+  await page.getByText('第 10 次就诊').scrollIntoViewIfNeeded();
+  await page.getByText('第 20 次就诊').scrollIntoViewIfNeeded();
+  await page.getByText('第 30 次就诊').scrollIntoViewIfNeeded();
+  await page.getByText('没有更多数据了').waitFor();
+  await page.getByText('第 1 次就诊').scrollIntoViewIfNeeded();
+  await page.mouse.move(180, 100);
+  await page.mouse.down();
+  await page.mouse.move(180, 400, { steps: 8 });
+  await page.mouse.up();
+  await page.getByText('第 30 次就诊').waitFor({ state: 'detached' });
+  expect(await page.getByRole('alert').count()).toBe(0);
+  await page.getByRole('button', { name: '第 2 次就诊' }).click();
+  await page.getByRole('alert').waitFor();
+});
+
+test("a swipe turns to the next member's page, whose tab comes into sight", async () => {
+  const page = await openPiece('pager');
+  const tab = page.getByRole('tab', { selected: true });
+  await page.getByText('林国栋 1-0').hover();
+  for (const name of ['林知夏', '欧阳慕容雪晴']) {
+    await page.mouse.wheel(300, 0);
+    await page.getByText(`${name} 1-0`).waitFor();
+    await tab.filter({ hasText: name }).waitFor();
+  }
+});

@@ -2,6 +2,8 @@ import Plus from 'lucide-react-native/icons/plus';
 import { Children, type ComponentType, type ReactNode } from 'react';
 import { Pressable, ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { RefreshControl } from '../device/refresh';
+import type { Load } from '../screens/load';
 import { Text } from './text';
 import { colors, themedStyles, usePalette } from './theme';
 
@@ -78,10 +80,21 @@ export function AddButton({ text, press, icon: Icon = Plus }: AddButtonProps) {
   );
 }
 
+interface ScrollPageProps extends ScrollViewProps {
+  /** Pulled down, the page loads this anew. */
+  load?: Pick<Load<unknown>, 'loading' | 'reload'>;
+}
+
 /** A screen of cards that scrolls, and ends above the device's own buttons. */
-export function ScrollPage(props: ScrollViewProps) {
+export function ScrollPage({ load, ...props }: ScrollPageProps) {
   const room = useBottomRoom();
-  return <ScrollView {...props} contentContainerStyle={[styles.scrollPage, { paddingBottom: 24 + room }]} />;
+  return (
+    <ScrollView
+      {...props}
+      contentContainerStyle={[styles.scrollPage, { paddingBottom: 24 + room }]}
+      refreshControl={load && <RefreshControl refreshing={load.loading} onRefresh={load.reload} />}
+    />
+  );
 }
 
 /** How much of the screen's foot belongs to the device's own buttons. */

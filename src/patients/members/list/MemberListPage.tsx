@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-import { RefreshControl } from '../../../trelliskit/device/refresh';
 import { host } from '../../../trelliskit/host';
 import { ask } from '../../../trelliskit/overlay';
 import { useHeader } from '../../../trelliskit/screens/header';
@@ -51,11 +50,11 @@ export function MemberListPage() {
   const withHint = explainsMemberList();
   const createText = addMemberText();
   const create = !selecting && <AddButton text={createText} press={createMember} />;
-  const refresh = <RefreshControl refreshing={loading} onRefresh={MemberListSpace.reload} />;
+  const load = { data: dataSource, failed, loading, reload: MemberListSpace.reload };
   return (
-    <Loaded load={{ data: dataSource, failed, loading, reload: MemberListSpace.reload }}>
+    <Loaded load={load}>
       {members => (
-        <ScrollPage refreshControl={refresh}>
+        <ScrollPage load={load}>
           {withHint && !selecting && !verifying && <BindingHint />}
           {!members.length && (
             <NoMembers createText={createText} create={selecting ? undefined : createMember} />
