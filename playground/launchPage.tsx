@@ -6,6 +6,7 @@ import './launchPage.css';
 import { cardCases } from './platform/cards';
 import { measurementCases } from './platform/measurements';
 import { memberCases } from './platform/members';
+import { ownRecordCases } from './platform/ownRecords';
 import { scenarios, services } from './services';
 
 type HostCall = { op: string; arg: unknown };
@@ -19,6 +20,7 @@ const cases: Record<string, readonly { title: string; how: string }[]> = {
   Mine_ManageMember: [...memberCases, ...cardCases],
   bindCard: [...cardCases, ...memberCases],
   HealthRecord: measurementCases,
+  SelfCreateMedRecord: ownRecordCases,
 };
 
 function LaunchPage() {

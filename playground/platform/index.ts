@@ -10,6 +10,7 @@ import { measurementAnswers } from './measurements';
 import { medicineAnswers } from './medicines';
 import { memberAnswers } from './members';
 import { noticeAnswers } from './notices';
+import { ownRecordAnswers } from './ownRecords';
 import { Refusal, refuse } from './refuse';
 import { reportAnswers } from './reports';
 import { sharingAnswers } from './sharing';
@@ -40,6 +41,7 @@ const services: readonly Answers[] = [
   priceAnswers,
   invoiceAnswers,
   measurementAnswers,
+  ownRecordAnswers,
   scheduleAnswers,
   qunorScheduleAnswers,
   expertAnswers,

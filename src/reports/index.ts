@@ -9,8 +9,10 @@ import type { ReportRecord } from './viewer/record';
 
 export { reportEndpoints } from './endpoints';
 export { reports } from './operations';
+export { reasonOfReport } from './pages/reasons';
 export { medicinePage } from './rules';
 export { handOverOf, type ReportHandOver } from './viewer/handOver';
+export { AuditStatusImages, jpegOf, picturePage } from './viewer/picture-page';
 export type { ReportRecord } from './viewer/record';
 export { isChoosing, sendSelection } from './viewer/selection';
 

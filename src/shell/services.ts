@@ -11,6 +11,7 @@ export const services: Record<string, () => Promise<{ default: ServiceRoot }>> =
   QueryPrice: () => import('../services/QueryPrice'),
   MyInvoice: () => import('../services/MyInvoice'),
   HealthRecord: () => import('../services/HealthRecord'),
+  SelfCreateMedRecord: () => import('../services/SelfCreateMedRecord'),
   HospitalIntroduce: () => import('../services/HospitalIntroduce'),
   OperationState: () => import('../services/OperationState'),
   Mine_NotifyPush: () => import('../services/Mine_NotifyPush'),

@@ -1,23 +1,9 @@
 import { head } from './head';
 import { Html, html } from './page/html';
 import { errorPicture } from './pages.generated';
+import { reasonOfReport } from './reasons';
 
-export const noElectronicVersion = '该报告暂无电子版';
-export const unreachable = '无法链接网络，请稍候重试';
-
-const fixed: Record<string, string> = {
-  '32': '连接医院服务失败，请稍候重试 （32）',
-  '42': '连接医院服务失败，请稍候重试 （42）',
-  '47': '该报告暂无电子版（47）',
-  [noElectronicVersion]: noElectronicVersion,
-  [unreachable]: '未能查询到您的报告，请稍候重试',
-};
-
-function messageOf(code: string, message: string): string {
-  if (Object.hasOwn(fixed, code)) return fixed[code] as string;
-  if (code === 'tips') return message;
-  return `${message || (code === '702' ? '' : '加载失败')}（${code}）`;
-}
+export { noElectronicVersion, unreachable } from './reasons';
 
 const style = new Html(
   '*{margin:0}body{font:13px Arial;background:#fff}#main{margin-top:300px;text-align:center}' +
@@ -27,7 +13,7 @@ const style = new Html(
 /** What stands in place of a report that can't be shown. */
 export const getErrorPage = (code: string | number, message?: string): string =>
   html`<!DOCTYPE html>
-<html lang="en"><head>${head({ title: '报告' })}<style>${style}</style></head><body><div id="main"><img src="data:image/png;base64,${errorPicture}" alt=""><div id="message">${messageOf(
+<html lang="en"><head>${head({ title: '报告' })}<style>${style}</style></head><body><div id="main"><img src="data:image/png;base64,${errorPicture}" alt=""><div id="message">${reasonOfReport(
     String(code),
     message ?? '',
   )}</div></div></body></html>`.markup;

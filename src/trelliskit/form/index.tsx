@@ -1,8 +1,10 @@
 import { HeaderHeightContext } from '@react-navigation/elements';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
+import CircleQuestionMark from 'lucide-react-native/icons/circle-question-mark';
 import {
   Children,
   createContext,
@@ -133,6 +135,8 @@ export function useFaults<F extends string>() {
 interface RowProps {
   label: string;
   fault?: Fault;
+  /** Says more about the field, by a question mark at its label. */
+  explain?(): void;
 }
 
 /** A field with what is wrong with it, which comes into view each time that it is told. */
@@ -154,14 +158,30 @@ export function Field({ fault, children }: { fault?: Fault; children: ReactNode 
   );
 }
 
-const Row = ({ label, fault, children }: RowProps & { children: ReactNode }) => (
+const Row = ({ label, fault, explain, children }: RowProps & { children: ReactNode }) => (
   <Field fault={fault}>
     <View style={styles.row}>
-      <Text style={styles.label}>{label}</Text>
+      <Text style={[styles.label, !!explain && styles.explained]}>{label}</Text>
+      {explain && <Explain label={label} press={explain} />}
       {children}
     </View>
   </Field>
 );
+
+function Explain({ label, press }: { label: string; press(): void }) {
+  const { ink } = usePalette();
+  return (
+    <Pressable
+      style={styles.explain}
+      hitSlop={8}
+      onPress={press}
+      accessibilityRole="button"
+      accessibilityLabel={`${label}说明`}
+    >
+      <CircleQuestionMark size={18} color={ink} />
+    </Pressable>
+  );
+}
 
 interface FormRowProps
   extends RowProps,
@@ -182,6 +202,8 @@ interface FormRowProps
   press?(): void;
   /** Stands where the value will be. */
   hint?: string;
+  /** The form can't do without it: the hint is in the edition's colour. */
+  required?: boolean;
   max?: number;
   right?: ReactNode;
 }
@@ -194,10 +216,12 @@ export function FormRow({
   change,
   press,
   hint,
+  required,
   max,
   right,
   ...input
 }: FormRowProps) {
+  const { ink } = usePalette();
   if (change)
     return (
       <Row label={label} fault={fault}>
@@ -210,12 +234,21 @@ export function FormRow({
           onChangeText={change}
           maxLength={max}
           placeholder={hint ?? `请输入${label}`}
+          {...(required && { placeholderTextColor: ink })}
         />
         {right}
       </Row>
     );
   const shown = value || hint || (press && '请选择');
-  const color = fault ? styles.wrong : !value ? styles.hint : press ? undefined : styles.fixed;
+  const color = fault
+    ? styles.wrong
+    : !value
+      ? required
+        ? { color: ink }
+        : styles.hint
+      : press
+        ? undefined
+        : styles.fixed;
   const words = <Text style={[styles.value, color]}>{shown}</Text>;
   if (!press)
     return (
@@ -246,11 +279,11 @@ interface ChoiceRowProps<T> extends RowProps {
 }
 
 /** A choice between a few, all of them in sight. */
-export function ChoiceRow<T extends string>({ label, fault, options, selected, choose }: ChoiceRowProps<T>) {
+export function ChoiceRow<T extends string>({ options, selected, choose, ...row }: ChoiceRowProps<T>) {
   const themed = useChoiceStyles();
   return (
-    <Row label={label} fault={fault}>
-      <View style={styles.choices} accessibilityRole="radiogroup" accessibilityLabel={label}>
+    <Row {...row}>
+      <View style={styles.choices} accessibilityRole="radiogroup" accessibilityLabel={row.label}>
         {options.map(option => {
           const checked = option.value === selected;
           return (
@@ -298,13 +331,26 @@ export function Choice({ text, hint, chosen, choose }: MarkedChoiceProps) {
   );
 }
 
+interface MoreRowProps {
+  text: string;
+  press(): void;
+  /** The rows are there, and go again. */
+  opened?: boolean;
+}
+
 /** Brings out the rows that few need. */
-export function MoreRow({ text, press }: { text: string; press(): void }) {
+export function MoreRow({ text, press, opened = false }: MoreRowProps) {
   const { ink } = usePalette();
+  const Arrow = opened ? ChevronUp : ChevronDown;
   return (
-    <Pressable style={styles.more} onPress={press} accessibilityRole="button">
+    <Pressable
+      style={styles.more}
+      onPress={press}
+      accessibilityRole="button"
+      accessibilityState={{ expanded: opened }}
+    >
       <Text style={{ color: ink }}>{text}</Text>
-      <ChevronDown size={18} color={ink} />
+      <Arrow size={18} color={ink} />
     </Pressable>
   );
 }
@@ -362,6 +408,8 @@ const styles = StyleSheet.create({
     lineHeight: 22,
     color: colors.second,
   },
+  explained: { minWidth: 0 },
+  explain: { alignSelf: 'flex-start', marginLeft: -2, paddingVertical: 17 },
   value: { flex: 1, fontSize: 16, lineHeight: 22, paddingVertical: 15 },
   input: { minHeight: 52, minWidth: 0 },
   tall: { minHeight: 80, textAlignVertical: 'top' },

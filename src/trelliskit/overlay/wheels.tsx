@@ -103,24 +103,26 @@ interface SheetProps {
   title?: string;
   cancel(): void;
   confirm(): void;
+  /** The words of the two answers. */
+  answers?: readonly [cancel: string, confirm: string];
   children: ReactNode;
 }
 
 /** A panel that comes up from the bottom with its two answers on top. */
-export function BottomSheet({ title, cancel, confirm, children }: SheetProps) {
+export function BottomSheet({ title, cancel, confirm, answers = ['取消', '确定'], children }: SheetProps) {
   const { bottom } = useSafeAreaInsets();
   const themed = useSheetStyles();
   return (
     <View style={[themed.panel, { paddingBottom: bottom }]}>
       <View style={themed.bar}>
         <Pressable style={themed.answer} onPress={cancel} accessibilityRole="button">
-          <Text style={themed.cancel}>取消</Text>
+          <Text style={themed.cancel}>{answers[0]}</Text>
         </Pressable>
         <Text style={themed.title} numberOfLines={1}>
           {title}
         </Text>
         <Pressable style={themed.answer} onPress={confirm} accessibilityRole="button">
-          <Text style={themed.confirm}>确定</Text>
+          <Text style={themed.confirm}>{answers[1]}</Text>
         </Pressable>
       </View>
       {children}
@@ -195,6 +197,58 @@ export async function pickDate(selected?: string, title?: string, { first, last 
   const start = readDay(selected) ?? to;
   const day = await pick<Parts>(answer => <TimeColumns from={from} to={to} answer={answer} />, start, title);
   return day && dayText(day as Day);
+}
+
+export interface Period {
+  start: string;
+  end: string;
+}
+
+/** Lets the user choose a first and a last day, one after the other. Neither is to come. */
+export function pickPeriod(
+  selected: Period,
+  titles: readonly [start: string, end: string],
+): Promise<Period | undefined> {
+  Keyboard.dismiss();
+  return show<Period>(close => <PeriodSheet selected={selected} titles={titles} close={close} />, {
+    from: 'bottom',
+    outside: close => close(),
+  });
+}
+
+interface PeriodSheetProps {
+  selected: Period;
+  titles: readonly [start: string, end: string];
+  close(period?: Period): void;
+}
+
+function PeriodSheet({ selected, titles, close }: PeriodSheetProps) {
+  const today = dayOf(new Date());
+  const first = useRef<Parts>(readDay(selected.start) ?? today);
+  const last = useRef<Parts>(readDay(selected.end) ?? today);
+  const [choosesEnd, setChoosesEnd] = useState(false);
+  const textOf = (day: Parts) => dayText(day as Day);
+  if (!choosesEnd)
+    return (
+      <BottomSheet
+        title={titles[0]}
+        answers={['取消', '下一步']}
+        cancel={() => close()}
+        confirm={() => setChoosesEnd(true)}
+      >
+        <TimeColumns key="start" from={[1900, 1, 1]} to={today} answer={first} />
+      </BottomSheet>
+    );
+  return (
+    <BottomSheet
+      title={titles[1]}
+      answers={['上一步', '确定']}
+      cancel={() => setChoosesEnd(false)}
+      confirm={() => close({ start: textOf(first.current), end: textOf(last.current) })}
+    >
+      <TimeColumns key="end" from={first.current} to={today} answer={last} />
+    </BottomSheet>
+  );
 }
 
 interface TimeLimits extends Limits {

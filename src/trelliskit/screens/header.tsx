@@ -1,6 +1,7 @@
 import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import type { NativeStackHeaderProps } from '@react-navigation/native-stack';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import X from 'lucide-react-native/icons/x';
 import { useLayoutEffect, useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -17,6 +18,8 @@ export interface HeaderContent {
   subtitle?: string;
   right?: readonly [text: string, press: () => void];
   back?(): void;
+  /** What stands in place of the arrow where a screen is given up, not left. */
+  backAs?: 'cancel' | 'close';
   /** The bar's colour, where the host has one of its own for it. */
   background?: string;
 }
@@ -30,7 +33,15 @@ interface ScreenHeader extends HeaderContent {
 const useContents = create<Record<string, HeaderContent>>(() => ({}));
 
 /** The header of a screen. A `back` of its own also takes the place of the swipe and the back key. */
-export function useHeader({ title, subtitle, background, right, back, hidden = false }: ScreenHeader) {
+export function useHeader({
+  title,
+  subtitle,
+  background,
+  right,
+  back,
+  backAs,
+  hidden = false,
+}: ScreenHeader) {
   const navigation = useNavigation<Navigation>();
   const { key } = useRoute();
   const latest = useRef({ right, back });
@@ -41,11 +52,12 @@ export function useHeader({ title, subtitle, background, right, back, hidden = f
       title,
       subtitle,
       background,
+      backAs,
       right: action === undefined ? undefined : [action, () => latest.current.right?.[1]()],
       back: hasBack ? () => latest.current.back?.() : undefined,
     };
     useContents.setState({ [key]: content });
-  }, [key, title, subtitle, background, action, hasBack]);
+  }, [key, title, subtitle, background, backAs, action, hasBack]);
   useLayoutEffect(() => () => useContents.setState(({ [key]: _, ...others }) => others, true), [key]);
   const usual = useRef(true);
   useLayoutEffect(() => {
@@ -68,16 +80,32 @@ export function NavigatorHeader({ route, back, navigation, close }: NavigatorHea
   return <Header {...content} back={content?.back ?? leave} />;
 }
 
-export function Header({ title, subtitle, right, back, background }: HeaderContent) {
+export function Header({ title, subtitle, right, back, backAs, background }: HeaderContent) {
   const { top } = useSafeAreaInsets();
   const themed = useHeaderStyles();
   const ink = background ? { color: textOn(background) } : undefined;
-  const side = !right ? themed.narrowSide : right[0].length > 4 ? themed.wideSide : themed.side;
+  const side =
+    !right && !backAs ? themed.narrowSide : right && right[0].length > 4 ? themed.wideSide : themed.side;
   return (
     <View style={[themed.bar, { paddingTop: top }, !!background && { backgroundColor: background }]}>
       <View style={themed.row}>
         <View style={side}>
-          <LeftBack onPress={back} tintColor={ink?.color} />
+          {backAs ? (
+            <Pressable
+              style={themed.action}
+              onPress={back}
+              accessibilityRole="button"
+              accessibilityLabel="取消"
+            >
+              {backAs === 'close' ? (
+                <X size={22} color={colors.text} />
+              ) : (
+                <Text style={themed.cancel}>取消</Text>
+              )}
+            </Pressable>
+          ) : (
+            <LeftBack onPress={back} tintColor={ink?.color} />
+          )}
         </View>
         <View style={themed.middle}>
           <Text style={[themed.title, ink]} numberOfLines={1} accessibilityRole="header">
@@ -143,4 +171,5 @@ const useHeaderStyles = themedStyles(({ ink, title }) => ({
   subtitle: { fontSize: 12, color: colors.third, marginTop: 1 },
   action: { minHeight: 44, paddingHorizontal: 16, justifyContent: 'center' },
   actionText: { fontSize: 16, color: ink },
+  cancel: { fontSize: 16, color: colors.second },
 }));

@@ -22,10 +22,12 @@ interface ButtonProps {
   /** Among four in a row. */
   tight?: boolean;
   disabled?: boolean;
+  icon?: Icon;
 }
 
-export function Button({ text, press, kind = 'plain', wide, tight, disabled }: ButtonProps) {
+export function Button({ text, press, kind = 'plain', wide, tight, disabled, icon: Icon }: ButtonProps) {
   const themed = useButtonStyles();
+  const words = themed[`${kind}Text`];
   return (
     <Pressable
       accessibilityRole="button"
@@ -42,7 +44,8 @@ export function Button({ text, press, kind = 'plain', wide, tight, disabled }: B
         disabled && themed.disabled,
       ]}
     >
-      <Text style={[themed.text, wide && themed.wideText, themed[`${kind}Text`]]} numberOfLines={1}>
+      {Icon && <Icon size={20} color={words.color} />}
+      <Text style={[themed.text, wide && themed.wideText, words]} numberOfLines={1}>
         {text}
       </Text>
     </Pressable>
@@ -167,6 +170,8 @@ const useButtonStyles = themedStyles(({ ink }) => ({
     paddingHorizontal: 15,
     borderRadius: 18,
     borderWidth: 1,
+    flexDirection: 'row',
+    gap: 6,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -18,13 +18,16 @@ interface PagerProps {
   turn(page: number): void;
   /** Only tabs turn the pages, not a swipe. */
   fixed?: boolean;
+  /** How much of its neighbours shows at a page's sides. */
+  peek?: number;
   children: ReactNode;
 }
 
 /** Pages side by side, one in sight. Each is drawn when it first comes into sight, and stays as it was left. */
-export function Pager({ page, turn, fixed, children }: PagerProps) {
+export function Pager({ page, turn, fixed, peek = 0, children }: PagerProps) {
   const strip = useRef<ScrollViewInstance>(null);
-  const [width, setWidth] = useState(Dimensions.get('window').width);
+  const [room, setRoom] = useState(Dimensions.get('window').width);
+  const width = room - 2 * peek;
   const [seen, setSeen] = useState<readonly number[]>([]);
   const pages = Children.toArray(children);
 
@@ -41,22 +44,26 @@ export function Pager({ page, turn, fixed, children }: PagerProps) {
     if (Math.abs(x - rest * width) <= 1 && rest !== page) turn(rest);
   };
   return (
-    <View style={styles.fill} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+    <View style={styles.fill} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}>
       <ScrollView
         ref={strip}
         horizontal
-        pagingEnabled
+        // A phone's pages are as wide as the list, unless it is told otherwise.
+        pagingEnabled={!peek || Platform.OS === 'web'}
+        snapToInterval={peek ? width : undefined}
+        decelerationRate={peek ? 'fast' : undefined}
+        contentContainerStyle={{ paddingHorizontal: peek }}
         scrollEnabled={!fixed}
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={({ nativeEvent }) => move(nativeEvent.contentOffset.x)}
         onMomentumScrollEnd={({ nativeEvent }) => move(nativeEvent.contentOffset.x)}
-        style={styles.fill}
+        style={[styles.fill, { scrollPaddingLeft: peek } as object]}
       >
         {pages.map((content, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place
           <View key={index} style={{ width }} aria-hidden={index !== page}>
-            {(index === page || seen.includes(index)) && content}
+            {(Math.abs(index - page) <= (peek ? 1 : 0) || seen.includes(index)) && content}
           </View>
         ))}
       </ScrollView>

@@ -1,0 +1,141 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import FileText from 'lucide-react-native/icons/file-text';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ask, busy } from '../../trelliskit/overlay';
+import { pickAction } from '../../trelliskit/overlay/actions';
+import { call, tell } from '../../trelliskit/request';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { LoadingCanBack, StaleNote } from '../../trelliskit/views/states';
+import { Pills } from '../../trelliskit/views/tabs';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { records } from '../operations';
+import { type EmrRecord, readDetail, type StoredDocument, typeOf, visitTime } from '../record';
+import { asksForAuthorisation, mayEdit } from '../rules';
+import { RecordChanges } from '../uploads';
+import { useReloadAfter } from '../useReloadAfter';
+
+/** One record with its documents, which open in the report viewer. */
+export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'>) {
+  const { patient, record: listed } = route.params;
+  const { visitId } = listed;
+  const open = useOpen();
+  const leave = useLeave();
+  const detail = useLoad(() => call(records.DetailEmr, { visitId }, { read: readDetail }), [visitId]);
+  useReloadAfter(patient.pid, detail.reload);
+  const { data, failed, loading, reload } = detail;
+
+  const remove = async () => {
+    if ((await ask({ text: '确定要删除此就诊记录?', buttons: ['取消', '确定'] })) !== 1) return;
+    const answer = await busy(call(records.DeleteEmr, { visitId, userId: variables.userId }));
+    if (!answer.ok) return tell(answer);
+    RecordChanges.changed(patient.pid);
+    leave();
+  };
+  const offer = useSubmit(async () => {
+    if (!data) return;
+    const chosen = await pickAction(mayEdit(data) ? ['编辑', '删除'] : ['删除']);
+    if (chosen === '编辑') open('CreateNewEmrPage', { patient, record: data });
+    if (chosen === '删除') await remove();
+  });
+  useHeader({ title: '就诊详情', right: data && ['更多', offer] });
+
+  return (
+    <>
+      {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
+      <ScrollPage load={detail}>
+        <RecordFacts record={data ?? listed} />
+        {data ? <Documents record={data} /> : loading && <LoadingCanBack />}
+      </ScrollPage>
+    </>
+  );
+}
+
+function RecordFacts({ record }: { record: EmrRecord }) {
+  const themed = useFactStyles();
+  const authorised = record.doctorViewFlag === '1' ? '已授权医生查看该病历' : '未授权医生查看该病历';
+  const facts = [
+    ['病历授权', asksForAuthorisation() && record.doctorViewFlag ? authorised : ''],
+    ['就诊类型', typeOf(record)[0]],
+    ['就诊日期', visitTime(record)],
+    ['就诊医院', record.hospitalName],
+    ['就诊医生', record.doctorName || '暂无医生'],
+    ['诊断结果', record.diagnosis],
+    ['备注', record.common],
+  ];
+  return (
+    <View style={themed.card}>
+      {facts.map(
+        ([label, value]) =>
+          !!value && (
+            <View key={label} style={themed.fact}>
+              <Text style={themed.label}>{label}</Text>
+              <Text style={themed.value}>{value}</Text>
+            </View>
+          ),
+      )}
+    </View>
+  );
+}
+
+/** The documents of one kind at a time. */
+function Documents({ record }: { record: EmrRecord }) {
+  const open = useOpen();
+  const [chosen, choose] = useState('');
+  const groups = record.reportTypeDocs.filter(({ docIndexs }) => docIndexs.length);
+  const group = groups.find(({ reportType }) => reportType === chosen) ?? groups[0];
+  if (!group) return null;
+  return (
+    <>
+      <Pills
+        names={groups.map(({ reportTypeName }) => reportTypeName)}
+        chosen={groups.indexOf(group)}
+        choose={index => choose(groups[index]?.reportType ?? '')}
+      />
+      {group.docIndexs.map((document, index) => (
+        <DocumentCard
+          key={document.docId}
+          document={document}
+          press={() => open('Scanreport', { records: group.docIndexs, index })}
+        />
+      ))}
+    </>
+  );
+}
+
+function DocumentCard({ document, press }: { document: StoredDocument; press(): void }) {
+  const { ink, tint } = usePalette();
+  return (
+    <Card press={press} style={styles.document}>
+      <View style={[styles.sign, { backgroundColor: tint }]}>
+        <FileText size={20} color={ink} />
+      </View>
+      <View style={styles.words}>
+        <Text style={styles.name}>{document.reportName || document.reportClass || '未分类'}</Text>
+        <Text style={styles.day}>{document.reportDateTime.slice(0, 10)}</Text>
+      </View>
+      <ChevronRight size={18} color={colors.hint} />
+    </Card>
+  );
+}
+
+const useFactStyles = themedStyles(({ ink }) => ({
+  card: { padding: 16, gap: 8, borderRadius: 12, backgroundColor: ink },
+  fact: { flexDirection: 'row', gap: 12 },
+  label: { width: 64, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
+  value: { flex: 1, fontSize: 15, lineHeight: 22, fontWeight: '600', color: '#FFFFFF' },
+}));
+
+const styles = StyleSheet.create({
+  document: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  sign: { width: 40, height: 40, borderRadius: 8, alignItems: 'center', justifyContent: 'center' },
+  words: { flex: 1, gap: 2 },
+  name: { fontSize: 16, lineHeight: 22 },
+  day: { fontSize: 14, lineHeight: 20, color: colors.third },
+});

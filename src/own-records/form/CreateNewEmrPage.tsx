@@ -1,0 +1,185 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow, useFaults } from '../../trelliskit/form';
+import { ask, busy } from '../../trelliskit/overlay';
+import { call, tell } from '../../trelliskit/request';
+import { textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useMount, useSubmit } from '../../trelliskit/screens/hooks';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Card } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { usePalette } from '../../trelliskit/views/theme';
+import { records } from '../operations';
+import { dayIn, type EmrRecord, INPATIENT, readEmrRecord } from '../record';
+import { asksForAuthorisation } from '../rules';
+import { RecordChanges } from '../uploads';
+import { DocumentGrid } from './DocumentGrid';
+import { DepartmentSpace, pickDepartment } from './departments';
+import { moreFields } from './moreFields';
+import { useDocuments } from './useDocuments';
+import { pickVisitTime } from './visitTime';
+
+/** The fields of a record that the user writes. */
+export type Draft = Pick<
+  EmrRecord,
+  | 'visitType'
+  | 'startDateTime'
+  | 'endDateTime'
+  | 'diagnosis'
+  | 'hospitalName'
+  | 'visitDept'
+  | 'visitDeptCode'
+  | 'doctorName'
+  | 'eduationTitle'
+  | 'common'
+>;
+
+const draftOf = ({ startDateTime, endDateTime, ...record }: EmrRecord): Draft => ({
+  visitType: record.visitType,
+  startDateTime: dayIn(startDateTime),
+  endDateTime: dayIn(endDateTime),
+  diagnosis: record.diagnosis,
+  hospitalName: record.hospitalName,
+  visitDept: record.visitDept,
+  visitDeptCode: record.visitDeptCode,
+  doctorName: record.doctorName,
+  eduationTitle: record.eduationTitle,
+  common: record.common,
+});
+
+const visitTypes = [
+  { label: '门诊', value: '0' },
+  { label: '住院', value: INPATIENT },
+  { label: '急诊', value: '3' },
+];
+const YES = '1';
+const authorisations = [
+  { label: '是', value: YES },
+  { label: '否', value: '2' },
+];
+const explainAuthorisation = () =>
+  ask({
+    title: '病历授权',
+    text: '病历授权开关打开后，表明您允许医生查看您的这份自建病历内容。病历授权开关关闭后，表明您拒绝医生查看您的这份自建病历内容。',
+    buttons: ['知道了'],
+  });
+
+/** Writes a record down, or changes one. It closes once the platform has it; the photos follow by themselves. */
+export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
+  const { patient, record } = route.params;
+  const { pid } = patient;
+  const leave = useLeave();
+  const { ink } = usePalette();
+  const faults = useFaults<'date' | 'diagnosis'>();
+  const [draft, setDraft] = useState(() => draftOf(record ?? readEmrRecord({ visitType: '0' })));
+  const [doctorViewFlag, setDoctorViewFlag] = useState(record ? record.doctorViewFlag || '2' : YES);
+  const [showsMore, setShowsMore] = useState(false);
+  const documents = useDocuments(pid, record);
+  const change = (part: Partial<Draft>) => setDraft(known => ({ ...known, ...part }));
+  useMount(() => void DepartmentSpace.getDeptList());
+
+  const save = useSubmit(async () => {
+    const { startDateTime, diagnosis } = draft;
+    const missing = '请完善必填数据';
+    const isIncomplete = faults.found([
+      ['date', !startDateTime, missing],
+      ['diagnosis', !diagnosis.trim(), missing],
+    ]);
+    if (isIncomplete) return;
+    const { userId, app } = variables;
+    const fields = {
+      ...record,
+      ...draft,
+      userId,
+      pid,
+      app,
+      ...(asksForAuthorisation() && { doctorViewFlag }),
+    };
+    const operation = record ? records.UpdateEmr : records.CreateEmr;
+    const answer = await busy(call(operation, fields, { read: textOf }), '正在保存');
+    if (!answer.ok) return tell(answer);
+    RecordChanges.changed(pid);
+    RecordChanges.send(pid, record?.visitId ?? answer.data ?? '', documents.handOver());
+    leave(record ? 'SCMrVisitRecordPage' : undefined);
+  });
+  const giveUp = useSubmit(async () => {
+    const isWritten = !record && !!(draft.startDateTime || draft.diagnosis.trim());
+    const question = { text: '您填写的内容还没有保存,确定退出吗?', buttons: ['取消', '确定'], outside: 0 };
+    if (!isWritten || (await ask(question)) === 1) leave();
+  });
+  useHeader({ title: '新病历', back: giveUp, backAs: 'close', right: ['保存', save] });
+
+  const changeType = (visitType: string) => {
+    if (visitType !== draft.visitType) change({ visitType, startDateTime: '', endDateTime: '' });
+  };
+  const chooseTime = async () => {
+    const time = await pickVisitTime(draft);
+    if (time) change(time);
+  };
+  const chooseDepartment = async () => {
+    const department = await pickDepartment(draft);
+    if (department) change(department);
+  };
+  const isStay = draft.visitType === INPATIENT && !!draft.endDateTime;
+  return (
+    <FormPage>
+      <Card style={[styles.patient, { backgroundColor: ink }]}>
+        <Text style={styles.label}>就诊人</Text>
+        <Text style={styles.name}>{patient.name}</Text>
+      </Card>
+      {asksForAuthorisation() && (
+        <FormGroup>
+          <ChoiceRow
+            label="病历授权"
+            explain={explainAuthorisation}
+            options={authorisations}
+            selected={doctorViewFlag}
+            choose={setDoctorViewFlag}
+          />
+        </FormGroup>
+      )}
+      <FormGroup>
+        <ChoiceRow label="就诊类型" options={visitTypes} selected={draft.visitType} choose={changeType} />
+        <FormRow
+          label="就诊日期"
+          hint="必填"
+          required
+          value={isStay ? `${draft.startDateTime} — ${draft.endDateTime}` : draft.startDateTime}
+          press={chooseTime}
+          fault={faults.at('date')}
+        />
+        <FormRow
+          label="诊断结果"
+          hint="必填"
+          required
+          max={20}
+          value={draft.diagnosis}
+          change={diagnosis => change({ diagnosis })}
+          fault={faults.at('diagnosis')}
+        />
+        <FormRow
+          label="就诊医院"
+          hint=""
+          max={20}
+          value={draft.hospitalName}
+          change={hospitalName => change({ hospitalName })}
+        />
+        {showsMore && moreFields({ draft, change, chooseDepartment })}
+      </FormGroup>
+      <MoreRow
+        text={showsMore ? '收起' : '更多消息'}
+        opened={showsMore}
+        press={() => setShowsMore(!showsMore)}
+      />
+      <DocumentGrid {...documents} />
+    </FormPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  patient: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  label: { width: 80, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
+  name: { flex: 1, fontSize: 18, lineHeight: 24, fontWeight: '600', color: '#FFFFFF' },
+});

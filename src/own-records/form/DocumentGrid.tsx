@@ -1,0 +1,102 @@
+import Activity from 'lucide-react-native/icons/activity';
+import ClipboardList from 'lucide-react-native/icons/clipboard-list';
+import FileText from 'lucide-react-native/icons/file-text';
+import FlaskConical from 'lucide-react-native/icons/flask-conical';
+import Microscope from 'lucide-react-native/icons/microscope';
+import Pill from 'lucide-react-native/icons/pill';
+import Plus from 'lucide-react-native/icons/plus';
+import { Image, Pressable, View } from 'react-native';
+import { Card, type Icon } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles } from '../../trelliskit/views/theme';
+import { type EmrDocument, isNew, keyOf, unclassified } from '../record';
+import type { Documents } from './useDocuments';
+
+/** What stands for a document that the platform has. */
+const signs: Record<string, Icon> = {
+  '1': FlaskConical,
+  '2': Activity,
+  '4': Microscope,
+  '5': Pill,
+  '6': ClipboardList,
+};
+
+/** A record's documents, each under its class; the first tile adds more. */
+export function DocumentGrid({ documents, add, show }: Documents) {
+  const themed = useGridStyles();
+  return (
+    <Card style={themed.grid}>
+      <Pressable
+        style={[themed.tile, themed.add]}
+        onPress={add}
+        accessibilityRole="button"
+        accessibilityLabel="添加图片"
+      >
+        <Plus size={32} color={colors.third} strokeWidth={1.6} />
+      </Pressable>
+      {documents.map((document, index) => (
+        <DocumentTile
+          key={keyOf(document)}
+          document={document}
+          label={`图片${index + 1}`}
+          press={() => show(document)}
+        />
+      ))}
+    </Card>
+  );
+}
+
+interface DocumentTileProps {
+  document: EmrDocument;
+  label: string;
+  press(): void;
+}
+
+function DocumentTile({ document, label, press }: DocumentTileProps) {
+  const themed = useGridStyles();
+  const reportClass = document.reportClass || unclassified.reportClass;
+  const isSorted = reportClass !== unclassified.reportClass;
+  const Sign = signs[document.reportType] ?? FileText;
+  return (
+    <Pressable
+      style={themed.tile}
+      onPress={press}
+      accessibilityRole="button"
+      accessibilityLabel={`${label} ${reportClass}`}
+    >
+      <Text style={[themed.strip, isSorted && themed.sorted]} numberOfLines={1}>
+        {reportClass}
+      </Text>
+      {isNew(document) ? (
+        <Image source={{ uri: document.photo }} style={themed.picture} />
+      ) : (
+        <View style={[themed.picture, themed.stored]}>
+          <Sign size={32} color={colors.third} strokeWidth={1.4} />
+        </View>
+      )}
+    </Pressable>
+  );
+}
+
+const useGridStyles = themedStyles(({ ink, tint }) => ({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  tile: { width: '31%', aspectRatio: 1, borderRadius: 6, overflow: 'hidden' },
+  add: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: colors.hint,
+  },
+  strip: {
+    height: 24,
+    fontSize: 13,
+    lineHeight: 24,
+    textAlign: 'center',
+    color: '#FFFFFF',
+    backgroundColor: '#5F646C',
+  },
+  sorted: { backgroundColor: ink },
+  picture: { flex: 1, width: '100%' },
+  stored: { alignItems: 'center', justifyContent: 'center', backgroundColor: tint },
+}));

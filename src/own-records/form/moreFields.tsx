@@ -1,0 +1,43 @@
+import { FormRow } from '../../trelliskit/form';
+import { pickOne } from '../../trelliskit/overlay/pickers';
+import type { Draft } from './CreateNewEmrPage';
+
+const titles = ['住院医师', '主治医师', '副主任医师', '主任医师'].map(title => ({
+  label: title,
+  value: title,
+}));
+
+interface Writing {
+  draft: Draft;
+  change(part: Partial<Draft>): void;
+  chooseDepartment(): void;
+}
+
+/** The rows for what few write down. */
+export function moreFields({ draft, change, chooseDepartment }: Writing) {
+  const chooseTitle = async () => {
+    const eduationTitle = await pickOne(titles, draft.eduationTitle, '医生职称');
+    if (eduationTitle) change({ eduationTitle });
+  };
+  return [
+    <FormRow key="department" label="就诊科室" hint="" value={draft.visitDept} press={chooseDepartment} />,
+    <FormRow
+      key="doctor"
+      label="就诊医生"
+      hint=""
+      max={20}
+      value={draft.doctorName}
+      change={doctorName => change({ doctorName })}
+    />,
+    <FormRow key="title" label="医生职称" hint="" value={draft.eduationTitle} press={chooseTitle} />,
+    <FormRow
+      key="remark"
+      label="备注"
+      multiline
+      max={500}
+      hint="病情、症状或医生建议等"
+      value={draft.common}
+      change={common => change({ common })}
+    />,
+  ];
+}

@@ -1,0 +1,20 @@
+import { pickDate, pickPeriod } from '../../trelliskit/overlay/wheels';
+import { INPATIENT } from '../record';
+import type { Draft } from './CreateNewEmrPage';
+
+type VisitTime = Pick<Draft, 'startDateTime' | 'endDateTime'>;
+
+/** A stay has a first and a last day, other visits have one. */
+export async function pickVisitTime({
+  visitType,
+  startDateTime,
+  endDateTime,
+}: Draft): Promise<VisitTime | undefined> {
+  if (visitType !== INPATIENT) {
+    const day = await pickDate(startDateTime, '选择就诊日期');
+    return day ? { startDateTime: day, endDateTime: '' } : undefined;
+  }
+  const selected = { start: startDateTime, end: endDateTime };
+  const stay = await pickPeriod(selected, ['选择入院日期', '选择出院日期']);
+  return stay && { startDateTime: stay.start, endDateTime: stay.end };
+}

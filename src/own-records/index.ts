@@ -1,0 +1,30 @@
+import type { MemberInfo } from '../patients';
+import { reportRoutes } from '../reports';
+import { screensOf } from '../trelliskit/screens/lazy';
+import type { Routes } from '../trelliskit/screens/navigation';
+import type { EmrDocument, EmrRecord, ReportClassChoice } from './record';
+
+export { recordEndpoints } from './endpoints';
+
+declare module '../trelliskit/screens/navigation' {
+  interface Screens {
+    SelfCreateMedRecordPage: undefined;
+    /** Writes a new record, or changes the given one. */
+    CreateNewEmrPage: { patient: MemberInfo; record?: EmrRecord };
+    /** Sorts photos; hands back a choice for each in their order, or nothing when they are given up. */
+    ReportNoUploadAllImage: { photos: readonly string[]; sorted(choices?: ReportClassChoice[]): void };
+    ReportSingleImage: { document: EmrDocument; classify(choice: ReportClassChoice): void; remove(): void };
+    SCMrVisitRecordPage: { patient: MemberInfo; record: EmrRecord };
+  }
+}
+
+const screen = screensOf(() => import('./screens'));
+
+export const recordRoutes = {
+  SelfCreateMedRecordPage: screen('SelfCreateMedRecordPage'),
+  CreateNewEmrPage: screen('CreateNewEmrPage'),
+  ReportNoUploadAllImage: screen('ReportNoUploadAllImage'),
+  ReportSingleImage: screen('ReportSingleImage'),
+  SCMrVisitRecordPage: screen('SCMrVisitRecordPage'),
+  ...reportRoutes,
+} satisfies Routes;

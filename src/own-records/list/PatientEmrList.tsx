@@ -1,0 +1,129 @@
+import ClipboardList from 'lucide-react-native/icons/clipboard-list';
+import Plus from 'lucide-react-native/icons/plus';
+import { StyleSheet, View } from 'react-native';
+import type { MemberInfo } from '../../patients';
+import { call } from '../../trelliskit/request';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Button, Card, Tag } from '../../trelliskit/views';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { records } from '../operations';
+import { doctorLine, type EmrRecord, readEmrRecord, typeOf, visitTime } from '../record';
+import { RecordChanges } from '../uploads';
+import { useReloadAfter } from '../useReloadAfter';
+
+/** A member's records, and the way to a new one. */
+export function PatientEmrList({ patient }: { patient: MemberInfo }) {
+  const { pid } = patient;
+  const open = useOpen();
+  const { uploading } = RecordChanges.use();
+  const { userId, app } = variables;
+  const visits = usePages(
+    pageNo =>
+      call(
+        records.GetPatientEmrList,
+        { userId, app, pid, pageNo, pageSize: 20 },
+        { read: pageOf(readEmrRecord) },
+      ),
+    [pid],
+  );
+  useReloadAfter(pid, visits.reload);
+
+  const create = (wide: boolean) => (
+    <Button
+      text="新病历"
+      icon={Plus}
+      kind="main"
+      wide={wide}
+      disabled={!!uploading}
+      press={() => open('CreateNewEmrPage', { patient })}
+    />
+  );
+  return (
+    <PageList
+      pages={visits}
+      head={visits.rows?.length ? create(true) : undefined}
+      row={record => (
+        <RecordCard
+          record={record}
+          uploading={record.visitId === uploading}
+          press={() => open('SCMrVisitRecordPage', { patient, record })}
+        />
+      )}
+      empty={<EmptyView icon={ClipboardList} title="暂无自建病历" action={create(false)} />}
+    />
+  );
+}
+
+interface RecordCardProps {
+  record: EmrRecord;
+  uploading: boolean;
+  press(): void;
+}
+
+function RecordCard({ record, uploading, press }: RecordCardProps) {
+  const { ink } = usePalette();
+  const [type, color] = typeOf(record);
+  return (
+    <Card press={press} style={[styles.card, uploading && styles.waiting]}>
+      <View style={styles.line}>
+        <Text style={styles.time}>{visitTime(record)}</Text>
+        <Tag text={type} color={color} />
+      </View>
+      <Text style={styles.diagnosis}>{record.diagnosis}</Text>
+      <Text style={styles.doctor}>{doctorLine(record)}</Text>
+      {record.listReport.length > 0 && (
+        <View style={styles.counts}>
+          {record.listReport.map(({ reportTypeName, reportCount = 0 }) => (
+            <Text key={reportTypeName} style={styles.count}>
+              {`${reportTypeName} `}
+              <Text style={[styles.number, { color: ink }]}>{reportCount}</Text>
+            </Text>
+          ))}
+        </View>
+      )}
+      {uploading && (
+        <Text style={styles.uploading} accessibilityLiveRegion="polite">
+          上传中...
+        </Text>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 4 },
+  waiting: { backgroundColor: '#DCDFE3' },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  time: { fontSize: 14, lineHeight: 20, color: colors.third },
+  diagnosis: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
+  doctor: { fontSize: 14, lineHeight: 20, color: colors.second },
+  counts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 6 },
+  count: {
+    paddingHorizontal: 8,
+    paddingVertical: 3,
+    borderRadius: 4,
+    overflow: 'hidden',
+    fontSize: 13,
+    lineHeight: 18,
+    color: colors.second,
+    backgroundColor: '#EFF0F3',
+  },
+  number: { fontSize: 13, fontWeight: '600' },
+  uploading: {
+    alignSelf: 'flex-end',
+    marginTop: 4,
+    paddingHorizontal: 16,
+    paddingVertical: 5,
+    borderRadius: 14,
+    overflow: 'hidden',
+    fontSize: 13,
+    lineHeight: 18,
+    color: '#FFFFFF',
+    backgroundColor: '#282828',
+  },
+});

@@ -1,0 +1,35 @@
+import { useState } from 'react';
+import { MemberListSpace } from '../../patients';
+import { platform } from '../../trelliskit/device/platform';
+import { useHeader } from '../../trelliskit/screens/header';
+import { memberTitle } from '../../trelliskit/session';
+import { Pager } from '../../trelliskit/views/pager';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Tabs } from '../../trelliskit/views/tabs';
+import { PatientEmrList } from './PatientEmrList';
+
+/** The records that patients have written down themselves, each member's on a page of its own. */
+export function SelfCreateMedRecordPage() {
+  useHeader({ title: '自建病历' });
+  const { dataSource, failed, loading } = MemberListSpace.use();
+  const [chosen, choose] = useState(0);
+  return (
+    <Loaded load={{ data: dataSource, failed, loading, reload: MemberListSpace.reload }}>
+      {members => {
+        if (!members.length) return <EmptyView text={`添加${memberTitle()}后即可新建病历`} />;
+        return (
+          <>
+            {members.length > 1 && (
+              <Tabs names={members.map(({ name }) => name)} chosen={chosen} choose={choose} />
+            )}
+            <Pager page={chosen} turn={choose} fixed={platform === 'ios' || members.length === 1}>
+              {members.map(member => (
+                <PatientEmrList key={member.pid} patient={member} />
+              ))}
+            </Pager>
+          </>
+        );
+      }}
+    </Loaded>
+  );
+}

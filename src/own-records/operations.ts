@@ -1,0 +1,4 @@
+import { operationsOf } from '../trelliskit/session';
+import { recordEndpoints } from './endpoints';
+
+export const records = operationsOf(recordEndpoints);

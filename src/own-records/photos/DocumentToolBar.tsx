@@ -1,0 +1,74 @@
+import BookOpen from 'lucide-react-native/icons/book-open';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import ScanLine from 'lucide-react-native/icons/scan-line';
+import Share2 from 'lucide-react-native/icons/share-2';
+import Tags from 'lucide-react-native/icons/tags';
+import Trash2 from 'lucide-react-native/icons/trash-2';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { isCode } from '../../trelliskit/rules/json';
+import { type Icon, useBottomRoom } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+
+const icons = {
+  删除: Trash2,
+  分类: Tags,
+  分享: Share2,
+  附近药店: MapPin,
+  用药指导: BookOpen,
+  查看影像: ScanLine,
+} satisfies Record<string, Icon>;
+export type DocumentAction = keyof typeof icons;
+
+interface DocumentToolBarProps {
+  onPress(title: DocumentAction): void;
+  progreTitle?: string;
+  /** The report below which it stands; the user's own documents have none. */
+  reportModel?: { reportType?: string | number | null; imageFileIsExist?: string | number };
+  specialDrugCount?: number;
+}
+
+/** What can be done with a document, from the right edge; nothing for a type that doesn't exist. */
+export function actionsFor({
+  reportModel: { reportType, imageFileIsExist } = {},
+  specialDrugCount = 0,
+}: Omit<DocumentToolBarProps, 'onPress'>): DocumentAction[] | undefined {
+  if (reportType === undefined || reportType === null) return ['删除', '分类'];
+  if (isCode(reportType, '5'))
+    return specialDrugCount > 0 ? ['分享', '附近药店', '用药指导'] : ['分享', '附近药店'];
+  if (isCode(reportType, '1', '6', '7', '-1', '0')) return ['分享'];
+  if (isCode(reportType, '2', '4')) return isCode(imageFileIsExist, '1') ? ['分享', '查看影像'] : ['分享'];
+}
+
+export function DocumentToolBar({ onPress, progreTitle, ...asked }: DocumentToolBarProps) {
+  const room = useBottomRoom();
+  const actions = actionsFor(asked);
+  return (
+    <View style={[styles.bar, { paddingBottom: room }]}>
+      {actions?.map(title => {
+        const Sign = icons[title];
+        const color = title === '用药指导' ? colors.error : colors.second;
+        return (
+          <Pressable
+            key={title}
+            style={styles.button}
+            onPress={() => onPress(title)}
+            accessibilityRole="button"
+            accessibilityLabel={title}
+          >
+            <Sign size={20} color={color} />
+            <Text style={[styles.text, { color }]}>{title}</Text>
+          </Pressable>
+        );
+      })}
+      <Text style={styles.title}>{actions ? progreTitle : '目前不存在的情况'}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { minHeight: 56, flexDirection: 'row-reverse', paddingHorizontal: 8, backgroundColor: colors.card },
+  button: { minWidth: 64, height: 56, alignItems: 'center', justifyContent: 'center', gap: 4 },
+  text: { fontSize: 12, lineHeight: 16 },
+  title: { flex: 1, alignSelf: 'center', paddingLeft: 8, fontSize: 14, color: colors.third },
+});

@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { ask } from '../../trelliskit/overlay';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { Pager } from '../../trelliskit/views/pager';
+import { Text } from '../../trelliskit/views/text';
+import { type ReportClassChoice, unclassified } from '../record';
+import { useBarStyles } from './bar';
+import { ClassPanel } from './ClassPanel';
+import { ReportClassTable, typeIndexOf } from './classes';
+
+/** Sorts photos that were just taken: each in view gets its class from the panel below. */
+export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAllImage'>) {
+  const { photos, sorted } = route.params;
+  const leave = useLeave();
+  const themed = useBarStyles();
+  const [at, turn] = useState(0);
+  const [choices, setChoices] = useState<Readonly<Record<number, ReportClassChoice>>>({});
+  const choice = choices[at];
+
+  const finish = (result?: ReportClassChoice[]) => {
+    if (leave()) sorted(result);
+  };
+  const giveUp = useSubmit(async () => {
+    if ((await ask({ text: '确定放弃上传图片吗？', buttons: ['取消', '确定'], outside: 0 })) === 1) finish();
+  });
+  useHeader({
+    title: '报告分类',
+    back: giveUp,
+    backAs: 'cancel',
+    right: ['下一步', () => finish(photos.map((_, index) => choices[index] ?? unclassified))],
+  });
+
+  const type = ReportClassTable[typeIndexOf(choice)]?.reportTypeName;
+  return (
+    <View style={styles.page}>
+      <Pager page={at} turn={turn} peek={photos.length > 1 ? 28 : 0}>
+        {photos.map((photo, index) => (
+          <View key={photo} style={styles.frame}>
+            {/* Only those that a swipe can bring are in the phone's memory. */}
+            {Math.abs(index - at) <= 1 && (
+              <Image
+                source={{ uri: photo }}
+                resizeMode="contain"
+                style={styles.photo}
+                accessibilityLabel={`图片${index + 1}`}
+              />
+            )}
+          </View>
+        ))}
+      </Pager>
+      <View style={themed.bar}>
+        <Text style={themed.title}>{choice ? `${type}-${choice.reportClass}` : '选择分类'}</Text>
+        <Text style={themed.text}>{`${at + 1}/${photos.length}`}</Text>
+      </View>
+      <ClassPanel key={at} chosen={choice} choose={next => setChoices(known => ({ ...known, [at]: next }))} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  frame: { flex: 1, paddingHorizontal: 6, paddingVertical: 12 },
+  photo: { flex: 1, borderRadius: 4, backgroundColor: '#E4E7EC' },
+});

@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { AuditStatusImages, jpegOf, picturePage, reasonOfReport } from '../../reports';
+import { ask } from '../../trelliskit/overlay';
+import { Gallery } from '../../trelliskit/photos/Gallery';
+import { type Answer, call } from '../../trelliskit/request';
+import { fieldsOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { Loaded } from '../../trelliskit/views/states';
+import { HtmlView } from '../../trelliskit/web/htmlView';
+import { records } from '../operations';
+import { isNew, type StoredDocument } from '../record';
+import { type DocumentAction, DocumentToolBar } from './DocumentToolBar';
+import { pickClass } from './pickClass';
+
+/** One document of a record that is being written. */
+export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
+  const { document, classify, remove } = route.params;
+  const leave = useLeave();
+  const [choice, setChoice] = useState(document);
+  const reportClass = choice.reportClass || '未分类';
+  const name = choice === document && !isNew(document) && document.reportName;
+  useHeader({ title: reportClass, subtitle: name || `图片_${reportClass}_待上传` });
+
+  const act = useSubmit(async (action: DocumentAction) => {
+    if (action === '分类') {
+      const next = await pickClass(choice);
+      if (!next) return;
+      setChoice({ ...document, ...next });
+      classify(next);
+    } else {
+      const pressed = await ask({ text: '确定删除这张照片吗？', buttons: ['取消', '确定'], outside: 0 });
+      if (pressed === 1 && leave()) remove();
+    }
+  });
+  return (
+    <>
+      {isNew(document) ? <Gallery pictures={[document.photo]} /> : <DocumentPicture document={document} />}
+      <DocumentToolBar onPress={act} />
+    </>
+  );
+}
+
+function DocumentPicture({ document }: { document: StoredDocument }) {
+  const page = useLoad(() => loadPage(document), [document.docId]);
+  return <Loaded load={page}>{html => <HtmlView html={html} />}</Loaded>;
+}
+
+const drawn = (data: string): Answer<string> => ({ ok: true, code: '0', message: '', data });
+
+/** A picture shows once the hospital has accepted it. */
+async function loadPage({
+  auditStatus,
+  fileType,
+  docRowkey,
+  resourceFlag,
+}: StoredDocument): Promise<Answer<string>> {
+  if (auditStatus === '3') return drawn(picturePage(AuditStatusImages.failureImg, '审核未通过'));
+  if (auditStatus !== '2') return drawn(picturePage(AuditStatusImages.examineImg, '资料审核中'));
+  const answer = await call(
+    records.kDocStreamOC,
+    { fileType, docrowkey: docRowkey, resourceFlag },
+    { raw: true, read: data => picturePage(jpegOf(textOf(fieldsOf(data).reportValue))) },
+  );
+  if (answer.ok || !answer.code) return answer;
+  return { ...answer, message: reasonOfReport(answer.code, answer.message) };
+}

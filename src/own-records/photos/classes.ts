@@ -1,0 +1,31 @@
+import type { ReportClassChoice } from '../record';
+
+interface ReportTypeClasses {
+  reportTypeName: string;
+  reportType: string;
+  reportClasses: readonly string[];
+}
+
+/** What a document can be, in the order in which it is offered. */
+export const ReportClassTable: readonly ReportTypeClasses[] = [
+  { reportTypeName: '病历', reportType: '6', reportClasses: ['病历'] },
+  { reportTypeName: '处方', reportType: '5', reportClasses: ['处方'] },
+  { reportTypeName: '病理', reportType: '4', reportClasses: ['病理'] },
+  {
+    reportTypeName: '检查',
+    reportType: '2',
+    reportClasses: ['超声', 'DR', 'CT', 'MR', '消化内镜', '其他检查'],
+  },
+  {
+    reportTypeName: '检验',
+    reportType: '1',
+    reportClasses: ['血', '细菌培养', '尿液', '粪', '分泌物', '其他检查'],
+  },
+];
+
+/** Where a choice stands in the table; the first type when there is none yet. */
+export const typeIndexOf = (choice?: ReportClassChoice) =>
+  Math.max(
+    0,
+    ReportClassTable.findIndex(({ reportType }) => reportType === choice?.reportType),
+  );

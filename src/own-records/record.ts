@@ -1,0 +1,94 @@
+import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../trelliskit/rules/json';
+import type { TagColor } from '../trelliskit/views';
+
+/** A report's kind, and its finer class, as the user has sorted it. */
+export interface ReportClassChoice {
+  reportClass: string;
+  reportType: string;
+}
+
+export const unclassified: ReportClassChoice = { reportClass: '未分类', reportType: '-1' };
+
+/** A document that the platform has. */
+const readDocument = recordOf({
+  docId: textOf,
+  docRowkey: textOf,
+  reportType: textOf,
+  reportClass: textOf,
+  reportName: textOf,
+  reportDateTime: textOf,
+  /** "2": accepted, "3": not accepted, else still under review. */
+  auditStatus: textOf,
+  fileType: textOf,
+  resourceFlag: textOf,
+  hospitalNo: textOf,
+  patientId: textOf,
+  visitId: textOf,
+});
+export type StoredDocument = ReturnType<typeof readDocument>;
+
+/** A photo that is still only on the phone, by its address. */
+export interface NewPhoto extends ReportClassChoice {
+  photo: string;
+}
+export type EmrDocument = StoredDocument | NewPhoto;
+
+export const isNew = (document: EmrDocument): document is NewPhoto => 'photo' in document;
+export const keyOf = (document: EmrDocument) => (isNew(document) ? document.photo : document.docId);
+
+/** A visit that the user has written down. */
+export const readEmrRecord = recordOf({
+  visitId: textOf,
+  visitType: textOf,
+  startDateTime: textOf,
+  endDateTime: textOf,
+  diagnosis: textOf,
+  hospitalName: textOf,
+  visitDept: textOf,
+  visitDeptCode: textOf,
+  doctorName: textOf,
+  eduationTitle: textOf,
+  common: textOf,
+  /** "1": doctors may look at it. */
+  doctorViewFlag: textOf,
+  isAssociated: textOf,
+  /** In lists: how many documents of each kind it has. */
+  listReport: eachOf(recordOf({ reportTypeName: textOf, reportCount: numberOf })),
+  /** In the record itself: the documents. */
+  reportTypeDocs: eachOf(
+    recordOf({ reportType: textOf, reportTypeName: textOf, docIndexs: eachOf(readDocument) }),
+  ),
+});
+export type EmrRecord = ReturnType<typeof readEmrRecord>;
+
+/** A record without an id can't be what was asked for. */
+export const readDetail = (sent: unknown): EmrRecord => {
+  if (!Object.keys(fieldsOf(sent)).length) throw new Error('no record');
+  return readEmrRecord(sent);
+};
+
+export const INPATIENT = '1';
+
+const types: Record<string, readonly [name: string, color: TagColor]> = {
+  '0': ['门诊', 'blue'],
+  [INPATIENT]: ['住院', 'orange'],
+  '2': ['体检', 'green'],
+  '3': ['急诊', 'purple'],
+};
+
+export const typeOf = ({ visitType }: EmrRecord) => types[visitType] ?? ['其他', 'blue'];
+
+/** The day of a stored time, which may go on after a blank. */
+export const dayIn = (time: string) => time.split(' ')[0] ?? '';
+
+/** As "2026.08.11-2026.08.19" for a stay. */
+export function visitTime({ visitType, startDateTime, endDateTime }: EmrRecord): string {
+  const [start, end] = [startDateTime, endDateTime].map(time => dayIn(time).replaceAll('-', '.'));
+  if (!start) return end || '暂无日期';
+  return visitType === INPATIENT && end && end !== start ? `${start}-${end}` : start;
+}
+
+export const doctorLine = ({ doctorName, visitDept, hospitalName }: EmrRecord) =>
+  [doctorName ? `${doctorName}医生` : '暂无医生', visitDept || '暂无科室', hospitalName || '暂无医院'].join(
+    '/',
+  );

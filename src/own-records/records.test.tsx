@@ -1,0 +1,141 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { askedOfHost, givePhotos, openService } from '../../playground/testing';
+import { readEmrRecord, visitTime } from './record';
+
+beforeEach(() => {
+  jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
+});
+
+/** All requests with a field of this name. */
+const asked = (field: string) =>
+  askedOfHost('signParams').filter(fields => Object(fields)[field] !== undefined);
+
+const press = async (text: string | RegExp) => {
+  await screen.findAllByText(text);
+  await fireEvent.press(screen.getAllByText(text).at(-1) as never);
+};
+
+async function addPhoto(content: string, ...classes: string[]) {
+  givePhotos(content);
+  await fireEvent.press(await screen.findByLabelText('添加图片'));
+  await press('从手机相册选择');
+  await screen.findByText('报告分类');
+  for (const name of classes) await press(name);
+}
+
+async function write(diagnosis: string) {
+  await press('新病历');
+  await press('必填');
+  await press('确定');
+  await fireEvent.changeText(await screen.findByLabelText('诊断结果'), diagnosis);
+}
+
+test('a record is saved with its photos, each under its class, for the member whose tab it was begun on', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await press('林小满');
+  await screen.findByText('暂无自建病历');
+  await write('急性支气管炎');
+  await addPhoto('first', '检查', 'CT', '下一步');
+  await addPhoto('second', '检验', '下一步');
+  expect(screen.getByLabelText('图片1 CT')).toBeTruthy();
+  expect(screen.getByLabelText('图片2 未分类')).toBeTruthy();
+  await press('保存');
+  await screen.findByText('急性支气管炎');
+  await waitFor(() => expect(asked('doc')).toHaveLength(2));
+
+  const [created] = asked('diagnosis');
+  expect(created).toMatchObject({ pid: 'p-1002', visitType: '0', doctorViewFlag: '1', endDateTime: '' });
+  const sent = (content: string) => Buffer.from(content).toString('base64');
+  expect(asked('doc')).toEqual([
+    { doc: sent('first'), visitId: expect.stringMatching(/./), reportClass: 'CT', reportType: '2' },
+    { doc: sent('second'), visitId: expect.stringMatching(/./), reportClass: '未分类', reportType: '-1' },
+  ]);
+  await waitFor(() => expect(screen.queryByText('上传中...')).toBeNull());
+});
+
+test('a record that the platform refuses stays in the form with its photos', async () => {
+  await openService('SelfCreateMedRecord', { app: 'PAVEK' });
+  await press('新病历');
+  await press('保存');
+  await screen.findByText('请完善必填数据');
+  expect(asked('diagnosis')).toEqual([]);
+  await press('必填');
+  await press('确定');
+  await fireEvent.changeText(screen.getByLabelText('诊断结果'), '拒绝');
+  await addPhoto('kept', '下一步');
+  await press('保存');
+  await screen.findByText('诊断结果不能为空');
+  expect(screen.getByLabelText('图片1 未分类')).toBeTruthy();
+  expect(asked('diagnosis')).toHaveLength(1);
+  expect(asked('diagnosis')[0]).not.toHaveProperty('doctorViewFlag');
+});
+
+test('photos that fail are told, and can be sent again', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await write('照片失败');
+  await addPhoto('lost', '下一步');
+  await press('保存');
+  await screen.findByText('病历已保存，但有1张照片没有上传成功。');
+  await press('重试');
+  await waitFor(() => expect(asked('doc')).toHaveLength(2));
+  await press('放弃');
+  await press('照片失败');
+  await screen.findByText('就诊详情');
+});
+
+test('photos that are given up while they are sorted leave the others as they are', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await write('头痛');
+  await addPhoto('one', '处方', '处方', '下一步');
+  await addPhoto('two', '取消', '确定');
+  await waitFor(() => expect(screen.queryByLabelText(/^图片2/)).toBeNull());
+  expect(screen.getByLabelText('图片1 处方')).toBeTruthy();
+});
+
+test('a changed record goes back whole, with the classes that have changed', async () => {
+  await openService('SelfCreateMedRecord', { app: 'RILOM' });
+  await press('慢性非萎缩性胃炎');
+  await press('更多');
+  await press('编辑');
+  await fireEvent.changeText(await screen.findByLabelText('诊断结果'), '胃炎');
+  // The documents of all kinds are there, not only those of the first.
+  await fireEvent.press(screen.getByLabelText('图片4 尿液'));
+  await press('分类');
+  await press('检验');
+  await press('血');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await press('保存');
+  await screen.findByText('胃炎');
+  expect(asked('diagnosis')).toEqual([
+    expect.objectContaining({
+      startDateTime: '2026-12-02',
+      diagnosis: '胃炎',
+      eduationTitle: '主任医师',
+      reportTypeDocs: expect.anything(),
+    }),
+  ]);
+  await waitFor(() => expect(asked('docId')).toHaveLength(1));
+  expect(asked('docId')[0]).toMatchObject({ reportClass: '血', reportType: '1' });
+});
+
+test('a record that hospitals work with can only be deleted, and goes once the platform has deleted it', async () => {
+  await openService('SelfCreateMedRecord', { app: 'RILOM' });
+  await press('右膝半月板损伤，关节镜术后');
+  await press('更多');
+  await screen.findByText('删除');
+  expect(screen.queryByText('编辑')).toBeNull();
+  await press('删除');
+  await press('确定');
+  await screen.findByText('自建病历');
+  await waitFor(() => expect(screen.queryByText('右膝半月板损伤，关节镜术后')).toBeNull());
+});
+
+test.each([
+  [{ visitType: '1', startDateTime: '2026-08-11 08:00', endDateTime: '2026-08-19' }, '2026.08.11-2026.08.19'],
+  [{ visitType: '1', startDateTime: '2026-08-11', endDateTime: '2026-08-11' }, '2026.08.11'],
+  [{ visitType: '0', startDateTime: '2026-08-11', endDateTime: '2026-08-19' }, '2026.08.11'],
+  [{ visitType: '0', endDateTime: '2026-08-19' }, '2026.08.19'],
+  [{ visitType: '0' }, '暂无日期'],
+])('the time of the visit %j is %s', (fields, text) => {
+  expect(visitTime(readEmrRecord(fields))).toBe(text);
+});

@@ -1,0 +1,17 @@
+export const noElectronicVersion = '该报告暂无电子版';
+export const unreachable = '无法链接网络，请稍候重试';
+
+const fixed: Record<string, string> = {
+  '32': '连接医院服务失败，请稍候重试 （32）',
+  '42': '连接医院服务失败，请稍候重试 （42）',
+  '47': '该报告暂无电子版（47）',
+  [noElectronicVersion]: noElectronicVersion,
+  [unreachable]: '未能查询到您的报告，请稍候重试',
+};
+
+/** What is told where a report doesn't come, by the platform's code. */
+export function reasonOfReport(code: string, message: string): string {
+  if (Object.hasOwn(fixed, code)) return fixed[code] as string;
+  if (code === 'tips') return message;
+  return `${message || (code === '702' ? '' : '加载失败')}（${code}）`;
+}

@@ -1,0 +1,17 @@
+import { recordEndpoints, recordRoutes } from '../own-records';
+import { MemberListSpace } from '../patients';
+import { reportEndpoints } from '../reports';
+import { closeService } from '../trelliskit/screens/closeService';
+import { defineService } from '../trelliskit/screens/service';
+
+const features = '000002';
+
+export default defineService({
+  features,
+  endpoints: [reportEndpoints, recordEndpoints],
+  routes: recordRoutes,
+  ready: MemberListSpace.loadUnlessGiven,
+  report: ({ name }) => `RN_${features}${name}`,
+  firstReport: `RN_${features}_SelfCreateMedRecordPage`,
+  close: () => closeService('popView'),
+});
