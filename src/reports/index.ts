@@ -1,4 +1,4 @@
-import { type Fields, textOf } from '../trelliskit/rules/json';
+import { textOf } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { Route } from '../trelliskit/screens/service';

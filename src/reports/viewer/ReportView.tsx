@@ -50,12 +50,12 @@ export function ReportView({ report, waiting }: ReportViewProps) {
 }
 
 /** Stands for a report that isn't on the screen yet: while it loads, and while another one is swiped away. */
-export function ComingReport({ record = {}, loading = false }: { record?: ReportRecord; loading?: boolean }) {
+export function ComingReport({ record, loading = false }: { record?: ReportRecord; loading?: boolean }) {
   const isLong = useWaited(LONG_WAIT);
   return (
     <View style={styles.coming}>
       <ActivityIndicator color={colors.hint} animating={loading} accessibilityLabel="正在加载" />
-      <Text style={styles.title}>{record.reportName || typeTitle(record)}</Text>
+      {record && <Text style={styles.title}>{record.reportName || typeTitle(record.reportType)}</Text>}
       {loading && isLong && (
         <Text style={styles.title} accessibilityLiveRegion="polite">
           网络较慢，请稍候

@@ -36,7 +36,7 @@ export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport'>)
         <ReportView report={report} waiting={waiting} />
       </Pager>
       {records.length > 0 && hasToolBar() && (
-        <BottomToolBar place={{ index, total, turn }} buttons={buttons} press={press} />
+        <BottomToolBar place={{ index, total, turn }} buttons={record ? buttons : []} press={press} />
       )}
     </View>
   );

@@ -7,12 +7,10 @@ import { getReportNameWithReportType } from '../pages';
 import { isCopied } from '../rules';
 import { isExam, type ReportHandOver } from './handOver';
 import type { LoadedReport } from './load-report';
-import type { ReportRecord } from './record';
 import { isChoosing, sendSelection } from './selection';
 import type { ReportList } from './useReportList';
 
-export const typeTitle = ({ reportType }: ReportRecord) =>
-  getReportNameWithReportType(textOf(reportType) || '-1');
+export const typeTitle = (reportType: unknown) => getReportNameWithReportType(textOf(reportType) || '-1');
 
 /** Says which report is read, and gives it to a form that asked for one. */
 export function useReportHeader(
@@ -30,9 +28,10 @@ export function useReportHeader(
     if (loaded?.record.hospitalNo)
       sendSelection([{ type: 'reportRecord', visitDic: loaded.record }], sourceModule);
   };
+  const type = record ? record.reportType : isExam(handOver) ? '7' : query?.reportType;
   const isFirst = !navigation.canGoBack();
   useHeader({
-    title: typeTitle(record ?? { reportType: isExam(handOver) ? '7' : textOf(query?.reportType) }),
+    title: record || !records.length ? typeTitle(type) : '',
     subtitle: record?.reportName,
     right: isCopied(records[0])
       ? ['复制此病历', copy]

@@ -29,15 +29,14 @@ export function useReportList(handOver: ReportHandOver) {
   /** Goes to the next report or the one before; false when there is none. */
   const turn = (step: 1 | -1): boolean => {
     const next = index + step;
-    const last = ended ? records.length - 1 : records.length;
-    if (isSingleVisit(records[0]) || next > last) toast(ends.last);
+    if (isSingleVisit(records[0]) || (ended && next >= records.length)) toast(ends.last);
     else if (next < 0) toast(ends.first);
-    else {
+    else if (next <= records.length) {
       setIndex(next);
       if (next === records.length) more();
       return true;
     }
-    return false;
+    return false; // also while the next page is still to come
   };
   return {
     records,
