@@ -299,7 +299,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
     pages: {
       '1': 'getROVAMExamTemplate',
       '2': 'inspectSupersoundROVAM',
-      '4': 'getRUVEMPathologyTmplate',
+      '4': 'getROVAMPathologyTmplate',
       '5': 'getROVAMPreTemplate',
     },
     titled: ['0'],

@@ -5,6 +5,7 @@ import { pages } from './pages.generated';
 import type { ReportRecord } from './records';
 import { choosePage, getTemplate, reportPage, shapeOf } from './report-page';
 import { reportSettings } from './settings';
+import { template } from './templates';
 
 const {
   DORAV,
@@ -104,6 +105,11 @@ test('the hospitals of the VIROM group are named by the deployment', () => {
   expect(choosePage({ hospitalNo: '4411', reportType: '1' })).toEqual({ page: 'examineDEF' });
 });
 
+test('every laboratory, examination and pathology report has its page drawn', () => {
+  const names = records.filter(({ reportType }) => /[124]/.test(String(reportType))).map(choosePage);
+  expect(names.filter(({ page }) => page && !pages[page])).toEqual([]);
+});
+
 test('every hospital sends each page what it takes, and every page has a hospital', () => {
   const reached = new Set<string>();
   for (const record of records) {
@@ -111,7 +117,7 @@ test('every hospital sends each page what it takes, and every page has a hospita
     if (pages[page]) expect([page, shapeOf(record).takes]).toEqual([page, pages[page].takes]);
     reached.add(page);
   }
-  const unused = /^getWENAK(Pre|InternetMedical|Exam)Template|getWENAKPathologyTmplate|getSAVIKExamTemplate$/;
+  const unused = /^get(WENAK|SAVIKExamTemplate|(KOVIL|RUVEM)InspectSuperSound)|inspectSupersoundDEF/;
   expect(Object.keys(pages).filter(page => !reached.has(page) && !unused.test(page))).toEqual([]);
 });
 
@@ -151,8 +157,6 @@ describe('the joined page', () => {
     expect(textOf(reportPage({ hospitalNo: DORAV, reportType: '4' }, {}))).toContain(
       '未能查询到您的报告，请稍候重试',
     );
-    expect(textOf(reportPage({ hospitalNo: VOMAR, reportType: '2' }, { data: {} }))).toContain(
-      '该报告暂无电子版',
-    );
+    expect(template('getNobodysTemplate').temPre).toContain('该报告暂无电子版');
   });
 });

@@ -121,6 +121,9 @@ const around =
   (report, place) =>
     wrap(draw(parts, report, place));
 
+/** Parts with a line between them. */
+export const divided = (...parts: Part[]): Part => parts.map((part, index) => [index > 0 && rule(), part]);
+
 /** What the patient came for: how to take the drugs, what the doctor concluded. It stands out on a phone. */
 export const band = around(inner => html`<div class="band">${inner}</div>`);
 

@@ -30,7 +30,7 @@
  * - Texts: `findings` and `conclusion` under their headings, `entries` beside their labels, `note`, `ends`, `tick`.
  * - Lists: `results` and `drugs` as tables, in one or two, which can run on over several sheets; `herbs`; `medicine`
  *   for drugs told in words; `each` for any other list.
- * - Around others: `band` for what the patient came for, `boxed`, `columns`, `atLeast`.
+ * - Around others: `band` for what the patient came for, `boxed`, `columns`, `atLeast`, `divided` with lines between.
  * - Pictures: `picture`, `signature`, `barcode`. Watermarks: `marks.ts`.
  *
  * Say what a thing is for by the block that you take: a phone puts the conclusion and how to take a drug on a band,

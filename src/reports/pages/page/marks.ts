@@ -15,3 +15,6 @@ export function logoMark({ waterMarkId }: Report = {}): Mark {
     through: true,
   };
 }
+
+/** The same under the sheets alone. */
+export const logoUnderSheets = (report?: Report): Mark => ({ ...logoMark(report), through: false });

@@ -123,6 +123,33 @@ test.each([
   expect(['0', '1', '2', undefined].map(wordFor)).toEqual(words);
 });
 
+test.each<[string, object, string]>([
+  ['getRILOMInspectTmplate', { checkNo: 'US2612_01_3' }, '门诊流水号：US2612检查项目：'],
+  ['getRILOMInspectTmplate', { patientAge: 34 }, '年龄：34岁影像号：'],
+  ['getRILOMInspectTmplate', {}, '年龄：影像号：'],
+  [
+    'getPAVEKInspectTmplate',
+    { spcmReceivedDateTime: '2026-12-20 00:00:00' },
+    '检查时间：2026-12-20检查项目：',
+  ],
+  ['getPAVEKInspectTmplate', { clinicDiagnosis: '', diagnosis: '胃炎' }, '临床诊断：胃炎检查类型：'],
+  ['getPAVEKPathologyTmplate', { reportClass: '病理', reportResult: '炎症' }, '病理诊断：炎症'],
+  ['getPAVEKPathologyTmplate', { reportClass: 'CT', reportResult: '炎症' }, '影像诊断及建议：炎症'],
+  ['getOLVENInspectTmplate', { reportResult: '左肺<br>右肺' }, '检查所见：左肺右肺'],
+  ['getMEKALInspectSuperSoundTmplate', { visitType: 1, patientId: 7 }, '住院号：7门诊号：检查部位：'],
+  ['getMEKALInspectSuperSoundTmplate', { visitType: '', patientId: 7 }, '住院号：门诊号：7检查部位：'],
+  ['getMEKALInspectSuperSoundTmplate', { patientId: 7 }, '住院号：门诊号：检查部位：'],
+  ['getVEKORInspectTmplate', { partFirstClassName: '', reportName: '胸部' }, '检查部位：胸部检查日期：'],
+])('%s shows of %j "%s"', (name, report, text) => {
+  expect(sheetsOf(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(text);
+});
+
+test("no hospital's name or telephone stands on another's report", () => {
+  const page = sheetsOf(pages.getROVAMPathologyTmplate as Page, { hospitalAllName: '云溪市第一人民医院' });
+  expect(page).toContain('云溪市第一人民医院');
+  expect(page + sheetsOf(pages.getNOPIMPathologyTmplate as Page, {})).not.toMatch(/RUVEM|电话/);
+});
+
 test.each([
   [0, [0, 0]],
   [1, [1, 0]],

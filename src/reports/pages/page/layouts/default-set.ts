@@ -1,17 +1,14 @@
 import {
   band,
   barcode,
-  conclusion,
   each,
   entries,
-  findings,
   halves,
   heading,
   medicine,
   nameMark,
   note,
   type Page,
-  quarters,
   row,
   rule,
   sex,
@@ -21,39 +18,6 @@ import {
 } from '../kit';
 
 // Pages of the hospitals that have none of their own.
-
-export const inspectDEF: Page = {
-  kind: 'examination',
-  sheet: 'open px900',
-  text: 0.14,
-  mark: nameMark,
-  body: [
-    title(r => r.hospitalAllName, 0.24),
-    title(r => [r.reportClass, '诊断报告单'], 0.18),
-    row({ '影像号：': r => [r.reportClass, r.reportNo] }, { look: 'end' }),
-    rule(),
-    quarters(
-      { '姓名：': 'patientName', '性别：': 'sex', '住院号：': 'visitNo', '申请科室：': 'reqDept' },
-      'bold',
-    ),
-    quarters(
-      { '检查类别：': 'reportClass', '年龄：': 'patientAge', '床号：': 'bedNo', '检查项目：': 'reportName' },
-      'bold',
-    ),
-    rule(),
-    findings({ '影像所见：': 'reportImpression' }),
-    conclusion({ '影像诊断：': 'reportResult' }),
-    halves({ '报告医师：': 'reportDoctor', '审核医师：': 'reviewDoctor' }),
-    rule(),
-    row(
-      {
-        '报告日期：': 'reportDateTime',
-        '此报告仅供本院医生参考，不做其他证明之用，报告审核签字后生效': null,
-      },
-      { width: [29, 69] },
-    ),
-  ],
-};
 
 export const recipeDEF_X: Page = {
   kind: 'prescription',

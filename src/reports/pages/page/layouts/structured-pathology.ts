@@ -1,4 +1,4 @@
-import { conclusion, logoMark, type Page, row, rule, thirds, title } from '../kit';
+import { conclusion, logoUnderSheets, type Page, row, rule, thirds, title } from '../kit';
 
 interface Style extends Pick<Page, 'mark'> {
   /** Label of the report's number, which one hospital leaves out. */
@@ -46,7 +46,7 @@ export const getOMVARPathologyTmplate = getTIGAMPathologyTmplate;
 export const getNAPELPathologyTmplate = pathology({ number: '检查号：' });
 export const getRILOMPathologyTmplate = pathology({
   number: '病理号：',
-  mark: report => ({ ...logoMark(report), through: false }),
+  mark: logoUnderSheets,
 });
 export const getWENAKPathologyTmplate = getRILOMPathologyTmplate;
 export const getMUROSPathologyTmplate = pathology({
