@@ -13,6 +13,15 @@ const costLaunch = (hospitalNo: string): Record<string, unknown> => ({
 /** What the host hands to a service beside what it hands to all of them. */
 const own: Record<string, (hospitalNo: string) => Record<string, unknown>> = {
   Scan_reports: reportLaunch,
+  MyFeedBack: () => ({ version: '6.0.0', hospitalName: '示范医院' }),
+  Mine_MyAccount: () => ({
+    version: '6.0.0',
+    ticket: 'made-up',
+    deviceCode: 'phone-1',
+    deviceId: 'phone-1',
+    deviceModel: 'Phone',
+    sysVersion: '18.0',
+  }),
   QueryCost: costLaunch,
   HealthRecord: hospitalNo => ({
     hospitalArr: JSON.stringify([{ hospitalNo, hospitalName: '示范医院' }]),

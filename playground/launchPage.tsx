@@ -7,6 +7,7 @@ import { cardCases } from './platform/cards';
 import { measurementCases } from './platform/measurements';
 import { memberCases } from './platform/members';
 import { ownRecordCases } from './platform/ownRecords';
+import { accountCases } from './platform/signIn';
 import { scenarios, services } from './services';
 
 type HostCall = { op: string; arg: unknown };
@@ -21,6 +22,7 @@ const cases: Record<string, readonly { title: string; how: string }[]> = {
   bindCard: [...cardCases, ...memberCases],
   HealthRecord: measurementCases,
   SelfCreateMedRecord: ownRecordCases,
+  Mine_MyAccount: accountCases,
 };
 
 function LaunchPage() {

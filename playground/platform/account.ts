@@ -1,6 +1,7 @@
 import type { BoundCard, DetailRecord } from '../../src/patients/members/detail/detailRecord';
 import type { MemberInfo } from '../../src/patients/members/member';
 import { people } from './people';
+import { type Question, questions } from './questions';
 
 export interface Person extends MemberInfo, Omit<DetailRecord, keyof MemberInfo> {}
 
@@ -15,6 +16,10 @@ export interface Account {
   faceChecks: Record<string, { pid: string; passed: boolean }>;
   /** What the host has done: "paid" and an order's id (with " 2" for what came on top), "evaluated" and the id. */
   doneByHost: Set<string>;
+  /** The password's MD5 digest. */
+  password: string;
+  /** What the user has asked the hospital, the latest first. */
+  questions: Question[];
 }
 
 export interface Sharing {
@@ -29,6 +34,8 @@ export const newAccount = ({ empty = false } = {}): Account => ({
   faceChecks: {},
   notices: {},
   doneByHost: new Set(),
+  password: 'e10adc3949ba59abbe56e057f20f883e', // 123456
+  questions: empty ? [] : structuredClone(questions),
 });
 
 let bindings = 100;

@@ -19,7 +19,7 @@ export const cardCases: readonly { title: string; how: string }[] = [
   { title: '预留手机号校验', how: 'VOMAR 就诊卡：13800001234；18612345678 的短信由医院 App 发送' },
 ];
 
-const SMS_CODE = '123456';
+export const SMS_CODE = '123456';
 const PHONES = ['13800001234', '18612345678', '15400001111'];
 
 const picture = (text: string, color: string, width = 80, height = 80) =>

@@ -5,6 +5,7 @@ import { areaAnswers } from './areas';
 import { cardAnswers, settingAnswers } from './cards';
 import { costAnswers, invoiceAnswers, priceAnswers } from './costs';
 import { faceAnswers, hostAnswers } from './faces';
+import { feedbackAnswers } from './feedback';
 import { expertAnswers, qunorScheduleAnswers, scheduleAnswers, surgeryAnswers } from './hospital';
 import { measurementAnswers } from './measurements';
 import { medicineAnswers } from './medicines';
@@ -14,6 +15,7 @@ import { ownRecordAnswers } from './ownRecords';
 import { Refusal, refuse } from './refuse';
 import { reportAnswers } from './reports';
 import { sharingAnswers } from './sharing';
+import { signInAnswers } from './signIn';
 
 type Fields = Record<string, unknown>;
 
@@ -37,6 +39,8 @@ const services: readonly Answers[] = [
   sharingAnswers,
   reportAnswers,
   medicineAnswers,
+  feedbackAnswers,
+  signInAnswers,
   costAnswers,
   priceAnswers,
   invoiceAnswers,

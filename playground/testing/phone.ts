@@ -9,7 +9,7 @@ const eventSource = { addListener() {}, removeListeners() {} };
 Object.assign(NativeModules, {
   RNCWebViewModule: {},
   RNCameraKitModule: {},
-  RNCImageCropPicker: {},
+  RNCImageCropPicker: { openCropper: async (photo: unknown) => photo },
   RNCGeolocation: eventSource,
   RNCCameraRollPermission: eventSource,
   RNCCameraRoll: { saveToCameraRoll: async () => ({}), ...eventSource },

@@ -1,11 +1,29 @@
 import { screensOf } from '../trelliskit/screens/lazy';
+import type { Routes } from '../trelliskit/screens/navigation';
+import type { CommonClass, FeedbackQuestion, FeedbackQuestionDetail } from './feedback/question';
+
+export { feedbackEndpoints } from './endpoints';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     /** The service agreement or the privacy policy, by the service's name. */
     Root: undefined;
-    /** Questions to the hospital, still to come. */
+
+    /** Where questions to the hospital begin. */
     RootPage: undefined;
+    QuestionListPage: { listItem: CommonClass };
+    CreateProblemPage: undefined;
+    /** A question or a reply has been sent. */
+    CommitFeedBackPage: { commitdata: { orderNo: string } };
+    HistoryProblemPage: undefined;
+    FeedBackDetailPage: { item: FeedbackQuestion };
+    ContinueReplyPage: { item: FeedbackQuestionDetail };
+
+    MyAccountPage: undefined;
+    ModifyPhonePage: undefined;
+    ModifyPasswordPage: undefined;
+    LogoffAccountNoticePage: undefined;
+    CheckAccountIdentityPage: undefined;
   }
 }
 
@@ -13,3 +31,28 @@ declare module '../trelliskit/screens/navigation' {
 export const ProtocolDocumentPage = screensOf(() => import('./agreements/ProtocolDocumentPage'))(
   'ProtocolDocumentPage',
 );
+
+const question = screensOf(() => import('./feedback/screens'));
+
+/** Questions to the hospital, wherever they are asked. */
+export const feedbackRoutes = {
+  RootPage: question('RootPage'),
+  CreateProblemPage: question('CreateProblemPage'),
+  HistoryProblemPage: question('HistoryProblemPage'),
+  CommitFeedBackPage: question('CommitFeedBackPage'),
+  FeedBackDetailPage: question('FeedBackDetailPage'),
+  ContinueReplyPage: question('ContinueReplyPage'),
+} satisfies Routes;
+
+export const QuestionListPage = question('QuestionListPage');
+
+const own = screensOf(() => import('./sign-in/screens'));
+
+/** The account's phone number and password, and ways to leave it. */
+export const accountRoutes = {
+  MyAccountPage: own('MyAccountPage'),
+  ModifyPhonePage: own('ModifyPhonePage'),
+  ModifyPasswordPage: own('ModifyPasswordPage'),
+  LogoffAccountNoticePage: own('LogoffAccountNoticePage'),
+  CheckAccountIdentityPage: own('CheckAccountIdentityPage'),
+} satisfies Routes;

@@ -48,7 +48,7 @@ export const memberEndpoints = endpoints({
   },
 });
 
-/** The operations on hospital cards, and on the questions that are asked beside them. */
+/** The operations on hospital cards. */
 export const cardEndpoints = endpoints({
   rows: {
     ...protocolEndpoints.rows,
@@ -59,15 +59,6 @@ export const cardEndpoints = endpoints({
     GetBindPhone: ['/patientuser/patient/getbingcardpatientmobile', '2.0.2'],
     GetSendcode: ['/patientuser/user/sendcode', '2.6.0'],
     GetValidcode: ['/push/sms/validcode', '2.0.0'],
-    QuestionType: ['/feedback/class/getfeedclass', '4.0.0'],
-    AddFeedBackQustion: ['/feedback/question/add', '2.0.0'],
-    QuestionRecoder: ['/feedback/question/list', '2.0.0'],
-    QuestionDetail: ['/feedback/question/detail', '2.0.0'],
-    QuestionGoOnCommit: ['/feedback/question/addanswer', '2.0.0'],
-    GetBackMemberList: ['/patientuser/patient/getpatientbindcardlistbyuserid', '2.0.0'],
-    QuestionAutoFeed: ['/feedback/class/getautofeedclass', '4.0.0'],
-    QuestionTypeDetail: ['/feedback/replytemplate/getquestion', '4.0.0'],
-    QuestionCommitAss: ['/feedback/question/assess', '4.0.0'],
     Getrandomverifyqs: ['/patientuser/patient/getrandomverifyqs', '2.0.0'],
     Getpatientinhospitalinfo: ['/patientuser/patient/getpatientinhospitalinfo', '4.0.0'],
   },

@@ -6,7 +6,7 @@ import type { HospitalCardType } from './cards/hospital';
 import type { DetailRecord } from './members/detail/detailRecord';
 import type { MemberInfo } from './members/member';
 
-export type { HospitalCardType } from './cards/hospital';
+export { type HospitalCardType, type HospitalInfo, loadHospitals } from './cards/hospital';
 export { cardEndpoints, memberEndpoints } from './endpoints';
 export { MemberListSpace } from './members/MemberListSpace';
 export type { MemberInfo } from './members/member';

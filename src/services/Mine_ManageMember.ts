@@ -1,3 +1,4 @@
+import { feedbackEndpoints, feedbackRoutes } from '../account';
 import { cardEndpoints, MemberListSpace, memberEndpoints, patientRoutes } from '../patients';
 import { defineService } from '../trelliskit/screens/service';
 import type { LaunchRecord } from '../trelliskit/session';
@@ -9,8 +10,8 @@ const sharingPage = ({ authoPage }: LaunchRecord) => {
 };
 
 export default defineService({
-  endpoints: [memberEndpoints, cardEndpoints],
-  routes: patientRoutes,
+  endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
+  routes: { ...patientRoutes, ...feedbackRoutes },
   start: launch => {
     const name = sharingPage(launch);
     return name && { name, params: undefined };

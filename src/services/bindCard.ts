@@ -1,3 +1,4 @@
+import { feedbackEndpoints, feedbackRoutes } from '../account';
 import { type CardToBind, cardEndpoints, MemberListSpace, memberEndpoints, patientRoutes } from '../patients';
 import { defineService } from '../trelliskit/screens/service';
 
@@ -5,8 +6,8 @@ const cardTypeOf = (params: unknown) => (params as CardToBind).otherParam.cardTy
 
 export default defineService({
   features: '000001',
-  endpoints: [memberEndpoints, cardEndpoints],
-  routes: patientRoutes,
+  endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
+  routes: { ...patientRoutes, ...feedbackRoutes },
   ready: MemberListSpace.load,
   report: ({ name, params }) =>
     name === 'OrdinaryCard' ? `RN_OrdinaryCard_${cardTypeOf(params)}` : `RN_${name}`,

@@ -6,6 +6,8 @@ export const services: Record<string, () => Promise<{ default: ServiceRoot }>> =
   Mine_ManageMember: () => import('../services/Mine_ManageMember'),
   ServiceAgreement: () => import('../services/PrivacyPolicy'),
   PrivacyPolicy: () => import('../services/PrivacyPolicy'),
+  MyFeedBack: () => import('../services/MyFeedBack'),
+  Mine_MyAccount: () => import('../services/Mine_MyAccount'),
   Scan_reports: () => import('../services/Scan_reports'),
   QueryCost: () => import('../services/QueryCost'),
   QueryPrice: () => import('../services/QueryPrice'),

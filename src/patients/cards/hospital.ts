@@ -1,4 +1,7 @@
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { call } from '../../trelliskit/request';
+import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { variables } from '../../trelliskit/session';
+import { cards } from '../operations';
 
 export const VISIT_CARD = '1';
 export const INSURANCE_CARD = '2';
@@ -32,10 +35,16 @@ const readHospitalRecord = recordOf({
 });
 
 /** A hospital with the cards that it accepts. */
-export function readHospital(sent: unknown) {
+function readHospital(sent: unknown) {
   const hospital = readHospitalRecord(sent);
   const { hospitalNo } = hospital;
   const suportCardTypes: HospitalCardType[] = hospital.suportCardTypes.map(card => ({ ...card, hospitalNo }));
   return { ...hospital, suportCardTypes };
 }
 export type HospitalInfo = ReturnType<typeof readHospital>;
+
+const readHospitals = (sent: unknown) => eachOf(readHospital)(fieldsOf(sent).list);
+
+/** The edition's hospitals. */
+export const loadHospitals = () =>
+  call(cards.GetHospitalcards, { app: variables.app, pageNo: '0', pageSize: '20' }, { read: readHospitals });

@@ -28,10 +28,10 @@ import {
   type ViewInstance,
 } from 'react-native';
 import { platform } from '../device/platform';
-import type { Option } from '../overlay/pickers';
 import { Button, useBottomRoom } from '../views';
 import { Text, TextInput } from '../views/text';
-import { colors, themedStyles, usePalette } from '../views/theme';
+import { colors, usePalette } from '../views/theme';
+import { Choices, type ChoicesProps } from './choices';
 
 const Reveal = createContext((_: ViewInstance) => {});
 
@@ -194,6 +194,7 @@ interface FormRowProps
       | 'secureTextEntry'
       | 'autoCapitalize'
       | 'autoComplete'
+      | 'clearButtonMode'
     > {
   value?: string;
   /** The row can be typed into. */
@@ -272,37 +273,14 @@ export function FormRow({
   );
 }
 
-interface ChoiceRowProps<T> extends RowProps {
-  options: readonly Option<T>[];
-  selected?: T;
-  choose(value: T): void;
-}
+interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide'> {}
 
 /** A choice between a few, all of them in sight. */
-export function ChoiceRow<T extends string>({ options, selected, choose, ...row }: ChoiceRowProps<T>) {
-  const themed = useChoiceStyles();
-  return (
-    <Row {...row}>
-      <View style={styles.choices} accessibilityRole="radiogroup" accessibilityLabel={row.label}>
-        {options.map(option => {
-          const checked = option.value === selected;
-          return (
-            <Pressable
-              key={option.value}
-              style={[themed.choice, options.length > 3 && themed.narrow, checked && themed.checked]}
-              hitSlop={4}
-              accessibilityRole="radio"
-              accessibilityState={{ checked }}
-              onPress={() => choose(option.value)}
-            >
-              <Text style={[themed.text, checked && themed.checkedText]}>{option.label}</Text>
-            </Pressable>
-          );
-        })}
-      </View>
-    </Row>
-  );
-}
+export const ChoiceRow = <T extends string>({ options, selected, choose, ...row }: ChoiceRowProps<T>) => (
+  <Row {...row}>
+    <Choices label={row.label} options={options} selected={selected} choose={choose} />
+  </Row>
+);
 
 interface MarkedChoiceProps {
   text: string;
@@ -425,22 +403,4 @@ const styles = StyleSheet.create({
   switchWords: { flex: 1, paddingVertical: 12, gap: 4 },
   switchLabel: { fontSize: 15, lineHeight: 22 },
   switchHint: { fontSize: 13, lineHeight: 18, color: colors.third },
-  choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingVertical: 9 },
 });
-
-const useChoiceStyles = themedStyles(({ tint, ink }) => ({
-  choice: {
-    minWidth: 60,
-    height: 34,
-    paddingHorizontal: 16,
-    borderRadius: 17,
-    borderWidth: 1,
-    borderColor: colors.border,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  narrow: { minWidth: 48, paddingHorizontal: 8 },
-  checked: { borderColor: ink, backgroundColor: tint },
-  text: { fontSize: 15 },
-  checkedText: { color: ink, fontWeight: '600' },
-}));

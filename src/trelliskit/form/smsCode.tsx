@@ -21,6 +21,8 @@ interface SmsCodeLook {
   seconds?: number;
   /** What is said when a code is on its way. */
   sent?: string;
+  /** Refusals that are left to the host. */
+  silent?: readonly string[];
 }
 
 export interface SmsCode {
@@ -39,6 +41,7 @@ export function useSmsCode(
     start = 'tap',
     seconds = 60,
     sent,
+    silent,
   }: SmsCodeLook = {},
 ): SmsCode {
   const [left, count] = useCountdown();
@@ -50,11 +53,11 @@ export function useSmsCode(
     setAsked(true);
     const answer = await busy(send());
     if (!answer.ok && !answer.code) count(0); // nothing was sent, so there is nothing to wait for
-    const handedOver = !answer.ok && answer.code === HOST_SENDS;
-    if (handedOver) host.send('sendMobileMessage', answer.data as Record<string, unknown>);
-    if (!answer.ok && !handedOver) return tell(answer);
+    if (!answer.ok && answer.code === HOST_SENDS)
+      return host.send('sendMobileMessage', answer.data as Record<string, unknown>);
+    if (!answer.ok) return tell(answer, undefined, silent);
     if (start === 'sent') count(seconds);
-    if (!handedOver) toast(sent);
+    toast(sent);
   });
   return { label: waiting ? counting(left) : asked ? again : idle, waiting, tap };
 }
@@ -79,16 +82,31 @@ export function SmsCodeRow({ change, sms: { label, waiting, tap }, ...row }: Sms
       autoComplete="one-time-code"
       max={10}
       right={
-        <Pressable style={themed.button} onPress={tap} disabled={waiting} accessibilityRole="button">
-          <Text style={[themed.text, waiting && themed.waiting]}>{label}</Text>
+        <Pressable
+          style={[themed.button, waiting && themed.waiting]}
+          hitSlop={6}
+          onPress={tap}
+          disabled={waiting}
+          accessibilityRole="button"
+        >
+          <Text style={[themed.text, waiting && themed.waitingText]}>{label}</Text>
         </Pressable>
       }
     />
   );
 }
 
-const useButtonStyles = themedStyles(({ ink }) => ({
-  button: { minHeight: 44, paddingLeft: 8, justifyContent: 'center' },
-  text: { fontSize: 15, lineHeight: 22, fontWeight: '500', color: ink },
-  waiting: { color: colors.hint },
+const useButtonStyles = themedStyles(({ ink, tint }) => ({
+  button: {
+    height: 32,
+    paddingHorizontal: 10,
+    justifyContent: 'center',
+    borderRadius: 16,
+    borderWidth: 1,
+    borderColor: ink,
+    backgroundColor: tint,
+  },
+  text: { fontSize: 13, lineHeight: 18, fontWeight: '600', color: ink },
+  waiting: { borderColor: colors.border, backgroundColor: colors.page },
+  waitingText: { fontWeight: '400', color: colors.third },
 }));

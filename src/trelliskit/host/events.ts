@@ -85,6 +85,8 @@ interface ScreenEvents {
   refreshConsultList: undefined;
   /** Measurements of a kind, or a member's own meter, have changed: what shows them loads again. */
   measurementsChanged: 'pressure' | 'sugar' | 'temperature' | 'meter';
+  /** The answers to a question have been rated: the list of questions loads again. */
+  refreshQuestionList: undefined;
 }
 
 export interface Events extends HostEvents, ScreenEvents {}

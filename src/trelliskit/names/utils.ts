@@ -5,7 +5,13 @@ import { type Fields, signed } from '../request';
 import { rsaSignature } from '../request/signature';
 import { timeStamp } from '../rules/dates';
 import { readJson } from '../rules/json';
-import { hasEmoji, hasUnusualCharacter, isMobile } from '../rules/text';
+import {
+  hasEmoji,
+  hasLetterAndDigit,
+  hasLetterDigitAndOther,
+  hasUnusualCharacter,
+  isMobile,
+} from '../rules/text';
 import { launchText } from '../session';
 
 const isBlank = (value: unknown) => String(value ?? '').trim() === '';
@@ -45,10 +51,6 @@ export const Utils = {
 /** What the card list needs of `Utils`. */
 export const CardUtils = { ...timeAndSigning, getBase64EncryptedParams: rsaSignature };
 
-// Letters, digits and other characters, each kind in one run and the runs side by side.
-const PASSWORD =
-  /[a-z](\d+[^a-z\d]|[^a-z\d]+\d)|\d([a-z]+[^a-z\d]|[^a-z\d]+[a-z])|[^a-z\d]([a-z]+\d|\d+[a-z])/i;
-
 /** The rules of member and account forms. */
 export const MemberUtils = {
   ...timeAndSigning,
@@ -59,8 +61,8 @@ export const MemberUtils = {
   isNull: (value: unknown) => value === undefined || value === null,
   isEmojiCharacterInString: hasUnusualCharacter,
   isPhoneAvailable: isMobile,
-  isValidPassword: (text: string) => PASSWORD.test(text),
-  checkIsHaveNumAndLetter: (text: string) => /[a-z]/i.test(text) && /\d/.test(text),
+  isValidPassword: hasLetterDigitAndOther,
+  checkIsHaveNumAndLetter: hasLetterAndDigit,
 };
 
 export const ToastTool = {

@@ -32,12 +32,14 @@ export function pickOne<T>(
 interface ListSheetProps {
   title: string;
   close(): void;
+  /** Words for closing it, in place of the cross. */
+  cancel?: string;
   style?: ViewProps['style'];
   children: ReactNode;
 }
 
 /** A panel that comes up from the bottom with something to tap, which closes it. */
-export function ListSheet({ title, close, style, children }: ListSheetProps) {
+export function ListSheet({ title, close, cancel, style, children }: ListSheetProps) {
   const { bottom } = useSafeAreaInsets();
   return (
     <View
@@ -53,9 +55,9 @@ export function ListSheet({ title, close, style, children }: ListSheetProps) {
           style={styles.close}
           onPress={() => close()}
           accessibilityRole="button"
-          accessibilityLabel="关闭"
+          accessibilityLabel={cancel ?? '关闭'}
         >
-          <X size={22} color={colors.third} />
+          {cancel ? <Text style={styles.cancel}>{cancel}</Text> : <X size={22} color={colors.third} />}
         </Pressable>
       </View>
       {children}
@@ -103,6 +105,7 @@ const styles = StyleSheet.create({
   listBar: { height: 50, flexDirection: 'row', alignItems: 'center', paddingLeft: 16 },
   listTitle: { flex: 1, fontSize: 17, fontWeight: '600' },
   close: { width: 54, height: 50, alignItems: 'center', justifyContent: 'center' },
+  cancel: { fontSize: 16, color: colors.second },
   option: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 16, gap: 12 },
   pressed: { backgroundColor: colors.page },
   optionText: { flex: 1, paddingVertical: 12, fontSize: 16, lineHeight: 22 },

@@ -5,7 +5,8 @@ import { colors, themedStyles, usePalette } from '../views/theme';
 
 interface PhotoGridProps {
   photos: readonly string[];
-  open(at: number): void;
+  /** Shows one in full. */
+  open?(at: number): void;
   remove?(photo: string): void;
   /** Adds photos, as long as there are fewer than `most`. */
   add?(): void;
@@ -38,8 +39,9 @@ export function PhotoGrid({ photos, open, remove, add, most = 0, addFirst, size 
         <View key={photo} style={tile}>
           <Pressable
             style={themed.photo}
-            onPress={() => open(at)}
-            accessibilityRole="button"
+            onPress={() => open?.(at)}
+            disabled={!open}
+            accessibilityRole={open ? 'button' : 'image'}
             accessibilityLabel={`图片${at + 1}`}
           >
             <Image source={{ uri: photo }} style={themed.photo} />

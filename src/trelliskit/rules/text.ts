@@ -16,6 +16,9 @@ export const isMobile = (text: string) => /^1(3\d|4[5-9]|5[0-35-9]|6[0-8]|7[0-8]
 
 export const withoutBlanks = (text: string) => text.replace(/\s/g, '');
 
+export const hasLetterAndDigit = (text: string) => /[a-z]/i.test(text) && /\d/.test(text);
+export const hasLetterDigitAndOther = (text: string) => hasLetterAndDigit(text) && /[^a-z\d]/i.test(text);
+
 /** Covers the middle of a number: `mask('110101199203140029', 3, 6)` is "110******029". */
 export const mask = (text: unknown, head: number, stars: number, tail = head) => {
   const whole = String(text ?? '');

@@ -122,6 +122,13 @@ export function SeviceConfig(app: unknown) {
   take(session);
 }
 
+/** Gives the running service the host's own colour in place of the edition's, where it has one. */
+export function setMainColor(mainColor?: string) {
+  if (!mainColor) return;
+  session.deffines = { ...deffines, mainColor };
+  take(session);
+}
+
 /** A launch field as text; empty when it is missing or isn't one. */
 export const launchText = (field: string): string => textOf(variables[field]);
 

@@ -114,7 +114,7 @@ export function Card({ style, press, ...props }: CardProps) {
     <Pressable
       {...props}
       accessibilityRole="button"
-      onPress={press}
+      onPress={() => void press()}
       style={({ pressed }) => [styles.card, style, pressed && styles.pressed]}
     />
   );

@@ -1,0 +1,93 @@
+interface Attachment {
+  attachUrl: string;
+}
+
+interface Said {
+  /** 1 by the user, 2 by the service. */
+  type: number;
+  content: string;
+  attachs?: Attachment[];
+  createTime: string;
+}
+
+/** What a user has asked the hospital. */
+export interface Question {
+  questionId: string;
+  orderNo: string;
+  /** 1 waits for an answer, 2 has one, 3 is closed. */
+  questionStatus: number;
+  content: string;
+  createTime: string;
+  score: number | '';
+  appraiseText: string;
+  className: string;
+  hospitalName: string;
+  cartNum: string;
+  contcat: string;
+  attachs: Attachment[];
+  answers: Said[];
+}
+
+const screenshot = (text: string, color: string): Attachment => ({
+  attachUrl: `data:image/svg+xml,${encodeURIComponent(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="1334"><rect width="100%" height="100%" fill="${color}"/><text x="50%" y="45%" font-size="90" text-anchor="middle" fill="#fff">${text}</text></svg>`,
+  )}`,
+});
+
+/** What every new account has asked already. */
+export const questions: Question[] = [
+  {
+    questionId: 'q-3',
+    orderNo: '202612180000183746',
+    questionStatus: 2,
+    content: '抽血三天了，手机上还是查不到报告，下周复诊要用。',
+    createTime: '2026-12-18 09:26',
+    score: '',
+    appraiseText: '',
+    className: '报告查询',
+    hospitalName: '示范医院东院区',
+    cartNum: '102****8377X',
+    contcat: '',
+    attachs: [screenshot('暂无报告', '#6C8EBF'), screenshot('采血单', '#B58B63')],
+    answers: [
+      { type: 1, content: '就诊人是我母亲，姓欧阳。', createTime: '2026-12-18 09:40' },
+      {
+        type: 2,
+        content: '您好，报告已补传，请在“就诊记录”里下拉刷新后查看。',
+        attachs: [screenshot('下拉刷新', '#5B9E7A')],
+        createTime: '2026-12-18 14:05',
+      },
+    ],
+  },
+  {
+    questionId: 'q-2',
+    orderNo: '202612160000181120',
+    questionStatus: 1,
+    content:
+      '给孩子绑卡时提示“未查询到该卡的就诊信息”，但是上周刚在儿科看过病，医生也用这张卡开了药。请问是不是要等几天才能绑定？',
+    createTime: '2026-12-16 20:11',
+    score: '',
+    appraiseText: '',
+    className: '绑卡与就诊人',
+    hospitalName: '示范医院',
+    cartNum: '',
+    contcat: '138****1234',
+    attachs: [],
+    answers: [],
+  },
+  {
+    questionId: 'q-1',
+    orderNo: '202611020000143305',
+    questionStatus: 3,
+    content: '门诊缴费后没有收到电子发票。',
+    createTime: '2026-11-02 10:02',
+    score: 4,
+    appraiseText: '满意',
+    className: '缴费与退费',
+    hospitalName: '示范医院',
+    cartNum: '003****7',
+    contcat: '',
+    attachs: [],
+    answers: [{ type: 2, content: '发票已重新发送，请查收。', createTime: '2026-11-02 15:30' }],
+  },
+];

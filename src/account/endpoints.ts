@@ -1,0 +1,18 @@
+import { endpoints } from '../trelliskit/session/endpoints';
+
+/** Questions to the hospital. They are also asked while cards are bound and members managed. */
+export const feedbackEndpoints = endpoints({
+  rows: {
+    QuestionCommonType: ['/feedback/class/getcommonclass', '4.0.0'],
+    QuestionTypeDetail: ['/feedback/replytemplate/getquestion', '4.0.0'],
+    QuestionType: ['/feedback/class/getfeedclass', '4.0.0'],
+    AddFeedBackQustion: ['/feedback/question/add', '2.0.0'],
+    GetHospitalcards: ['/appinfo/hospital/hospitalcards', '2.0.1'],
+    GetBackMemberList: ['/patientuser/patient/getpatientbindcardlistbyuserid', '2.0.0'],
+    QuestionRecoder: ['/feedback/question/list', '2.0.0'],
+    QuestionDetail: ['/feedback/question/detail', '2.0.0'],
+    QuestionGoOnCommit: ['/feedback/question/addanswer', '2.0.0'],
+    QuestionCommitAss: ['/feedback/question/assess', '4.0.0'],
+    QuestionAutoFeed: ['/feedback/class/getautofeedclass', '4.0.0'],
+  },
+});

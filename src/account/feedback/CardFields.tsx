@@ -1,0 +1,99 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { HospitalInfo } from '../../patients';
+import { ChoiceRow, FormGroup } from '../../trelliskit/form';
+import { Count, upTo } from '../../trelliskit/form/textBox';
+import { Text, TextInput } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+
+const LONGEST = 50;
+
+interface CardFieldsProps {
+  cardNo: string;
+  type(cardNo: string): void;
+  /** Opens the choice between the cards that are bound. */
+  pick(): void;
+  clear(): void;
+  /** Whose card types can be chosen. */
+  hospital?: HospitalInfo;
+  cardType: string;
+  choose(cardType: string): void;
+}
+
+/** The card that a question is about, as far as the user wants to say. */
+export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choose }: CardFieldsProps) {
+  const types = hospital?.suportCardTypes.map(({ cardType, cardName }) => ({
+    value: cardType,
+    label: cardName,
+  }));
+  return (
+    <FormGroup>
+      <View style={styles.card}>
+        <View style={styles.head}>
+          <Text style={styles.label}>医疗卡(选填):</Text>
+          <Pressable hitSlop={12} onPress={clear} accessibilityRole="button">
+            <Text style={styles.clear}>清除</Text>
+          </Pressable>
+        </View>
+        <Text style={styles.hint}>为方便排查问题，请选择或填写您出现问题的医疗卡号，如没有则不用填写。</Text>
+        <View style={styles.number}>
+          <Text style={styles.numberLabel}>卡号</Text>
+          <TextInput
+            style={styles.input}
+            value={cardNo}
+            onChangeText={upTo(LONGEST, '卡号50个字符！', type)}
+            placeholder="请选择卡号"
+            accessibilityLabel="卡号"
+            autoCorrect={false}
+          />
+          <Pressable
+            style={styles.pick}
+            onPress={pick}
+            accessibilityRole="button"
+            accessibilityLabel="选择卡号"
+          >
+            <Count text={cardNo} max={LONGEST} />
+            <ChevronDown size={18} color={colors.third} />
+          </Pressable>
+        </View>
+      </View>
+      {!!types?.length && (
+        <ChoiceRow
+          label="卡类型"
+          options={types}
+          selected={cardType}
+          choose={chosen => choose(chosen === cardType ? '' : chosen)}
+        />
+      )}
+    </FormGroup>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { paddingVertical: 14, gap: 6 },
+  head: { flexDirection: 'row', gap: 8 },
+  label: { flex: 1, lineHeight: 22, color: colors.second },
+  clear: { lineHeight: 22, color: colors.second },
+  hint: { fontSize: 13, lineHeight: 20, color: colors.third },
+  number: {
+    minHeight: 48,
+    marginTop: 6,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingLeft: 12,
+    borderRadius: 8,
+    backgroundColor: colors.page,
+  },
+  numberLabel: { color: colors.second },
+  input: { flex: 1, minWidth: 0, height: 48 },
+  pick: {
+    height: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 12,
+    borderLeftWidth: 1,
+    borderColor: colors.border,
+  },
+});

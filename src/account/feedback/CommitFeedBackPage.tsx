@@ -1,0 +1,41 @@
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import { StyleSheet, View } from 'react-native';
+import { closeService } from '../../trelliskit/screens/closeService';
+import { useHeader } from '../../trelliskit/screens/header';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { useLeave } from '../../trelliskit/screens/navigation';
+import { Button, ScrollPage } from '../../trelliskit/views';
+import { StateView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+
+/** Says that a question or reply has arrived. It leads to where questions begin, not back to the filled form. */
+export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>) {
+  const { orderNo } = route.params.commitdata;
+  const leave = useLeave();
+  // A form that was the service's first screen has nothing below it.
+  const back = () => {
+    if (!leave('HistoryProblemPage') && !leave('CreateProblemPage')) closeService();
+  };
+  useHeader({ title: '提示', back });
+  return (
+    <ScrollPage>
+      <StateView
+        icon={CircleCheck}
+        title="提交成功"
+        text={`工单号 ${orderNo}\n您的反馈我们已经收到，会尽快给您回复`}
+        action={<Button text="返回" kind="chosen" press={back} />}
+      />
+      <View style={styles.hours}>
+        <Text style={styles.label}>工作时间</Text>
+        <Text style={styles.text}>周一至周五 9:30-17:00</Text>
+      </View>
+    </ScrollPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  hours: { marginTop: 'auto', paddingTop: 12, gap: 4, borderTopWidth: 1, borderColor: colors.border },
+  label: { fontSize: 13, lineHeight: 18, color: colors.third, textAlign: 'center' },
+  text: { lineHeight: 22, color: colors.second, textAlign: 'center' },
+});

@@ -1,0 +1,193 @@
+import Info from 'lucide-react-native/icons/info';
+import { useRef, useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+import { type HospitalInfo, loadHospitals } from '../../patients';
+import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
+import { Count, upTo } from '../../trelliskit/form/textBox';
+import { busy, toast } from '../../trelliskit/overlay';
+import { pickOne } from '../../trelliskit/overlay/pickers';
+import { usePhotos } from '../../trelliskit/photos';
+import { type Answer, call, tell } from '../../trelliskit/request';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { launchText, variables } from '../../trelliskit/session';
+import { LoadingCanBack } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { feedback } from '../operations';
+import { answerTime, hostNamesHospital, isFeedbackService } from '../rules';
+import { maskedCardNo, pickBoundCard } from './boundCards';
+import { CardFields } from './CardFields';
+import { Description, isTooShort, Photos, sendMessage, TOO_SHORT } from './message';
+import { type CommonClass, readClasses } from './question';
+
+interface Draft {
+  questionClass?: CommonClass;
+  content: string;
+  /** Chosen, where there are several. */
+  hospital?: HospitalInfo;
+  cardNo: string;
+  cardType: string;
+  /** The hospital of the card, which may be another one. */
+  cardHospital?: HospitalInfo;
+  hidesCardTypes?: boolean;
+  contact: string;
+}
+
+const nowhere: Answer<HospitalInfo[]> = { ok: true, code: '0', message: '', data: [] };
+
+/** Asks the hospital a question. */
+export function CreateProblemPage() {
+  const open = useOpen();
+  const pickClass = useClassPicker();
+  const faults = useFaults<'class' | 'content' | 'hospital'>();
+  const [draft, setDraft] = useState<Draft>({ content: '', cardNo: '', cardType: '', contact: '' });
+  const photos = usePhotos(3, { of: 'feedback', quality: 0.3, crop: true });
+  const hospitals = useLoad(async () => (hostNamesHospital() ? nowhere : loadHospitals()), []);
+  useHeader({ title: isFeedbackService() ? '创建意见反馈' : '反馈新问题' });
+
+  const { questionClass, content, cardNo, cardType, contact } = draft;
+  const { data: known = [] } = hospitals;
+  const hospital = known.length === 1 ? known[0] : draft.hospital;
+  const cardHospital = draft.hidesCardTypes ? undefined : (draft.cardHospital ?? hospital);
+  const change = (part: Partial<Draft>) => {
+    faults.clear();
+    setDraft(before => ({ ...before, ...part }));
+  };
+  const showCardTypes = (of?: HospitalInfo) => ({ cardHospital: of, hidesCardTypes: false, cardType: '' });
+
+  const chooseClass = useSubmit(async () => {
+    const chosen = await pickClass(questionClass);
+    if (chosen) change({ questionClass: chosen });
+  });
+  const chooseHospital = async () => {
+    const options = known.map(value => ({ value, label: value.hospitalName }));
+    const chosen = await pickOne(options, hospital, '请选择医院');
+    if (chosen) change({ hospital: chosen, ...showCardTypes(chosen) });
+  };
+  const chooseCard = useSubmit(async () => {
+    if (!hospital) return toast('请选择医院');
+    const card = await pickBoundCard();
+    if (!card) return;
+    const ofCard = known.filter(({ hospitalName }) => hospitalName === card.hospitalName).at(-1);
+    change({ cardNo: maskedCardNo(card), ...showCardTypes(ofCard ?? draft.cardHospital) });
+  });
+
+  const submit = useSubmit(async () => {
+    Keyboard.dismiss();
+    const faulty = faults.found([
+      ['class', !questionClass, '请选择问题类别'],
+      ['content', isTooShort(content), TOO_SHORT],
+      ['hospital', known.length > 1 && !hospital, '请选择医院'],
+    ]);
+    if (faulty) return;
+    const { userId, app: appCode, plat, version } = variables;
+    const commitdata = await sendMessage(feedback.AddFeedBackQustion, photos.photos, {
+      classId: questionClass?.classId,
+      cartType: cardHospital ? cardType : '',
+      cartNum: cardNo,
+      contcat: contact,
+      userId,
+      hospitalNo: hostNamesHospital() ? launchText('hospitalNo') : (hospital?.hospitalNo ?? ''),
+      appCode,
+      plat,
+      version,
+      content,
+    });
+    if (commitdata) open('CommitFeedBackPage', { commitdata });
+  });
+
+  if (hospitals.loading && !hospitals.failed) return <LoadingCanBack />;
+  return (
+    <FormPage foot={<NextStep text="提交" press={submit} />}>
+      <AnswerTime />
+      <FormGroup>
+        <FormRow
+          label="问题类别*:"
+          value={questionClass?.className}
+          press={chooseClass}
+          fault={faults.at('class')}
+        />
+        <Description
+          value={content}
+          change={text => change({ content: text })}
+          fault={faults.at('content')}
+        />
+        {known.length > 1 ? (
+          <View>
+            <FormRow
+              label="选择院区:"
+              value={hospital?.hospitalName}
+              hint="请选择医院"
+              press={chooseHospital}
+              fault={faults.at('hospital')}
+            />
+            <Text style={styles.hint}>请选择您需要反馈的院区:</Text>
+          </View>
+        ) : (
+          <FormRow
+            label="选择院区:"
+            value={hostNamesHospital() ? launchText('hospitalName') : hospital?.hospitalName}
+            hint="医院"
+            press={hospitals.failed && (() => busy(hospitals.reload()))}
+          />
+        )}
+      </FormGroup>
+      {!hostNamesHospital() && (
+        <CardFields
+          cardNo={cardNo}
+          type={text => change({ cardNo: text })}
+          pick={chooseCard}
+          clear={() => change({ cardNo: '', cardType: '', hidesCardTypes: true })}
+          hospital={cardHospital}
+          cardType={cardType}
+          choose={type => change({ cardType: type })}
+        />
+      )}
+      <FormGroup>
+        <FormRow
+          label="联系方式(选填):"
+          hint="手机或邮箱"
+          value={contact}
+          change={upTo(50, '手机或邮箱不能超过50个字符！', text => change({ contact: text }))}
+          right={<Count text={contact} max={50} />}
+        />
+        <Photos {...photos} />
+      </FormGroup>
+    </FormPage>
+  );
+}
+
+/** Lets the user choose what a question is about. The classes are asked for once there are some. */
+function useClassPicker() {
+  const classes = useRef<CommonClass[]>([]);
+  return async (chosen?: CommonClass) => {
+    if (!classes.current.length) {
+      const { app: appCode, hospitalNo } = variables;
+      const answer = await busy(call(feedback.QuestionType, { appCode, hospitalNo }, { read: readClasses }));
+      if (!answer.ok) return void tell(answer);
+      classes.current = answer.data ?? [];
+    }
+    if (!classes.current.length) return void toast('暂无问题类别');
+    const options = classes.current.map(value => ({ value, label: value.className }));
+    return pickOne(options, chosen, '问题类别');
+  };
+}
+
+function AnswerTime() {
+  const { ink } = usePalette();
+  return (
+    <View style={styles.time}>
+      <Info size={16} color={ink} />
+      <Text style={styles.timeText}>{answerTime()}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  time: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 4 },
+  timeText: { flex: 1, fontSize: 13, lineHeight: 20, color: colors.second },
+  hint: { marginTop: -8, paddingBottom: 12, fontSize: 13, lineHeight: 18, color: colors.third },
+});

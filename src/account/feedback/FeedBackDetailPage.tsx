@@ -1,0 +1,162 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { StyleSheet, View } from 'react-native';
+import { FormPage, NextStep } from '../../trelliskit/form';
+import { host } from '../../trelliskit/host';
+import { PhotoGrid } from '../../trelliskit/photos';
+import { call } from '../../trelliskit/request';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Card } from '../../trelliskit/views';
+import { Fact } from '../../trelliskit/views/facts';
+import { Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { feedback } from '../operations';
+import { isFeedbackService } from '../rules';
+import { CLOSED, type FeedbackAnswer, type FeedbackQuestionDetail, ratingOf, readDetail } from './question';
+import { rateQuestion } from './rate';
+import { StateTag } from './StateTag';
+
+/** One question with what was said to it. */
+export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>) {
+  const { questionId } = route.params.item;
+  const open = useOpen();
+  useHeader({ title: '详情' });
+  const detail = useLoad(() => {
+    const { app: appCode, userId } = variables;
+    const fields = { appCode, hospitalNo: '', questionId, userId };
+    return call(feedback.QuestionDetail, fields, { read: readDetail });
+  }, [questionId]);
+  const rate = async () => {
+    if (!(await rateQuestion(questionId))) return;
+    detail.reload();
+    host.emit('refreshQuestionList');
+  };
+  return (
+    <Loaded load={detail}>
+      {question => {
+        const rating = ratingOf(question);
+        const add = () => open('ContinueReplyPage', { item: question });
+        return (
+          <FormPage foot={question.questionStatus !== CLOSED && <NextStep text="继续补充" press={add} />}>
+            <QuestionFacts question={question} />
+            {question.answers.map((answer, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: what was said has no other name
+              <Answer key={index} {...answer} />
+            ))}
+            {rating === 'open' && <AskForRating press={rate} />}
+            {rating === 'rated' && (
+              <Card style={styles.rate}>
+                <Text style={styles.rateText}>已评价：{question.appraiseText}</Text>
+              </Card>
+            )}
+          </FormPage>
+        );
+      }}
+    </Loaded>
+  );
+}
+
+function QuestionFacts({ question }: { question: FeedbackQuestionDetail }) {
+  const { createTime, orderNo, className, hospitalName, cartNum, contcat, content, attachs } = question;
+  return (
+    <Card>
+      <Fact label="提交时间">{createTime}</Fact>
+      <Fact label="状 态">
+        <StateTag {...question} />
+      </Fact>
+      <Fact label="工单号">{orderNo}</Fact>
+      <Fact label="问题类别">{className}</Fact>
+      <Fact label="院区">{hospitalName}</Fact>
+      <Fact label="医疗卡号">{cartNum || '无'}</Fact>
+      <Fact label="联系方式">{contcat || '无'}</Fact>
+      <View style={styles.line} />
+      <Fact label="问题描述">
+        <Text style={styles.content}>{content}</Text>
+      </Fact>
+      {attachs.length > 0 && (
+        <Fact label="图片">
+          <SentPictures pictures={attachs} />
+        </Fact>
+      )}
+    </Card>
+  );
+}
+
+function SentPictures({ pictures }: { pictures: readonly string[] }) {
+  const open = useOpen();
+  const show = (at: number) => open('PriviewUrl', { pictures, at });
+  return (
+    <View style={styles.pictures}>
+      <PhotoGrid photos={pictures} size={57} open={isFeedbackService() ? show : undefined} />
+    </View>
+  );
+}
+
+const speakers: Record<number, { name: string; own?: true }> = {
+  1: { name: '我', own: true },
+  2: { name: '客服' },
+};
+
+function Answer({ type = 0, content, attachs, createTime }: FeedbackAnswer) {
+  const themed = useAnswerStyles();
+  const speaker = speakers[type];
+  return (
+    <View style={[themed.answer, speaker?.own && themed.own]}>
+      {speaker && (
+        <View style={[themed.mark, speaker.own && themed.ownMark]}>
+          <Text style={[themed.name, speaker.own && themed.ownName]}>{speaker.name}</Text>
+        </View>
+      )}
+      <View style={[themed.words, speaker?.own && themed.ownWords]}>
+        <Text style={themed.text}>{content}</Text>
+        {attachs.length > 0 && <SentPictures pictures={attachs} />}
+        <Text style={themed.time}>{createTime}</Text>
+      </View>
+    </View>
+  );
+}
+
+function AskForRating({ press }: { press(): void }) {
+  const { ink } = usePalette();
+  return (
+    <Card press={press} style={styles.rate}>
+      <Text style={styles.rateText}>
+        请为本次服务做出评价，<Text style={[styles.rateText, styles.go, { color: ink }]}>去评价</Text>
+      </Text>
+      <ChevronRight size={18} color={ink} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { height: 1, marginVertical: 8, backgroundColor: colors.line },
+  content: { fontSize: 16, lineHeight: 24, fontWeight: '600' },
+  pictures: { alignSelf: 'stretch' },
+  rate: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  rateText: { lineHeight: 22 },
+  go: { fontWeight: '600' },
+});
+
+const useAnswerStyles = themedStyles(({ ink }) => ({
+  answer: { flexDirection: 'row', gap: 8, marginRight: 32 },
+  own: { flexDirection: 'row-reverse', marginRight: 0, marginLeft: 32 },
+  mark: {
+    width: 40,
+    height: 40,
+    borderRadius: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: `${ink}1A`,
+  },
+  ownMark: { backgroundColor: colors.card },
+  name: { fontSize: 13, fontWeight: '600', color: ink },
+  ownName: { color: colors.text },
+  words: { flex: 1, padding: 12, gap: 6, borderRadius: 12, backgroundColor: colors.card },
+  ownWords: { backgroundColor: `${ink}1A` },
+  text: { lineHeight: 23 },
+  time: { fontSize: 13, lineHeight: 18, color: colors.third },
+}));

@@ -1,0 +1,84 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { call } from '../../trelliskit/request';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useHostEvent } from '../../trelliskit/screens/hooks';
+import { usePages } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Button, Card, Notice } from '../../trelliskit/views';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { feedback } from '../operations';
+import { type FeedbackQuestion, questionStates, ratingOf, readQuestions } from './question';
+import { rateQuestion } from './rate';
+import { StateTag } from './StateTag';
+
+/** Everything that the user has asked so far. The platform sends it as one page. */
+export function HistoryProblemPage() {
+  const open = useOpen();
+  useHeader({ title: '反馈记录' });
+  const questions = usePages(() => {
+    const { app: appCode, userId } = variables;
+    const fields = { appCode, hospitalNo: '', userId };
+    return call(feedback.QuestionRecoder, fields, { read: sent => ({ rows: readQuestions(sent) }) });
+  }, []);
+  useHostEvent('refreshQuestionList', questions.reload);
+  const rate = async ({ questionId }: FeedbackQuestion) => {
+    if (await rateQuestion(questionId)) questions.reload();
+  };
+  return (
+    <PageList
+      pages={questions}
+      row={item => (
+        <QuestionCard
+          question={item}
+          open={() => open('FeedBackDetailPage', { item })}
+          rate={() => rate(item)}
+        />
+      )}
+      empty={<EmptyView title="无反馈记录" />}
+    />
+  );
+}
+
+interface QuestionCardProps {
+  question: FeedbackQuestion;
+  open(): void;
+  rate(): void;
+}
+
+function QuestionCard({ question, open, rate }: QuestionCardProps) {
+  const { orderNo, questionStatus = 0, content, createTime } = question;
+  const rating = ratingOf(question);
+  return (
+    <Card>
+      <Pressable style={styles.question} onPress={open} accessibilityRole="button">
+        <View style={styles.head}>
+          <Text style={styles.number}>工单号 {orderNo}</Text>
+          <StateTag questionStatus={questionStatus in questionStates ? questionStatus : 1} />
+        </View>
+        <Text style={styles.content} numberOfLines={2}>
+          {content}
+        </Text>
+        <Text style={styles.time}>更新时间：{createTime}</Text>
+        {rating === 'rated' && <Notice>{`已评价：${question.appraiseText}`}</Notice>}
+      </Pressable>
+      {rating === 'open' && (
+        <View style={styles.rate}>
+          <Button text="评价" kind="chosen" press={rate} />
+        </View>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  question: { gap: 8 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  number: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.third },
+  content: { fontSize: 16, lineHeight: 24 },
+  time: { fontSize: 13, lineHeight: 18, color: colors.third },
+  rate: { marginTop: 12, alignItems: 'flex-end' },
+});

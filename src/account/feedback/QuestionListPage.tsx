@@ -1,0 +1,89 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { FormGroup } from '../../trelliskit/form';
+import { call } from '../../trelliskit/request';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { ScrollPage, tagColors } from '../../trelliskit/views';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { feedback } from '../operations';
+
+const readCommonQuestions = eachOf(recordOf({ questionDescription: textOf, content: textOf }));
+
+/** The common questions of one class, one answer at a time. */
+export function QuestionListPage({ route }: ScreenProps<'QuestionListPage'>) {
+  const { classId, className } = route.params.listItem;
+  const [opened, setOpened] = useState<number>();
+  useHeader({ title: className });
+  const questions = useLoad(async () => {
+    const { hospitalNo } = variables;
+    const answer = await call(
+      feedback.QuestionTypeDetail,
+      { classId, hospitalNo },
+      { read: readCommonQuestions },
+    );
+    return answer.ok ? { ...answer, data: answer.data ?? [] } : answer;
+  }, [classId]);
+  return (
+    <Loaded load={questions}>
+      {list =>
+        list.length === 0 ? (
+          <EmptyView title={`暂无${className}详情数据`} />
+        ) : (
+          <ScrollPage>
+            <FormGroup>
+              {list.map(({ questionDescription, content }, index) => (
+                <CommonQuestion
+                  // biome-ignore lint/suspicious/noArrayIndexKey: the list has no other name for it
+                  key={index}
+                  question={questionDescription}
+                  answer={content}
+                  opened={index === opened}
+                  press={() => setOpened(index === opened ? undefined : index)}
+                />
+              ))}
+            </FormGroup>
+          </ScrollPage>
+        )
+      }
+    </Loaded>
+  );
+}
+
+interface CommonQuestionProps {
+  question: string;
+  answer: string;
+  opened: boolean;
+  press(): void;
+}
+
+function CommonQuestion({ question, answer, opened, press }: CommonQuestionProps) {
+  const Arrow = opened ? ChevronDown : ChevronRight;
+  return (
+    <View>
+      <Pressable
+        style={styles.row}
+        onPress={press}
+        accessibilityRole="button"
+        accessibilityState={{ expanded: opened }}
+      >
+        <Text style={styles.question}>{question}</Text>
+        <Arrow size={18} color={colors.hint} />
+      </Pressable>
+      {opened && <Text style={styles.answer}>{answer}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 14 },
+  question: { flex: 1, lineHeight: 23, color: tagColors.blue[1] },
+  answer: { paddingBottom: 16, lineHeight: 24, color: colors.second },
+});

@@ -1,0 +1,87 @@
+import CircleQuestionMark from 'lucide-react-native/icons/circle-question-mark';
+import ClipboardList from 'lucide-react-native/icons/clipboard-list';
+import MessageSquarePlus from 'lucide-react-native/icons/message-square-plus';
+import { Pressable, View } from 'react-native';
+import { FormGroup } from '../../trelliskit/form';
+import { call } from '../../trelliskit/request';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { type Icon, ScrollPage } from '../../trelliskit/views';
+import { Heading } from '../../trelliskit/views/facts';
+import { MenuRow } from '../../trelliskit/views/menu';
+import { FailedView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { themedStyles } from '../../trelliskit/views/theme';
+import { feedback } from '../operations';
+import { isFeedbackService } from '../rules';
+import { readClasses } from './question';
+
+/** Where questions to the hospital begin: a new one, the earlier ones, and those that many have asked. */
+export function RootPage() {
+  const open = useOpen();
+  const themed = useTileStyles();
+  useHeader({ title: '意见反馈' });
+  return (
+    <ScrollPage>
+      <View style={themed.tiles}>
+        <Tile text="反馈新问题" icon={MessageSquarePlus} press={() => open('CreateProblemPage')} />
+        <Tile text="反馈记录" icon={ClipboardList} press={() => open('HistoryProblemPage')} />
+      </View>
+      <Heading text="常见问题" icon={CircleQuestionMark} />
+      {isFeedbackService() && <CommonClasses />}
+    </ScrollPage>
+  );
+}
+
+function CommonClasses() {
+  const open = useOpen();
+  const { data, failed, loading, reload } = useLoad(() => {
+    const { app: appCode, hospitalNo } = variables;
+    return call(feedback.QuestionCommonType, { appCode, hospitalNo }, { read: readClasses });
+  }, []);
+  if (failed && !loading) return <FailedView failed={failed} retry={reload} />;
+  if (!data?.length) return null;
+  return (
+    <FormGroup>
+      {data.map(listItem => (
+        <MenuRow
+          key={String(listItem.classId)}
+          text={listItem.className}
+          press={() => open('QuestionListPage', { listItem })}
+        />
+      ))}
+    </FormGroup>
+  );
+}
+
+function Tile({ text, icon: Icon, press }: { text: string; icon: Icon; press(): void }) {
+  const themed = useTileStyles();
+  return (
+    <Pressable
+      style={({ pressed }) => [themed.tile, pressed && themed.pressed]}
+      onPress={press}
+      accessibilityRole="button"
+    >
+      <Icon size={24} color="#FFFFFF" strokeWidth={1.8} />
+      <Text style={themed.text}>{text}</Text>
+    </Pressable>
+  );
+}
+
+const useTileStyles = themedStyles(({ ink }) => ({
+  tiles: { flexDirection: 'row', gap: 12, marginBottom: 8 },
+  tile: {
+    flex: 1,
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    borderRadius: 12,
+    backgroundColor: ink,
+  },
+  pressed: { opacity: 0.6 },
+  text: { fontSize: 16, lineHeight: 22, fontWeight: '600', color: '#FFFFFF' },
+}));

@@ -1,0 +1,63 @@
+import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { ask, busy, show } from '../../trelliskit/overlay';
+import { ListSheet } from '../../trelliskit/overlay/pickers';
+import { call, tell } from '../../trelliskit/request';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { variables } from '../../trelliskit/session';
+import { Button, Card, Tag } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { feedback } from '../operations';
+
+const readBoundCards = eachOf(
+  recordOf({ name: textOf, cardTypeName: textOf, cardNo: textOf, hospitalName: textOf }),
+);
+type BoundCard = ReturnType<typeof readBoundCards>[number];
+
+/** A card's number as it is shown, and sent with a question. */
+export const maskedCardNo = ({ cardNo }: BoundCard) => `${cardNo.slice(0, 3)}****${cardNo.slice(7)}`;
+
+/** Lets the user choose one of the cards that are bound to the account's members. */
+export async function pickBoundCard(): Promise<BoundCard | undefined> {
+  Keyboard.dismiss();
+  const { hospitalNo, userId } = variables;
+  const answer = await busy(
+    call(feedback.GetBackMemberList, { hospitalNo, userId }, { read: readBoundCards }),
+  );
+  if (!answer.ok) return void tell(answer);
+  const { data: cards = [] } = answer;
+  if (!cards.length) return void (await ask({ text: '暂无患者数据', buttons: ['确定'] }));
+  return show<BoundCard>(close => <CardSheet cards={cards} close={close} />, { from: 'bottom' });
+}
+
+const CardSheet = ({ cards, close }: { cards: BoundCard[]; close(card?: BoundCard): void }) => (
+  <ListSheet title="请选择您的卡号" cancel="取消" close={close} style={styles.sheet}>
+    <ScrollView contentContainerStyle={styles.cards}>
+      {cards.map((card, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the list doesn't change
+        <Card key={index} style={styles.card}>
+          <View style={styles.words}>
+            <View style={styles.names}>
+              <Text style={styles.name}>{card.name}</Text>
+              <Tag text={card.cardTypeName} />
+            </View>
+            <Text style={styles.number}>{maskedCardNo(card)}</Text>
+            <Text style={styles.hospital}>{card.hospitalName}</Text>
+          </View>
+          <Button text="选择" kind="chosen" press={() => close(card)} />
+        </Card>
+      ))}
+    </ScrollView>
+  </ListSheet>
+);
+
+const styles = StyleSheet.create({
+  sheet: { backgroundColor: colors.page },
+  cards: { padding: 16, paddingTop: 4, gap: 12 },
+  card: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, gap: 4 },
+  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  name: { fontSize: 16, lineHeight: 22, fontWeight: '600', flexShrink: 1 },
+  number: { lineHeight: 22, color: colors.second },
+  hospital: { fontSize: 13, lineHeight: 18, color: colors.third },
+});

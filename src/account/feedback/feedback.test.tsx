@@ -1,0 +1,179 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { hostLog } from '../../../playground/host/modules';
+import { askedOfHost, givePhotos, openService } from '../../../playground/testing';
+
+const press = async (text: string) => fireEvent.press(await screen.findByText(text));
+const pressLabel = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
+const goBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+const type = async (label: string, text: string) =>
+  fireEvent.changeText(await screen.findByLabelText(label), text);
+const open = (fields: Record<string, string> = {}) => openService('MyFeedBack', { app: 'PAVEK', ...fields });
+
+const platformFetch = globalThis.fetch;
+afterEach(() => {
+  globalThis.fetch = platformFetch;
+});
+
+/** The fields of the requests that carried one of this name, without those of the launch. */
+const sentWith = (field: string) =>
+  hostLog.filter(({ arg }) => Object(arg)[field] !== undefined).map(({ arg }) => arg);
+
+const QUESTION = '抽血三天了还查不到报告';
+
+async function chooseClass() {
+  await pressLabel('问题类别*: 请选择');
+  await press('报告查询');
+}
+async function addPhoto(content: string) {
+  givePhotos(content);
+  await pressLabel('添加图片');
+  await press('从手机相册选择');
+}
+
+test('a question says what it lacks, is sent with its photo and stands in the history', async () => {
+  await open();
+  await press('反馈新问题');
+  await press('提交');
+  await screen.findByText('请选择问题类别');
+  await chooseClass();
+  await type('问题描述', '123456789');
+  await press('提交');
+  await screen.findByText('请填写10字以上问题描述');
+  await type('问题描述', QUESTION);
+  await press('提交');
+  await screen.findAllByText('请选择医院');
+  expect(sentWith('attachs')).toEqual([]);
+  await pressLabel('选择院区: 请选择医院');
+  await press('PAVEK医院东院区');
+  await addPhoto('screenshot');
+  await screen.findByLabelText('图片1');
+  await press('提交');
+
+  await screen.findByText('提交成功');
+  expect(sentWith('attachs')).toEqual([
+    {
+      attachs: [btoa('screenshot')],
+      classId: 1,
+      cartType: '',
+      cartNum: '',
+      contcat: '',
+      userId: expect.any(String),
+      hospitalNo: '816472059-EAST',
+      appCode: '816472059_1',
+      plat: 'RN',
+      version: '6.0.0',
+      content: QUESTION,
+    },
+  ]);
+  await press('返回');
+  await press('反馈记录');
+  await screen.findByText(QUESTION);
+});
+
+test('a question that fails keeps its words and photos, and two taps send it once', async () => {
+  await open({ app: 'TEPOM', isComplaint: '0' });
+  await chooseClass();
+  await type('问题描述', QUESTION);
+  await addPhoto('screenshot');
+  await screen.findByLabelText('图片1');
+  globalThis.fetch = () => Promise.reject(new TypeError('Network request failed'));
+  await press('提交');
+  await screen.findByText('提交失败');
+  expect(screen.getByLabelText('问题描述').props.value).toBe(QUESTION);
+  screen.getByLabelText('图片1');
+
+  let answer = () => {};
+  const line = new Promise<void>(resolve => {
+    answer = resolve;
+  });
+  globalThis.fetch = async (...request) => {
+    await line;
+    return platformFetch(...request);
+  };
+  await press('提交');
+  await press('提交');
+  answer();
+  await screen.findByText('提交成功');
+  expect(sentWith('attachs')).toHaveLength(2);
+  expect(sentWith('attachs')[1]).toMatchObject({ hospitalNo: '2' });
+  await press('返回');
+  await waitFor(() => expect(askedOfHost('popView')).toEqual(['']));
+});
+
+test('a bound card brings its masked number and the card types of its own hospital', async () => {
+  await open({ isComplaint: '0' });
+  await pressLabel('选择卡号');
+  await pressLabel('选择院区: 请选择医院');
+  await press('PAVEK医院东院区');
+  expect(screen.queryByText('医保卡')).toBeNull();
+  await press('就诊卡');
+  await pressLabel('选择卡号');
+  await fireEvent.press((await screen.findAllByText('选择'))[1] as never);
+  await waitFor(() => expect(screen.getByLabelText('卡号').props.value).toBe('102****0177X'));
+  expect(screen.getByRole('radio', { name: '就诊卡' }).props.accessibilityState).toEqual({ checked: false });
+  await press('清除');
+  expect(screen.getByLabelText('卡号').props.value).toBe('');
+  expect(screen.queryByText('就诊卡')).toBeNull();
+});
+
+test('answers are rated once stars and outcome are chosen, and the next rating begins anew', async () => {
+  await open();
+  await press('反馈记录');
+  await press('评价');
+  await pressLabel('4星');
+  await press('提交');
+  expect(sentWith('solved')).toEqual([]);
+  await press('已解决');
+  await press('提交');
+  await waitFor(() => expect(screen.getAllByText('已评价：满意')).toHaveLength(2));
+  expect(sentWith('solved')).toEqual([{ questionId: 'q-3', score: 4, solved: 1 }]);
+});
+
+test('an answered question is rated in its details, and a reply leads back to where questions begin', async () => {
+  await open();
+  await press('反馈记录');
+  await press('门诊缴费后没有收到电子发票。');
+  await screen.findByText('已关闭', { exact: true });
+  await screen.findByText('发票已重新发送，请查收。');
+  expect(screen.queryByText('继续补充')).toBeNull();
+  await goBack();
+
+  await press('抽血三天了，手机上还是查不到报告，下周复诊要用。');
+  await press('去评价');
+  await pressLabel('5星');
+  await press('未解决');
+  await press('提交');
+  await screen.findByText('已评价：非常满意');
+  await goBack();
+  await press('已评价：非常满意');
+  await press('继续补充');
+  await type('问题描述', '还是查不到，请再看一下');
+  await press('提交');
+  await screen.findByText(/202612180000183746 您的反馈我们已经收到/);
+  await press('返回');
+  await screen.findByText('常见问题');
+  expect(screen.queryByText('反馈记录', { exact: true })).not.toBeNull();
+});
+
+test('one common question is open at a time', async () => {
+  await open();
+  await press('报告查询');
+  await press('可以查多久以前的报告？');
+  await screen.findByText(/近三年/);
+  await press('报告上的箭头是什么意思？');
+  expect(screen.queryByText(/近三年/)).toBeNull();
+  await press('报告上的箭头是什么意思？');
+  expect(screen.queryByText(/参考范围/)).toBeNull();
+});
+
+test('card binding leads to the same screens, without common questions', async () => {
+  await openService('bindCard', { app: 'TIGAM', currentPid: 'p-1003' });
+  await press('就诊卡');
+  await type('就诊卡号', '1234567015');
+  await press('问题反馈');
+  await press('反馈问题');
+  await screen.findByText('常见问题');
+  await press('反馈新问题');
+  await screen.findByText('选择院区:');
+  expect(screen.queryByText('创建意见反馈')).toBeNull();
+});

@@ -1,0 +1,69 @@
+import { StyleSheet, View } from 'react-native';
+import type { Fault } from '../../trelliskit/form';
+import { TextBox } from '../../trelliskit/form/textBox';
+import { busy, toast } from '../../trelliskit/overlay';
+import { PhotoGrid, readPhoto, type usePhotos } from '../../trelliskit/photos';
+import { call, type Fields } from '../../trelliskit/request';
+import { recordOf, textOf } from '../../trelliskit/rules/json';
+import type { Operation } from '../../trelliskit/session';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { isFeedbackService } from '../rules';
+
+// What a question and a reply have in common: words, and up to three photos.
+
+export const isTooShort = (content: string) => content.length < 10;
+export const TOO_SHORT = '请填写10字以上问题描述';
+
+interface DescriptionProps {
+  value: string;
+  change(text: string): void;
+  fault?: Fault;
+}
+
+export const Description = (props: DescriptionProps) => (
+  <View style={styles.field}>
+    <Text style={styles.label}>问题描述*:</Text>
+    <TextBox
+      {...props}
+      label="问题描述"
+      max={400}
+      over="意见反馈描述不能超过400个字符！"
+      hint="请提供10个字以上的描述，以便我们更好的为您提供帮助"
+    />
+  </View>
+);
+
+export function Photos({ open, ...photos }: ReturnType<typeof usePhotos>) {
+  return (
+    <View style={styles.field}>
+      <View style={styles.head}>
+        <Text style={styles.label}>图片（选填，提供问题截图):</Text>
+        <Text style={styles.count}>{`${photos.photos.length}/${photos.most}`}</Text>
+      </View>
+      <View style={styles.photos}>
+        <PhotoGrid {...photos} addFirst open={isFeedbackService() ? open : undefined} />
+      </View>
+    </View>
+  );
+}
+
+const readTicket = recordOf({ orderNo: textOf });
+
+/** Sends words with their photos; nothing comes back when that fails, and everything is there for another try. */
+export const sendMessage = (operation: Operation, photos: readonly string[], fields: Fields) =>
+  busy(async () => {
+    const attachs = await Promise.all(photos.map(readPhoto)).catch(() => undefined);
+    if (!attachs) return toast('图片已失效，请重新选择');
+    const answer = await call(operation, { attachs, ...fields }, { read: readTicket });
+    if (answer.ok) return answer.data ?? { orderNo: '' };
+    toast('提交失败', { failure: true });
+  });
+
+const styles = StyleSheet.create({
+  field: { paddingTop: 14 },
+  head: { flexDirection: 'row', gap: 8 },
+  label: { flex: 1, lineHeight: 22, color: colors.second },
+  count: { fontSize: 13, lineHeight: 22, color: colors.hint },
+  photos: { paddingVertical: 14 },
+});

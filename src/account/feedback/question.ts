@@ -1,0 +1,56 @@
+import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+
+const asSent = (sent: unknown) => sent;
+
+export const readClasses = eachOf(recordOf({ classId: asSent, className: textOf }));
+/** A class of common questions, or of the user's own. */
+export type CommonClass = ReturnType<typeof readClasses>[number];
+
+const question = {
+  questionId: asSent,
+  orderNo: textOf,
+  questionStatus: numberOf,
+  content: textOf,
+  createTime: textOf,
+  score: asSent,
+  /** How the platform words the rating. */
+  appraiseText: textOf,
+};
+export const readQuestions = eachOf(recordOf(question));
+/** A question that the user has asked. */
+export type FeedbackQuestion = ReturnType<typeof readQuestions>[number];
+
+const readPictures = (sent: unknown) =>
+  eachOf(recordOf({ attachUrl: textOf }))(sent)
+    .map(({ attachUrl }) => attachUrl)
+    .filter(Boolean);
+
+const readAnswer = recordOf({ type: numberOf, content: textOf, attachs: readPictures, createTime: textOf });
+/** What the user has added, or the service has replied. */
+export type FeedbackAnswer = ReturnType<typeof readAnswer>;
+
+export const readDetail = recordOf({
+  ...question,
+  className: textOf,
+  hospitalName: textOf,
+  cartNum: textOf,
+  contcat: textOf,
+  attachs: readPictures,
+  answers: eachOf(readAnswer),
+});
+export type FeedbackQuestionDetail = ReturnType<typeof readDetail>;
+
+const WAITING = 1;
+export const CLOSED = 3;
+
+export const questionStates = {
+  [WAITING]: ['待回复', 'orange'],
+  2: ['已回复', 'green'],
+  [CLOSED]: ['已关闭', 'grey'],
+} as const;
+
+/** Answers are rated once there are some; the platform gives no score to what is still to be rated. */
+export function ratingOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'open' | undefined {
+  if (questionStatus === WAITING) return undefined;
+  return score === '' || score === 0 ? 'open' : 'rated';
+}

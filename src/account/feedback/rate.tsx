@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Choices } from '../../trelliskit/form/choices';
+import { busy, show } from '../../trelliskit/overlay';
+import { ListSheet } from '../../trelliskit/overlay/pickers';
+import { call, tell } from '../../trelliskit/request';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { Button } from '../../trelliskit/views';
+import { Stars } from '../../trelliskit/views/stars';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { feedback, withData } from '../operations';
+
+/** Lets the user rate the answers to a question; answers with nothing when they haven't. */
+export const rateQuestion = (questionId: unknown) =>
+  show<true>(close => <FeedbackRating questionId={questionId} close={close} />, { from: 'bottom', dim: 0.2 });
+
+const opinions = ['', '非常不满意', '不满意', '一般，需要改善', '满意', '非常满意'];
+const outcomes = [
+  { label: '未解决', value: '2' },
+  { label: '已解决', value: '1' },
+];
+
+function FeedbackRating({ questionId, close }: { questionId: unknown; close(rated?: true): void }) {
+  const [score, setScore] = useState(0);
+  const [solved, setSolved] = useState('');
+  const submit = useSubmit(async () => {
+    const fields = { questionId, score, solved: Number(solved) };
+    const answer = withData(await busy(call(feedback.QuestionCommitAss, fields)));
+    if (answer.ok) close(true);
+    else tell(answer);
+  });
+  return (
+    <ListSheet title="请为本次服务做出评价" close={close}>
+      <View style={styles.rating}>
+        <Stars score={score} choose={setScore} />
+        <Text style={styles.opinion}>{opinions[score]}</Text>
+        <Text style={styles.question}>本次问题是否得到解决</Text>
+        <Choices wide label="本次问题是否得到解决" options={outcomes} selected={solved} choose={setSolved} />
+        <Button text="提交" kind="main" wide disabled={!score || !solved} press={submit} />
+      </View>
+    </ListSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  rating: { paddingHorizontal: 16, paddingTop: 8, paddingBottom: 16, gap: 8 },
+  opinion: { minHeight: 24, lineHeight: 24, fontWeight: '600', color: colors.warning, textAlign: 'center' },
+  question: { marginTop: 4, lineHeight: 22, color: colors.second, textAlign: 'center' },
+});

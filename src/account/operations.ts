@@ -1,0 +1,9 @@
+import type { Answer } from '../trelliskit/request';
+import { operationsOf } from '../trelliskit/session';
+import { feedbackEndpoints } from './endpoints';
+
+export const feedback = operationsOf(feedbackEndpoints);
+
+/** Some operations refuse by an answer that brings nothing. */
+export const withData = <T>(answer: Answer<T>): Answer<T> =>
+  answer.ok && answer.data === undefined ? { ...answer, ok: false } : answer;

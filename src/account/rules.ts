@@ -1,0 +1,42 @@
+import { hasEmoji, hasLetterAndDigit, hasLetterDigitAndOther } from '../trelliskit/rules/text';
+import { isEdition, launchText } from '../trelliskit/session';
+
+/** Common questions, and pictures in full, are only there; card binding has the other screens too. */
+export const isFeedbackService = () => launchText('moduleName') === 'MyFeedBack';
+/** The host names the one hospital that questions are about, and nobody asks for a card. */
+export const hostNamesHospital = () => isEdition('TEPOM');
+export const answerTime = () =>
+  isEdition('QUNOR') ? '反馈时间 3-5 个工作日' : '工作时间：周一至周五 9:30~17:00';
+
+const needsLetterAndDigit = '密码需要8位及以上，密码中必须包含字母、数字';
+
+const strictPassword = {
+  title: '设置/修改密码',
+  hint: '密码为8~16位',
+  explanation: ['密码请设置8~16位，需要包含', '字母、数字和英文特殊符号', '：如. , : ; @ # _ -等。'],
+  wrongLength: `${needsLetterAndDigit}和字符`,
+  wrongContent: '密码格式不正确,请核对后重试',
+  longest: 16,
+  isMixed: hasLetterDigitAndOther,
+};
+const usualPassword: typeof strictPassword = {
+  title: '修改密码',
+  hint: '8位以上密码(须包含字母和数字)',
+  explanation: [needsLetterAndDigit],
+  wrongLength: needsLetterAndDigit,
+  wrongContent: needsLetterAndDigit,
+  longest: Number.POSITIVE_INFINITY,
+  isMixed: hasLetterAndDigit,
+};
+/** What a new password has to be, and how the screen says so. */
+export const passwordRules = () => (isEdition('RILOM') ? strictPassword : usualPassword);
+
+/** What is wrong with a new password, in the order in which it is told. */
+export function passwordFaults(password: string): [fails: boolean, message: string][] {
+  const { wrongLength, wrongContent, longest, isMixed } = passwordRules();
+  return [
+    [hasEmoji(password), '密码不能包含表情！'],
+    [password.length < 8 || password.length > longest, wrongLength],
+    [!isMixed(password), wrongContent],
+  ];
+}

@@ -1,0 +1,33 @@
+import { members } from '../../patients';
+import { FormPage, NextStep } from '../../trelliskit/form';
+import { call } from '../../trelliskit/request';
+import { recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Card } from '../../trelliskit/views';
+import { Loaded } from '../../trelliskit/views/states';
+import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
+
+/** What closing the account means. */
+export function LogoffAccountNoticePage() {
+  const open = useOpen();
+  useHeader({ title: '注销须知' });
+  const notice = useLoad(() => {
+    const { app: appCode, plat } = variables;
+    const fields = { appCode, plat, templateCode: '10207_1' };
+    return call(members.selecttemplate, fields, { read: recordOf({ content: textOf }) });
+  }, []);
+  return (
+    <FormPage foot={<NextStep text="申请注销" press={() => open('CheckAccountIdentityPage')} />}>
+      <Loaded load={notice}>
+        {({ content }) => (
+          <Card>
+            <AutoHeightHtmlView htmlString={content} />
+          </Card>
+        )}
+      </Loaded>
+    </FormPage>
+  );
+}

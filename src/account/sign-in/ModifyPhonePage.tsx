@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { Keyboard } from 'react-native';
+import { members } from '../../patients';
+import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
+import { SmsCodeRow } from '../../trelliskit/form/smsCode';
+import { host } from '../../trelliskit/host';
+import { busy, toast } from '../../trelliskit/overlay';
+import { call, tell } from '../../trelliskit/request';
+import { isMobile } from '../../trelliskit/rules/text';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { useLeave } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { CodeFor, useAccountCode } from './code';
+import { digestOf, MyAccountSpace } from './MyAccountSpace';
+
+/** Moves the account to another phone number, which its code and the password have to prove. */
+export function ModifyPhonePage() {
+  const leave = useLeave();
+  const faults = useFaults<'mobile' | 'code' | 'password'>();
+  const [typed, setTyped] = useState({ mobile: '', code: '', password: '' });
+  const { mobile, code, password } = typed;
+  const sms = useAccountCode(CodeFor.phone, mobile);
+  useHeader({ title: '修改手机号' });
+  const change = (part: Partial<typeof typed>) => {
+    faults.clear();
+    setTyped(before => ({ ...before, ...part }));
+  };
+
+  const ofMobile = [
+    ['mobile', !mobile, '请填写手机号'],
+    ['mobile', !isMobile(mobile), '请填写正确的手机号'],
+  ] as const;
+  const sendCode = () => {
+    Keyboard.dismiss();
+    if (!faults.found(ofMobile)) sms.tap();
+  };
+  const submit = useSubmit(async () => {
+    Keyboard.dismiss();
+    const faulty = faults.found([
+      ...ofMobile,
+      ['code', !code, '请输入验证码'],
+      ['password', password.length < 6, '密码需要6位及以上'],
+    ]);
+    if (faulty) return;
+    const { app, userId } = variables;
+    const fields = { app, userId, code, newMobile: mobile, password: digestOf(password) };
+    const answer = await busy(call(members.UpdatePhone, fields));
+    if (!answer.ok) return tell(answer, undefined, []);
+    MyAccountSpace.updatePhoneNum(mobile);
+    host.send('changeMobile', mobile);
+    toast('修改成功!');
+    leave();
+  });
+
+  return (
+    <FormPage foot={<NextStep text="确定修改" press={submit} />}>
+      <FormGroup>
+        <FormRow
+          label="新手机号"
+          value={mobile}
+          change={text => change({ mobile: text })}
+          max={11}
+          keyboardType="phone-pad"
+          clearButtonMode="while-editing"
+          fault={faults.at('mobile')}
+        />
+        <SmsCodeRow
+          label="验证码"
+          value={code}
+          change={text => change({ code: text })}
+          sms={{ ...sms, tap: sendCode }}
+          fault={faults.at('code')}
+        />
+        <FormRow
+          label="登录密码"
+          hint="请输入当前登录密码"
+          value={password}
+          change={text => change({ password: text })}
+          secureTextEntry
+          autoCapitalize="none"
+          fault={faults.at('password')}
+        />
+      </FormGroup>
+    </FormPage>
+  );
+}

@@ -1,0 +1,58 @@
+import Lock from 'lucide-react-native/icons/lock';
+import Smartphone from 'lucide-react-native/icons/smartphone';
+import UserX from 'lucide-react-native/icons/user-x';
+import { StyleSheet, View } from 'react-native';
+import { members } from '../../patients';
+import { FormGroup } from '../../trelliskit/form';
+import { host } from '../../trelliskit/host';
+import { ask, busy } from '../../trelliskit/overlay';
+import { call } from '../../trelliskit/request';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Button, ScrollPage } from '../../trelliskit/views';
+import { MenuRow } from '../../trelliskit/views/menu';
+import { passwordRules } from '../rules';
+import { maskedMobile, useMobile } from './MyAccountSpace';
+
+const question = {
+  title: '温馨提示',
+  text: '您确定要注销登录吗？',
+  buttons: ['取消', '确定'],
+  outside: 0,
+} as const;
+
+export function MyAccountPage() {
+  const open = useOpen();
+  const mobile = useMobile();
+  useHeader({ title: '我的账号' });
+  const signOut = useSubmit(async () => {
+    if ((await ask(question)) !== 1) return;
+    const { app, userId } = variables;
+    await busy(call(members.LoginOut, { app, userId }));
+    // Whatever the platform says, nobody stays signed in against their will.
+    host.send('loginOutAction', 'loginOutAction');
+  });
+  return (
+    <ScrollPage>
+      <FormGroup>
+        <MenuRow
+          icon={Smartphone}
+          text="修改手机号"
+          value={maskedMobile(mobile)}
+          press={() => open('ModifyPhonePage')}
+        />
+        <MenuRow icon={Lock} text={passwordRules().title} press={() => open('ModifyPasswordPage')} />
+      </FormGroup>
+      <FormGroup>
+        <MenuRow icon={UserX} text="注销账号" press={() => open('LogoffAccountNoticePage')} />
+      </FormGroup>
+      <View style={styles.signOut}>
+        <Button text="退出登录" kind="chosen" wide press={signOut} />
+      </View>
+    </ScrollPage>
+  );
+}
+
+const styles = StyleSheet.create({ signOut: { marginTop: 12 } });

@@ -1,0 +1,18 @@
+import { md5 } from '@noble/hashes/legacy.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { mask } from '../../trelliskit/rules/text';
+import { defineModel } from '../../trelliskit/screens/model';
+import { launchText } from '../../trelliskit/session';
+
+/** The account as the user has changed it here; before that the host's word holds. */
+export const MyAccountSpace = defineModel({} as { mobile?: string }, set => ({
+  updatePhoneNum: (mobile: string) => set({ mobile }),
+}));
+
+/** The account's phone number. */
+export const useMobile = () => MyAccountSpace.use().mobile ?? launchText('mobile');
+
+export const maskedMobile = (mobile: string) => mask(mobile, 3, 4, 4);
+
+/** Passwords leave the phone only as this. */
+export const digestOf = (password: string) => bytesToHex(md5(utf8ToBytes(password)));

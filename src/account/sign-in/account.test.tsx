@@ -1,0 +1,99 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { hostLog } from '../../../playground/host/modules';
+import { askedOfHost, openService } from '../../../playground/testing';
+
+const press = async (text: string) => fireEvent.press(await screen.findByText(text));
+const type = async (label: string, text: string) =>
+  fireEvent.changeText(await screen.findByLabelText(label), text);
+const open = (fields: Record<string, string> = {}) =>
+  openService('Mine_MyAccount', { app: 'VOMAR', ...fields });
+
+/** The fields of the requests that carried one of this name. */
+const sentWith = (field: string) =>
+  hostLog.filter(({ arg }) => Object(arg)[field] !== undefined).map(({ arg }) => arg);
+
+const DIGEST_OF_123456 = 'e10adc3949ba59abbe56e057f20f883e';
+
+test('a new phone number is proved by code and password, and the host and the account page know it', async () => {
+  await open();
+  await press('修改手机号');
+  await press('获取验证码');
+  await screen.findByText('请填写手机号');
+  await type('新手机号', '15412345678');
+  await press('获取验证码');
+  await screen.findByText('请填写正确的手机号');
+  expect(sentWith('mobile')).toEqual([]);
+  await type('新手机号', '13905748821');
+  await press('获取验证码');
+  await screen.findByText('再次发送(59)');
+  expect(sentWith('type')).toEqual([{ app: '73152946X8_1', mobile: '13905748821', type: '4' }]);
+
+  await press('确定修改');
+  await screen.findByText('请输入验证码');
+  await type('验证码', '123456');
+  await type('登录密码', '12345');
+  await press('确定修改');
+  await screen.findByText('密码需要6位及以上');
+  await type('登录密码', '654321');
+  await press('确定修改');
+  await screen.findByText('登录密码错误');
+  expect(askedOfHost('changeMobile')).toEqual([]);
+  await type('登录密码', '123456');
+  await press('确定修改');
+  await screen.findByText('139****8821');
+  expect(askedOfHost('changeMobile')).toEqual(['13905748821']);
+  expect(sentWith('newMobile').at(-1)).toEqual({
+    app: '73152946X8_1',
+    userId: expect.any(String),
+    code: '123456',
+    newMobile: '13905748821',
+    password: DIGEST_OF_123456,
+  });
+});
+
+test('a code that the host sends itself can be asked for again at once', async () => {
+  await open();
+  await press('修改手机号');
+  await type('新手机号', '18612345678');
+  await press('获取验证码');
+  await waitFor(() => expect(askedOfHost('sendMobileMessage')).toHaveLength(1));
+  await press('获取验证码');
+  await waitFor(() => expect(askedOfHost('sendMobileMessage')).toHaveLength(2));
+});
+
+test('a new password leaves the phone as its digest only', async () => {
+  await open();
+  await press('修改密码');
+  await type('验证码', '123456');
+  await type('新密码', 'spring2026');
+  await press('确定修改');
+  await waitFor(() => expect(askedOfHost('updatePassword')).toEqual(['4234f40ec61f4de030cc3a251749165f']));
+  const { sign: _, ...sent } = Object(sentWith('ticket')[0]);
+  expect(sent).toMatchObject({ mobile: '13800001234', code: '123456', ticket: 'made-up', version: '6.0.0' });
+  expect(JSON.stringify(hostLog)).not.toContain('spring2026');
+});
+
+test('an account is closed by a code that was right, and the host signs out', async () => {
+  await open();
+  await press('注销账号');
+  await press('申请注销');
+  await press('确定并注销账号');
+  await screen.findByText('请输入验证码');
+  await type('验证码', '111111');
+  await press('确定并注销账号');
+  await screen.findByText('验证码错误，请重新输入');
+  expect(askedOfHost('loginOutAction')).toEqual([]);
+  await type('验证码', '123456');
+  await press('确定并注销账号');
+  await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
+});
+
+test('signing out asks first, and works without a network', async () => {
+  await open({ scenario: 'offline' });
+  await press('退出登录');
+  await press('取消');
+  expect(askedOfHost('signParams')).toEqual([]);
+  await press('退出登录');
+  await press('确定');
+  await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
+});

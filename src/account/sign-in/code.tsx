@@ -1,0 +1,40 @@
+import { StyleSheet } from 'react-native';
+import { members } from '../../patients';
+import { useSmsCode } from '../../trelliskit/form/smsCode';
+import { call } from '../../trelliskit/request';
+import { variables } from '../../trelliskit/session';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { withData } from '../operations';
+import { maskedMobile } from './MyAccountSpace';
+
+/** What a code is for, as the platform knows it. */
+export const CodeFor = { password: '2', phone: '4', closing: '5' } as const;
+
+/** Has a code sent to a phone, for a change to the account. */
+export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mobile: string) =>
+  useSmsCode(
+    async () => {
+      const answer = await call(members.SendMessageCode, { app: variables.app, mobile, type });
+      return type === CodeFor.password ? withData(answer) : answer;
+    },
+    {
+      counting: left => `再次发送(${left})`,
+      start: 'sent',
+      seconds: 59,
+      sent: '验证码发送成功!',
+      ...(type === CodeFor.phone && { silent: [] }),
+    },
+  );
+
+/** Says which phone gets the code. */
+export const CodeReceiver = ({ mobile }: { mobile: string }) => (
+  <Text style={styles.text}>
+    — 请使用 <Text style={styles.number}>{maskedMobile(mobile)}</Text> 的手机号接收验证码 —
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  text: { fontSize: 13, lineHeight: 22, color: colors.second, textAlign: 'center' },
+  number: { fontSize: 15, fontWeight: '600' },
+});

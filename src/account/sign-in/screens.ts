@@ -1,0 +1,5 @@
+export { CheckAccountIdentityPage } from './CheckAccountIdentityPage';
+export { LogoffAccountNoticePage } from './LogoffAccountNoticePage';
+export { ModifyPasswordPage } from './ModifyPasswordPage';
+export { ModifyPhonePage } from './ModifyPhonePage';
+export { MyAccountPage } from './MyAccountPage';

@@ -1,0 +1,12 @@
+import { accountRoutes } from '../account';
+import { memberEndpoints } from '../patients';
+import { closeService } from '../trelliskit/screens/closeService';
+import { defineService } from '../trelliskit/screens/service';
+
+export default defineService({
+  endpoints: [memberEndpoints],
+  routes: accountRoutes,
+  report: ({ name }) => `RN_Mine_MyAccount_${name}`,
+  firstReport: 'RN_Mine_MyAccount_MyAccountPage',
+  close: () => closeService('popView'),
+});

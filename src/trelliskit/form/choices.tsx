@@ -1,0 +1,67 @@
+import { Pressable, View } from 'react-native';
+import type { Option } from '../overlay/pickers';
+import { Text } from '../views/text';
+import { colors, themedStyles } from '../views/theme';
+
+export interface ChoicesProps<T> {
+  /** What is chosen. */
+  label: string;
+  options: readonly Option<T>[];
+  selected?: T;
+  choose(value: T): void;
+  /** They share the width, as the only question of a sheet. */
+  wide?: boolean;
+}
+
+/** A few to choose from, all of them in sight. */
+export function Choices<T extends string>({ label, options, selected, choose, wide }: ChoicesProps<T>) {
+  const themed = useChoiceStyles();
+  return (
+    <View
+      style={[themed.choices, wide && themed.apart]}
+      accessibilityRole="radiogroup"
+      accessibilityLabel={label}
+    >
+      {options.map(option => {
+        const checked = option.value === selected;
+        return (
+          <Pressable
+            key={option.value}
+            style={[
+              themed.choice,
+              options.length > 3 && themed.narrow,
+              wide && themed.wide,
+              checked && themed.checked,
+            ]}
+            hitSlop={4}
+            accessibilityRole="radio"
+            accessibilityState={{ checked }}
+            onPress={() => choose(option.value)}
+          >
+            <Text style={[themed.text, checked && themed.checkedText]}>{option.label}</Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const useChoiceStyles = themedStyles(({ tint, ink }) => ({
+  choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingVertical: 9 },
+  apart: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', gap: 12 },
+  choice: {
+    minWidth: 60,
+    height: 34,
+    paddingHorizontal: 16,
+    borderRadius: 17,
+    borderWidth: 1,
+    borderColor: colors.border,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  narrow: { minWidth: 48, paddingHorizontal: 8 },
+  wide: { flex: 1, height: 44, borderRadius: 22 },
+  checked: { borderColor: ink, backgroundColor: tint },
+  text: { fontSize: 15 },
+  checkedText: { color: ink, fontWeight: '600' },
+}));

@@ -1,0 +1,34 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Pressable, StyleSheet } from 'react-native';
+import type { Icon } from '.';
+import { Text } from './text';
+import { colors } from './theme';
+
+interface MenuRowProps {
+  text: string;
+  press(): void;
+  icon?: Icon;
+  /** How it is now. */
+  value?: string;
+}
+
+/** Leads to another screen. Several stand in a `FormGroup`. */
+export const MenuRow = ({ text, press, icon: Icon, value }: MenuRowProps) => (
+  <Pressable
+    style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    onPress={press}
+    accessibilityRole="button"
+  >
+    {Icon && <Icon size={22} color={colors.second} strokeWidth={1.8} />}
+    <Text style={styles.text}>{text}</Text>
+    {!!value && <Text style={styles.value}>{value}</Text>}
+    <ChevronRight size={18} color={colors.hint} />
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  row: { minHeight: 54, flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 14 },
+  pressed: { opacity: 0.6 },
+  text: { flex: 1, fontSize: 16, lineHeight: 22 },
+  value: { color: colors.third },
+});
