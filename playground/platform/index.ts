@@ -4,6 +4,7 @@ import { type Account, newAccount } from './account';
 import { areaAnswers } from './areas';
 import { cardAnswers, settingAnswers } from './cards';
 import { costAnswers, invoiceAnswers, priceAnswers } from './costs';
+import { dischargeAnswers, guideAnswers } from './discharge';
 import { faceAnswers, hostAnswers } from './faces';
 import { feedbackAnswers } from './feedback';
 import { expertAnswers, qunorScheduleAnswers, scheduleAnswers, surgeryAnswers } from './hospital';
@@ -50,6 +51,8 @@ const services: readonly Answers[] = [
   qunorScheduleAnswers,
   expertAnswers,
   surgeryAnswers,
+  dischargeAnswers,
+  guideAnswers,
 ];
 
 const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0];

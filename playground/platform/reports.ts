@@ -8,7 +8,7 @@ import { herbs, medicines } from './medicines';
 import { refuse } from './refuse';
 import { reportsOf } from './reportList';
 
-const file = (name: string) => readFileSync(`playground/platform/pictures/${name}`, 'base64');
+export const file = (name: string) => readFileSync(`playground/platform/pictures/${name}`, 'base64');
 
 const page: Operation = ({ hospitalNo, pageNum, pageSize, reportType }, { members }) => {
   const all = members.length ? reportsOf(hospitalNo) : [];

@@ -24,6 +24,26 @@ export const qunorScheduleEndpoints = endpoints({
   },
 });
 
+/** What patients have taken home after a stay, and how to take it. */
+export const dischargeEndpoints = endpoints({
+  rows: {
+    OutHospiHistory: ['/case/visitrecord/queryvisitrecordpage', '2.0.3'],
+    OutHospiInfo: ['/case/outhosmedicine/getouthospitalmedicine', '2.0.0'],
+    UsageInfo: ['/case/outhosmedicine/detailmedicine', '2.0.0'],
+    Saveoutmedicinehits: ['/case/outhosmedicine/saveoutmedicinehits', '2.0.0'],
+    PdfSendmail: ['/case/outhosmedicine/sendmail', '4.0.0'],
+    PdfDownloadpdf: ['/case/outhosmedicine/downloadpdf', '4.0.0'],
+  },
+  editions: { TIGAM: { UsageInfo: '2.0.1' } },
+});
+
+export const guideEndpoints = endpoints({
+  rows: {
+    kGetlatelyspecialdrug: ['/case/specialdrugs/getlatelyspecialdrug', '2.0.0'],
+    kSerachspecialdrug: ['/case/specialdrugs/serachspecialdrug', '2.0.0'],
+  },
+});
+
 export const expertEndpoints = endpoints({
   rows: { GetdoctorintroUrl: ['/outsched/doctor/getdoctorintro', '2.0.0'] },
 });

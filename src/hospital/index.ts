@@ -1,10 +1,18 @@
+import { reportRoutes } from '../reports';
+import { fieldsOf, isCode, readJson, textOf } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
-import type { Routes } from '../trelliskit/screens/navigation';
+import type { Place, Routes } from '../trelliskit/screens/navigation';
+import { type LaunchRecord, session } from '../trelliskit/session';
+import { type DischargeDrug, type DischargeStay, readStay } from './discharge/records';
 import type { ExpertDepartment, ExpertDoctor } from './experts/ExpertsPage';
+import type { SpecialDrug } from './guide/drug';
+import { guideColor } from './rules';
 import type { Clinic, DutyDoctor } from './schedule/records';
 
 export {
+  dischargeEndpoints,
   expertEndpoints,
+  guideEndpoints,
   qunorScheduleEndpoints,
   scheduleEndpoints,
   surgeryEndpoints,
@@ -20,6 +28,13 @@ declare module '../trelliskit/screens/navigation' {
     NotifyPushPage: undefined;
     SpecialistTeamPage: { item: Clinic; firstDeptName: string };
     DoctorHomePage: { item: DutyDoctor; deptName: string; firstDeptName: string };
+    /** A stay, and whose it was. */
+    OutHospitalInfoPage: { item: DischargeStay; name: string };
+    UsageDetailPage: { item: DischargeDrug; stay: DischargeStay };
+    UsageDiscription: { html: string };
+    MedicationGuide: undefined;
+    SearchMedication: undefined;
+    SpecialDrugDetail: { listItem: SpecialDrug };
     DeptDetailPage: { item: ExpertDepartment };
     DoctorInfoDetailPage: { item: ExpertDoctor };
   }
@@ -40,3 +55,29 @@ export const expertRoutes = {
   DoctorInfoDetailPage: screen('DoctorInfoDetailPage'),
   DeptDetailPage: screen('DeptDetailPage'),
 } satisfies Routes;
+
+export const dischargeRoutes = {
+  RootPage: screen('DischargeStayListPage'),
+  OutHospitalInfoPage: screen('OutHospitalInfoPage'),
+  UsageDetailPage: screen('UsageDetailPage'),
+  UsageDiscription: reportRoutes.UsageDiscriptionsPage,
+  PDFDisplayPage: reportRoutes.PDFDisplayPage,
+} satisfies Routes;
+
+/** Some hosts list the stays themselves and open one of them. */
+export function dischargeStart({ isFromNativeList, itemDic, name }: LaunchRecord): Place | undefined {
+  const stay = fieldsOf(readJson(itemDic));
+  if (!isCode(isFromNativeList, '1') || !Object.keys(stay).length) return undefined;
+  return { name: 'OutHospitalInfoPage', params: { item: readStay(stay), name: textOf(name) } };
+}
+
+export const guideRoutes = {
+  MedicationGuide: screen('MedicationGuidePage'),
+  SearchMedication: screen('SearchMedication'),
+  SpecialDrugDetail: screen('SpecialDrugDetail'),
+} satisfies Routes;
+
+export const takeGuideColor = () => {
+  const mainColor = guideColor();
+  session.deffines = { ...session.deffines, mainColor, secondaryColor: mainColor };
+};

@@ -17,6 +17,8 @@ export const services: Record<string, () => Promise<{ default: ServiceRoot }>> =
   HospitalIntroduce: () => import('../services/HospitalIntroduce'),
   OperationState: () => import('../services/OperationState'),
   Mine_NotifyPush: () => import('../services/Mine_NotifyPush'),
+  TigamOutHosBringMedical: () => import('../services/TigamOutHosBringMedical'),
+  MedicationGuide: () => import('../services/MedicationGuide'),
   VisitInfo: () => import('../services/VisitInfo'),
   '10109': () => import('../services/10109'),
 };

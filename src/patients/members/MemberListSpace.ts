@@ -52,6 +52,7 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
       if (given.length) set({ dataSource: given.map(readMember) });
       else load();
     },
+    known: () => get().dataSource,
     hasHolder: () => !!get().dataSource?.some(isHolder),
 
     // What another screen learned or did shows at once: the platform's next list may take its time.

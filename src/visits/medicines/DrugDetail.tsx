@@ -10,7 +10,7 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
-import { colors } from '../../trelliskit/views/theme';
+import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type GuidePart, guideParts, usualParts } from './guide';
 
 /** A special medicine's sheet of guidance. */
@@ -33,14 +33,17 @@ interface MedicineGuideProps {
 }
 
 export function MedicineGuide({ guide, parts }: MedicineGuideProps) {
+  const { ink, tint } = usePalette();
   const shown = parts?.filter(([, field, always]) => always || textOf(guide[field]).trim()) ?? usualParts;
   return (
     <ScrollPage>
       <Text style={styles.name}>{textOf(guide.drugName)}</Text>
       {shown.map(([heading, field]) => (
-        <Card key={field}>
+        <Card key={field} style={field === 'medicationTime' && { backgroundColor: tint }}>
           <Heading text={heading} />
-          <Text style={styles.text}>{textOf(guide[field])}</Text>
+          <Text style={[styles.text, field === 'medicationTime' && [styles.time, { color: ink }]]}>
+            {textOf(guide[field])}
+          </Text>
         </Card>
       ))}
     </ScrollPage>
@@ -50,4 +53,5 @@ export function MedicineGuide({ guide, parts }: MedicineGuideProps) {
 const styles = StyleSheet.create({
   name: { paddingVertical: 4, fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
   text: { fontSize: 15, lineHeight: 24, color: colors.second },
+  time: { fontSize: 18, lineHeight: 27, fontWeight: '600' },
 });

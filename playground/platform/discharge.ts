@@ -1,0 +1,83 @@
+import { dischargeEndpoints, guideEndpoints } from '../../src/hospital/endpoints';
+import type { Answers } from './index';
+import { pageOf } from './pages';
+import { file } from './reports';
+
+const home = [
+  {
+    drugName: '阿司匹林肠溶片',
+    drugSpec: '100mg×30片',
+    usageQuantity: '每次1片，每日1次，早餐前',
+    drugCode: 'D1',
+  },
+  {
+    drugName: '硝酸甘油片',
+    drugSpec: '0.5mg×100片',
+    usageQuantity: '每次1片',
+    shieldfalg: '1',
+    drugCode: 'D3',
+  },
+  {
+    drugName: '重组甘精胰岛素注射液（预填充笔式注射器，附一次性针头）',
+    drugSpec: '3ml:300单位',
+    drugCode: 'D2',
+  },
+].map((drug, index) => ({
+  pharmacyWayName: '饭后',
+  duration: 14,
+  tips: '胸痛时舌下含服1片，5分钟不缓解应立即拨打120',
+  outpatientFlag: '',
+  shieldfalg: index ? '' : '2',
+  usageQuantity: '每次12单位，每晚皮下注射',
+  ...drug,
+}));
+
+export const dischargeAnswers: Answers = {
+  endpoints: dischargeEndpoints,
+  operations: {
+    OutHospiHistory: fields =>
+      pageOf(
+        Array.from({ length: fields.pid === 'p-1001' ? 3 : 0 }, (_, index) => ({
+          startDateTime: `202${6 - index}-11-03 09:12:00`,
+          endDateTime: `202${6 - index}-11-18 10:00:00`,
+          visitDept: ['心脏大血管外科', '骨科', '消化内科'][index],
+          hospitalName: '示范医院东院区',
+          hospitalNo: 'H1',
+          patientId: '00328817',
+          visitId: `stay-${index}`,
+          pdfFileIsExist: index ? '0' : '1',
+        })),
+        fields,
+      ),
+    OutHospiInfo: ({ visitId }) => (visitId === 'stay-2' ? [] : home),
+    Saveoutmedicinehits: () => '',
+    PdfSendmail: () => 'sent',
+    PdfDownloadpdf: () => file('report.pdf'),
+  },
+};
+
+const sheet = (drugName: string) => ({
+  drugName,
+  mainPurpose: '预防和治疗血栓，如深静脉血栓、肺栓塞。',
+  medicationTime: '每天固定同一时间服用，如每晚8点',
+  medicationUseNote: '按医生要求定期抽血复查，不要自行加减药量。漏服当天想起就补上；第二天才想起，不要加倍。',
+  typicalAdrPrevention: '牙龈或鼻出血、皮肤瘀斑请尽快联系医生；出现黑便、血尿、剧烈头痛，立即就医。',
+  interrelated: '加用任何药物、中成药或保健品前，先问医生或药师。',
+  conditionOfStorage: '遮光，密封，放在25°C以下的干燥处。',
+  lifeInterrupt: '',
+});
+
+export const guideAnswers: Answers = {
+  endpoints: guideEndpoints,
+  operations: {
+    kGetlatelyspecialdrug: ({ pid }) =>
+      pid === 'p-1001' ? ['华法林钠片', '重组甘精胰岛素注射液（预填充笔）', '硝酸甘油片'].map(sheet) : [],
+    kSerachspecialdrug: fields =>
+      pageOf(
+        ['门冬胰岛素注射液', '德谷胰岛素注射液', '华法林钠片']
+          .filter(name => name.includes(String(fields.criteria)))
+          .map(sheet),
+        fields,
+      ),
+  },
+};

@@ -1,0 +1,137 @@
+import BedDouble from 'lucide-react-native/icons/bed-double';
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import CreditCard from 'lucide-react-native/icons/credit-card';
+import { useState } from 'react';
+import { Pressable, View } from 'react-native';
+import { MemberListSpace } from '../../patients';
+import { platform } from '../../trelliskit/device/platform';
+import { busy } from '../../trelliskit/overlay';
+import { pickOne } from '../../trelliskit/overlay/pickers';
+import { call } from '../../trelliskit/request';
+import { isCode } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useMount, useSubmit } from '../../trelliskit/screens/hooks';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { launchText, variables } from '../../trelliskit/session';
+import { Card, ScrollPage, Tag } from '../../trelliskit/views';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles } from '../../trelliskit/views/theme';
+import { discharges } from '../operations';
+import { type DischargeStay, periodOf, placeOf, readStay } from './records';
+
+interface Patient {
+  pid: string;
+  name: string;
+  bindCardFlag?: string;
+}
+
+/** A member's stays in hospital, each with what was taken home. */
+export function DischargeStayListPage() {
+  useHeader({ title: '出院带药' });
+  const [patient, setPatient] = useState<Patient>(() => ({
+    pid: launchText('pid'),
+    name: launchText('name'),
+    bindCardFlag: launchText('bindCardFlag'),
+  }));
+  const { dataSource: members } = MemberListSpace.use();
+  const choose = useSubmit(async () => {
+    if (!members) await busy(MemberListSpace.reload());
+    const known = MemberListSpace.known() ?? [];
+    const selected = known.find(({ pid }) => pid === patient.pid);
+    const options = known.map(member => ({ label: member.name, value: member }));
+    const chosen = options.length ? await pickOne(options, selected, '选择就诊人') : undefined;
+    if (chosen) setPatient(chosen);
+  });
+
+  const head = <Head name={patient.name} choose={choose} />;
+  if (isCode(patient.bindCardFlag, '1')) return <Stays key={patient.pid} patient={patient} head={head} />;
+  return (
+    <ScrollPage>
+      {head}
+      <EmptyView icon={CreditCard} title="您需要绑定医疗卡，才能使用此功能" />
+    </ScrollPage>
+  );
+}
+
+function Head({ name, choose }: { name: string; choose(): void }) {
+  const themed = useHeadStyles();
+  return (
+    <View style={themed.head}>
+      <Pressable
+        style={themed.patient}
+        onPress={choose}
+        accessibilityRole="button"
+        accessibilityLabel={`就诊人 ${name}`}
+      >
+        <Text style={themed.name} numberOfLines={1}>
+          {name}
+        </Text>
+        <ChevronDown size={18} color="#FFFFFF" />
+      </Pressable>
+      <Text style={themed.hint}>仅支持查看出院后的带药情况，暂不支持门诊</Text>
+    </View>
+  );
+}
+
+function Stays({ patient: { pid, name }, head }: { patient: Patient; head: React.ReactElement }) {
+  const open = useOpen();
+  const { userId, app, hospitalNo } = variables;
+  const stays = usePages(
+    pageNum =>
+      call(
+        discharges.OutHospiHistory,
+        { userId, app, pageNum, pageSize: 100, pid, visitTypes: ['1'] },
+        { read: pageOf(readStay) },
+      ),
+    [pid],
+  );
+  useMount(() => {
+    const plat = platform === 'ios' ? 'IP' : 'AD';
+    call(discharges.Saveoutmedicinehits, { userId, app, hospitalNo, serviceCode: '10048', plat });
+    return undefined;
+  });
+  return (
+    <PageList
+      pages={stays}
+      head={head}
+      row={item => <StayCard stay={item} press={() => open('OutHospitalInfoPage', { item, name })} />}
+      empty={<EmptyView icon={BedDouble} title="暂无出院记录" />}
+    />
+  );
+}
+
+function StayCard({ stay, press }: { stay: DischargeStay; press(): void }) {
+  const themed = useHeadStyles();
+  return (
+    <Card press={press} style={themed.stay}>
+      <View style={themed.line}>
+        <Text style={themed.period}>{periodOf(stay, ' - ')}</Text>
+        <Tag text="住院" color="orange" />
+      </View>
+      <Text style={themed.place}>{placeOf(stay)}</Text>
+    </Card>
+  );
+}
+
+const useHeadStyles = themedStyles(({ ink }) => ({
+  head: { gap: 12, alignItems: 'flex-start' },
+  patient: {
+    maxWidth: '80%',
+    minHeight: 40,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 16,
+    borderRadius: 20,
+    backgroundColor: ink,
+  },
+  name: { flexShrink: 1, fontSize: 16, fontWeight: '600', color: '#FFFFFF' },
+  hint: { fontSize: 13, lineHeight: 19, color: colors.third },
+  stay: { gap: 6 },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  period: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
+  place: { fontSize: 15, lineHeight: 22, color: colors.second },
+}));

@@ -1,0 +1,68 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { askedOfHost, openService } from '../../../playground/testing';
+
+/** The last request with a field of this name. */
+const asked = (field: string) =>
+  askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
+
+test('from a stay to how each medicine is taken; what the hospital hides gives way to its tips', async () => {
+  await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
+  await fireEvent.press(await screen.findByText('2026-11-03 - 2026-11-18'));
+  await screen.findByText('用法用量：每次1片，每日1次，早餐前');
+  await screen.findByText(/^用法用量：胸痛时舌下含服1片/);
+  expect(screen.getByText('彩色报告下载')).toBeTruthy();
+  await fireEvent.press(screen.getByText(/^阿司匹林肠溶片/));
+  await screen.findByText('14天');
+  // The stay hides when to take it.
+  expect(screen.queryByText('【用药时间】')).toBeNull();
+  expect(asked('drugCode')).toMatchObject({
+    drugCode: 'D1',
+    outpatientFlag: '5',
+    patientId: '',
+    reportNo: '',
+  });
+});
+
+test("another member's stays take the place of the first one's; without a card nothing is asked", async () => {
+  await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
+  await screen.findByText('2026-11-03 - 2026-11-18');
+  await fireEvent.press(screen.getByLabelText('就诊人 林知夏'));
+  await fireEvent.press(await screen.findByText('周桂芳'));
+  await screen.findByText('暂无出院记录');
+  await fireEvent.press(screen.getByLabelText('就诊人 周桂芳'));
+  await fireEvent.press(await screen.findByText('林小满'));
+  await screen.findByText('您需要绑定医疗卡，才能使用此功能');
+  expect(asked('visitTypes')).toMatchObject({ pid: 'p-1003' });
+});
+
+test('a stay that the host hands over opens at once, and its medicines are asked for by its report', async () => {
+  const itemDic = JSON.stringify({ patientId: 'P9', reportNo: 'R9', visitId: 'V9', visitDept: '骨科' });
+  await openService('TigamOutHosBringMedical', {
+    app: 'TIGAM',
+    isFromNativeList: '1',
+    itemDic,
+    name: '周桂芳',
+  });
+  await screen.findByText('周桂芳');
+  await fireEvent.press(await screen.findByText(/^阿司匹林肠溶片/));
+  await screen.findByText('用药详情');
+  expect(asked('drugCode')).toMatchObject({ patientId: 'P9', reportNo: 'R9' });
+  expect(screen.queryByText('彩色报告下载')).toBeNull();
+});
+
+test('the guidance of any medicine is found by its name', async () => {
+  await openService('MedicationGuide', { app: 'VOMAR' });
+  await screen.findByText('林知夏-最近用药');
+  await screen.findByText('华法林钠片');
+  await fireEvent.press(screen.getByText('搜药品'));
+  const field = await screen.findByLabelText('请输入您要搜索的药品名称');
+  await fireEvent.press(screen.getByText('搜索'));
+  await fireEvent.changeText(field, '阿莫西林');
+  await fireEvent.press(screen.getByText('搜索'));
+  await screen.findByText('无搜索结果');
+  await fireEvent.changeText(field, '门冬');
+  await fireEvent.press(screen.getByText('搜索'));
+  await fireEvent.press(await screen.findByText('门冬胰岛素注射液'));
+  await screen.findByText('每天固定同一时间服用，如每晚8点');
+  expect(asked('criteria')).toMatchObject({ criteria: '门冬', pageNo: '1', pageSize: '150' });
+});

@@ -1,0 +1,43 @@
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+
+/** A stay in hospital that has ended. */
+export const readStay = recordOf({
+  startDateTime: textOf,
+  endDateTime: textOf,
+  visitDept: textOf,
+  hospitalName: textOf,
+  hospitalNo: textOf,
+  patientId: textOf,
+  visitId: textOf,
+  /** Only a stay that the host hands over has one. */
+  reportNo: textOf,
+  /** "1": there is a colour PDF of it. */
+  pdfFileIsExist: textOf,
+});
+export type DischargeStay = ReturnType<typeof readStay>;
+
+/** A medicine that the patient has taken home. */
+const readDrug = recordOf({
+  drugName: textOf,
+  drugSpec: textOf,
+  usageQuantity: textOf,
+  /** When to take it. */
+  pharmacyWayName: textOf,
+  duration: textOf,
+  tips: textOf,
+  drugCode: textOf,
+  outpatientFlag: textOf,
+  /** Digits of what the hospital hides. */
+  shieldfalg: textOf,
+});
+export type DischargeDrug = ReturnType<typeof readDrug>;
+export const readDrugs = eachOf(readDrug);
+
+export const placeOf = ({ visitDept, hospitalName }: DischargeStay) =>
+  [visitDept, hospitalName].filter(Boolean).join('/ ');
+
+export const periodOf = ({ startDateTime, endDateTime }: DischargeStay, between: string) =>
+  [startDateTime, endDateTime]
+    .map(time => time.slice(0, 10))
+    .filter(Boolean)
+    .join(between);
