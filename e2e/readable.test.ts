@@ -36,6 +36,21 @@ test("white words can be read on a light edition's own colour", async () => {
   expect(await faultsOf(page)).toEqual([]);
 });
 
+test('visits, doctors and medicines can be read in a light edition', async () => {
+  const visit = await openService('Med_VisitRecord', { app: 'LOPAN' });
+  await visit.getByText('门诊处方').waitFor();
+  expect(await faultsOf(visit)).toEqual([]);
+  await visit.getByText('门诊处方').click();
+  await visit.getByText('用药指导').click();
+  await visit.getByText('单硝酸异山梨酯缓释胶囊').last().click();
+  await visit.getByText('每次1粒，每日1次').waitFor();
+  expect(await faultsOf(visit)).toEqual([]);
+  const doctors = await openService('Mine_MyDoctor', { app: 'LOPAN' });
+  await doctors.getByText('200次').click();
+  await doctors.getByText('2026.12.20').waitFor();
+  expect(await faultsOf(doctors)).toEqual([]);
+});
+
 test('the shared pieces can be read in a light edition', async () => {
   for (const gallery of ['basics', 'form', 'failed', 'date']) {
     const page = await openService('', { gallery, app: 'LOPAN' });

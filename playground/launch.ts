@@ -1,5 +1,6 @@
 import { AppCode, type Edition } from '../src/trelliskit/session/editions';
 import { reportLaunch } from './platform/reportList';
+import { visitLaunch } from './platform/visitList';
 
 /** What a host hands to the cost query. */
 const costLaunch = (hospitalNo: string): Record<string, unknown> => ({
@@ -22,6 +23,7 @@ const own: Record<string, (hospitalNo: string) => Record<string, unknown>> = {
     deviceModel: 'Phone',
     sysVersion: '18.0',
   }),
+  Med_VisitRecord: visitLaunch,
   QueryCost: costLaunch,
   HealthRecord: hospitalNo => ({
     hospitalArr: JSON.stringify([{ hospitalNo, hospitalName: '示范医院' }]),

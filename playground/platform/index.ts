@@ -5,6 +5,7 @@ import { areaAnswers } from './areas';
 import { cardAnswers, settingAnswers } from './cards';
 import { costAnswers, invoiceAnswers, priceAnswers } from './costs';
 import { dischargeAnswers, guideAnswers } from './discharge';
+import { doctorAnswers } from './doctors';
 import { faceAnswers, hostAnswers } from './faces';
 import { feedbackAnswers } from './feedback';
 import { expertAnswers, qunorScheduleAnswers, scheduleAnswers, surgeryAnswers } from './hospital';
@@ -42,6 +43,7 @@ const services: readonly Answers[] = [
   medicineAnswers,
   feedbackAnswers,
   signInAnswers,
+  doctorAnswers,
   costAnswers,
   priceAnswers,
   invoiceAnswers,

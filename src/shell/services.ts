@@ -8,6 +8,8 @@ export const services: Record<string, () => Promise<{ default: ServiceRoot }>> =
   PrivacyPolicy: () => import('../services/PrivacyPolicy'),
   MyFeedBack: () => import('../services/MyFeedBack'),
   Mine_MyAccount: () => import('../services/Mine_MyAccount'),
+  Med_VisitRecord: () => import('../services/Med_VisitRecord'),
+  Mine_MyDoctor: () => import('../services/Mine_MyDoctor'),
   Scan_reports: () => import('../services/Scan_reports'),
   QueryCost: () => import('../services/QueryCost'),
   QueryPrice: () => import('../services/QueryPrice'),

@@ -1,6 +1,10 @@
 import type { Fields } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
+import type { TreatingDoctor } from './doctors/doctor';
+import type { VisitSummary } from './visit';
+
+export { readVisit, type VisitSummary } from './visit';
 
 /** What the pages on medicines are given beside the medicine itself: whose prescription at which hospital it is. */
 interface MedicineAsked {
@@ -10,6 +14,11 @@ interface MedicineAsked {
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
+    /** `invites`: to evaluate the visit, and to fill in the form that follows a stay. */
+    VisitRecord: { visit: VisitSummary; invites?: boolean };
+    MyDoctorPage: undefined;
+    VisitListPage: TreatingDoctor;
+
     NearHosPage: undefined;
     NearByHospitalsRILOM: undefined;
 
@@ -21,8 +30,18 @@ declare module '../trelliskit/screens/navigation' {
   }
 }
 
+const visit = screensOf(() => import('./detail/screens'));
+const doctor = screensOf(() => import('./doctors/screens'));
 const pharmacy = screensOf(() => import('./pharmacies/screens'));
 const medicine = screensOf(() => import('./medicines/screens'));
+
+/** A visit with its documents, which the routes of reports show. */
+export const visitRoutes = { VisitRecord: visit('VisitRecordPage') } satisfies Routes;
+
+export const doctorRoutes = {
+  MyDoctorPage: doctor('MyDoctorPage'),
+  VisitListPage: doctor('VisitListPage'),
+} satisfies Routes;
 
 /** Where prescriptions lead to; whatever shows reports needs them. */
 export const prescriptionRoutes = {

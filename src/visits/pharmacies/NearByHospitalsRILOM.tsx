@@ -71,7 +71,7 @@ function DrugstoreRow({ drugstore, ordinal }: { drugstore: Drugstore; ordinal: n
           <Pressable
             style={({ pressed }) => [themed.way, pressed && themed.pressed]}
             hitSlop={6}
-            onPress={() => showWay(address, drugstore)}
+            onPress={() => void showWay(address, drugstore)}
             accessibilityRole="button"
             accessibilityLabel={`到这去：${drugstoreName}`}
           >

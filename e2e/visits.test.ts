@@ -1,0 +1,27 @@
+import { askedOfHost, openService } from './browser';
+
+test('from a doctor the patient finds the visit, its prescription, and how to take the medicine', async () => {
+  const page = await openService('Mine_MyDoctor', { app: 'QUNOR' });
+  await page.getByText('200次').click();
+  await page.getByText('2026.12.04-2026.12.11').click();
+  await page.getByRole('tab', { name: '处方' }).click();
+  await page.getByText('门诊处方').click();
+  await page.getByText('用药指导').click();
+  await page.getByText('单硝酸异山梨酯缓释胶囊').last().click();
+  await page.getByText('每次1粒，每日1次').waitFor();
+  await page.getByLabel('下一页').click();
+  await page.getByText('2/2').waitFor();
+  await page.getByText('查看全部').click();
+  await page.getByTitle('网页').last().contentFrame().getByText('忘记服药').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByText('每次1粒，每日1次').waitFor();
+});
+
+test('the pharmacies nearby are listed where the phone is, with the way to each', async () => {
+  const page = await openService('Scan_reports', { app: 'RILOM', currentIndex: '3' });
+  await page.context().grantPermissions(['geolocation']);
+  await page.context().setGeolocation({ latitude: 39.9, longitude: 116.4 });
+  await page.getByText('附近药店').click();
+  await page.getByText('到这去').first().click();
+  expect(await askedOfHost(page, 'callMap')).toHaveLength(1);
+});

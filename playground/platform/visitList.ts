@@ -1,0 +1,64 @@
+import { reportsOf } from './reportList';
+
+export const names = ['沈怀瑾', '韩书宁', '迪丽努尔·阿卜杜外力', '周明远', '陈思远', '何静'];
+export const departments = [
+  '心血管内科',
+  '内分泌科',
+  '老年医学科',
+  '血液净化中心',
+  '心脏大血管外科重症监护病房',
+];
+
+const kinds = {
+  1: 'examine',
+  2: 'inspect',
+  4: 'pathology',
+  5: 'recipe',
+  6: 'medical_record',
+  7: 'physical_examination',
+};
+
+/** How many of the 45 documents there are of each kind. */
+const icons = Object.entries(kinds)
+  .map(([type, kind]) => `${kind}:${reportsOf('').filter(({ reportType }) => reportType === type).length}`)
+  .join(',');
+
+const diagnoses = [
+  '冠状动脉粥样硬化性心脏病',
+  '高血压病2级（高危），冠状动脉支架植入术后，2型糖尿病',
+  '急性胃肠炎',
+  '',
+];
+
+const dayBefore = (days: number) =>
+  new Date(Date.UTC(2026, 11, 20) - days * 86400000).toISOString().slice(0, 10);
+
+/** Visits of every kind; every tenth is hardly known, and every fourth a stay of a week. */
+export const visitsTo = (doctorId: unknown, hospitalNo: unknown) =>
+  Array.from({ length: doctorId === 'D0' ? 200 : 4 }, (_, place) => {
+    const stay = place % 4 === 1;
+    const known = {
+      doctorName: names[Number(String(doctorId).slice(1)) % names.length],
+      visitDept: departments[place % departments.length],
+      hospitalName: '示范医院',
+      endDateTime: `${dayBefore(place * 9)} 10:30:00`,
+    };
+    return {
+      visitId: `V${place}`,
+      patientId: '00328817',
+      hospitalNo,
+      visitType: String(place % 5),
+      startDateTime: `${dayBefore(place * 9 + (stay ? 7 : 0))} 08:00:00`,
+      ...(place % 10 === 6 ? {} : known),
+      diagnosis: diagnoses[place % diagnoses.length],
+      mainDiagnosis: diagnoses[place % diagnoses.length],
+      icons: place % 5 === 3 ? null : place % 5 === 2 ? 'recipe:2,other:1' : icons,
+      isEvaluate: '1',
+      followUpStatus: '2',
+    };
+  });
+
+/** The stay that hosts open the visit with: it can be evaluated, and its form is still to be filled in. */
+export const visitLaunch = (hospitalNo: string) => ({
+  VisiteDic: JSON.stringify({ ...visitsTo('D0', hospitalNo)[1], hospitalName: '示范医院东院区' }),
+});

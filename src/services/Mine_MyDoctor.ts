@@ -1,0 +1,13 @@
+import { memberEndpoints } from '../patients';
+import { reportEndpoints, reportRoutes } from '../reports';
+import { closeService } from '../trelliskit/screens/closeService';
+import { defineService } from '../trelliskit/screens/service';
+import { doctorRoutes, visitRoutes } from '../visits';
+
+export default defineService({
+  endpoints: [memberEndpoints, reportEndpoints],
+  routes: { ...doctorRoutes, ...visitRoutes, ...reportRoutes },
+  close: () => closeService('popView'),
+  report: ({ name }) => `RN_${name}`,
+  firstReport: 'RN_MyDoctorPage',
+});

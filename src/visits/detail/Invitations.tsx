@@ -1,0 +1,72 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { host } from '../../trelliskit/host';
+import { useHostEvent } from '../../trelliskit/screens/hooks';
+import { Button } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { hearsOfFollowUps } from '../rules';
+import type { VisitSummary } from '../visit';
+
+/** Asks to evaluate the visit, and to fill in the form that follows a stay; the host has the pages for both. */
+export function Invitations({ visit, answered }: { visit: VisitSummary; answered(): void }) {
+  const focused = useIsFocused();
+  const [evaluates, setEvaluates] = useState(visit.isEvaluate === '1');
+  const [followsUp, setFollowsUp] = useState(visit.followUpStatus === '2');
+  useHostEvent('reportVoteSuccess', () => {
+    // Reports can be evaluated as well, on the screen that is above this one then.
+    if (focused) setEvaluates(false);
+    answered();
+  });
+  const evaluate = () => host.send('Evaluate', { RnPage: 'visiteRecord', parmas: visit });
+  const decline = () => {
+    host.send('Evaluate', { RnPage: 'notEvaluate', parmas: visit });
+    setEvaluates(false);
+  };
+  const fillIn = () => host.send('FollowUp', { RnPage: 'visiteRecord', parmas: visit });
+  const news = hearsOfFollowUps() && (
+    <FollowUpNews
+      hear={() => {
+        setFollowsUp(false);
+        answered();
+      }}
+    />
+  );
+  if (!evaluates && !followsUp) return news;
+  return (
+    <View style={styles.panel}>
+      {news}
+      {evaluates && (
+        <View style={styles.row}>
+          <Text style={styles.text}>请您对本次就医进行评价</Text>
+          <Pressable style={styles.decline} hitSlop={6} onPress={decline} accessibilityRole="button">
+            <Text style={styles.declineText}>不评价</Text>
+          </Pressable>
+          <Button text="立即评价" kind="chosen" press={evaluate} />
+        </View>
+      )}
+      {followsUp && (
+        <View style={[styles.row, evaluates && styles.next]}>
+          <Text style={styles.text}>请您针对本次住院情况填写医德医风随访表</Text>
+          <Button text="立即填写" kind="chosen" press={fillIn} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** Not every host knows this event. */
+function FollowUpNews({ hear }: { hear(): void }) {
+  useHostEvent('reportFollowUpSuccess', hear);
+  return undefined;
+}
+
+const styles = StyleSheet.create({
+  panel: { borderRadius: 8, paddingHorizontal: 12, backgroundColor: colors.card },
+  row: { flexDirection: 'row', alignItems: 'center', paddingVertical: 10, gap: 8 },
+  next: { borderTopWidth: 1, borderColor: colors.line },
+  text: { flex: 1, fontSize: 14, lineHeight: 20 },
+  decline: { minHeight: 44, justifyContent: 'center' },
+  declineText: { fontSize: 14, color: colors.third },
+});

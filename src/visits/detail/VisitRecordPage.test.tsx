@@ -1,0 +1,72 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { askedOfHost, openService } from '../../../playground/testing';
+import { host } from '../../trelliskit/host';
+import { readVisit } from '../visit';
+import { visitDays } from './VisitCard';
+
+const online = globalThis.fetch;
+afterEach(() => {
+  globalThis.fetch = online;
+});
+
+const asked = () => Object(askedOfHost('signParams').at(-1));
+
+test("a visit's documents are asked for by kind, and open where they stand in the list", async () => {
+  await openService('Med_VisitRecord', { app: 'PAVEK' });
+  await screen.findByText('胃窦黏膜活检');
+  expect(asked()).toMatchObject({ visitId: 'V1', pageNum: 0, pageSize: '20', visitTypes: ['1'] });
+  await fireEvent.press(screen.getByText('检查'));
+  await waitFor(() => expect(screen.queryByText('胃窦黏膜活检')).toBeNull());
+  await fireEvent.press(await screen.findByText('十二导联心电图'));
+  await screen.findByText('2/4');
+});
+
+test('the card and the kinds stay when a kind fails, and it can be asked for again', async () => {
+  await openService('Med_VisitRecord', { app: 'VOMAR' });
+  await screen.findByText('胃窦黏膜活检');
+  globalThis.fetch = () => Promise.reject(new Error('offline'));
+  await fireEvent.press(screen.getByText('病理'));
+  const again = await screen.findByText('重新加载');
+  screen.getByText('2026.12.04-2026.12.11');
+  globalThis.fetch = online;
+  await fireEvent.press(again);
+  await screen.findByText('胃窦黏膜活检');
+  expect(asked()).toMatchObject({ reportType: '4' });
+});
+
+test('invitations go when they are answered or declined', async () => {
+  await openService('Med_VisitRecord', { app: 'PAVEK' });
+  await fireEvent.press(await screen.findByText('立即评价'));
+  expect(JSON.parse(String(askedOfHost('Evaluate')[0]))).toMatchObject({
+    RnPage: 'visiteRecord',
+    parmas: { visitId: 'V1', doctorName: '沈怀瑾' },
+  });
+  await act(async () => host.emit('reportVoteSuccess'));
+  expect(screen.queryByText('立即评价')).toBeNull();
+  await fireEvent.press(screen.getByText('立即填写'));
+  expect(askedOfHost('FollowUp')).toHaveLength(1);
+  await act(async () => host.emit('reportFollowUpSuccess'));
+  expect(screen.queryByText('立即填写')).toBeNull();
+});
+
+test('who declines is not asked again, and a push message is gone back to', async () => {
+  await openService('Med_VisitRecord', { app: 'VOMAR', isPush: '1' });
+  await fireEvent.press(await screen.findByText('不评价'));
+  expect(screen.queryByText('立即评价')).toBeNull();
+  expect(askedOfHost('Evaluate')).toEqual([expect.stringContaining('notEvaluate')]);
+  await fireEvent.press(screen.getByLabelText('返回'));
+  expect(askedOfHost('popView')).toEqual(['popView_push']);
+});
+
+test('a visit that the host has not handed over is no blank screen', async () => {
+  await openService('Med_VisitRecord', { VisiteDic: '{' });
+  await screen.findByText('暂无就诊记录');
+});
+
+test.each([
+  ['1', '2021-03-09 10:00:00', '2021.03.01-2021.03.09'],
+  ['1', '', '2021.03.01'],
+  ['0', '2021-03-09 10:00:00', '2021.03.01'],
+])('a visit of type %s until "%s" was on %s', (visitType, endDateTime, days) => {
+  expect(visitDays(readVisit({ visitType, startDateTime: '2021-03-01 08:00:00', endDateTime }))).toBe(days);
+});

@@ -1,0 +1,72 @@
+import FileText from 'lucide-react-native/icons/file-text';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { reports } from '../../reports';
+import { call } from '../../trelliskit/request';
+import { recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { Card } from '../../trelliskit/views';
+import { Entry } from '../../trelliskit/views/entry';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Pills } from '../../trelliskit/views/tabs';
+import { dayOfVisit, documentKinds, type VisitSummary } from '../visit';
+import { Invitations } from './Invitations';
+import { VisitCard } from './VisitCard';
+
+const readDocument = recordOf({ reportName: textOf, reportDateTime: textOf });
+
+/** A visit, and the documents that have come of it. */
+export function VisitRecordPage({ route }: ScreenProps<'VisitRecord'>) {
+  const { visit, invites = false } = route.params;
+  useHeader({ title: '就诊详情' });
+  if (!visit.visitId) return <EmptyView icon={FileText} title="暂无就诊记录" />;
+  const mainDiagnosis = visit.mainDiagnosis || '暂无诊断结果';
+  return <VisitDocuments visit={{ ...visit, mainDiagnosis }} invites={invites} />;
+}
+
+function VisitDocuments({ visit, invites }: { visit: VisitSummary; invites: boolean }) {
+  const open = useOpen();
+  const [chosen, setChosen] = useState(0);
+  const { hospitalNo, patientId, visitId, visitType } = visit;
+  const kinds = documentKinds(visit);
+  const reportType = chosen ? kinds[chosen - 1]?.type : undefined;
+  const whose = { hospitalNo, patientId, visitId, reportType, pageSize: '20' };
+  const documents = usePages(
+    pageNum => {
+      const asked = { ...whose, pageNum, visitTypes: visitType ? [visitType] : [] };
+      return call(reports.Getqueryvisitdocindexpage, asked, { read: pageOf(readDocument) });
+    },
+    [reportType],
+    { first: 0, least: 19 },
+  );
+  const { rows: records, total } = documents;
+  const read = (index: number) =>
+    open('Scanreport', { records, index, total, query: { ...whose, pageNum: '1' } });
+
+  return (
+    <PageList
+      pages={documents}
+      head={
+        <View style={styles.head}>
+          <VisitCard visit={visit}>
+            {invites && <Invitations visit={visit} answered={documents.reload} />}
+          </VisitCard>
+          {kinds.length > 0 && (
+            <Pills names={['全部', ...kinds.map(({ label }) => label)]} chosen={chosen} choose={setChosen} />
+          )}
+        </View>
+      }
+      row={({ reportName, reportDateTime }, index) => (
+        <Card press={() => read(index)}>
+          <Entry icon={FileText} name={reportName} note={dayOfVisit(reportDateTime)} />
+        </Card>
+      )}
+      empty={<EmptyView icon={FileText} title="暂无报告" />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ head: { gap: 8 } });

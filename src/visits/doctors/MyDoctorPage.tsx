@@ -1,0 +1,112 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import Stethoscope from 'lucide-react-native/icons/stethoscope';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { members } from '../../patients';
+import { platform } from '../../trelliskit/device/platform';
+import { call } from '../../trelliskit/request';
+import { useHeader } from '../../trelliskit/screens/header';
+import { pageOf, useLoad, usePages } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Card, Tag } from '../../trelliskit/views';
+import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { PageList } from '../../trelliskit/views/pageList';
+import { Pager } from '../../trelliskit/views/pager';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Tabs } from '../../trelliskit/views/tabs';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { type Doctor, readDoctor } from './doctor';
+import { accountMembers, type Person } from './members';
+
+const none = <EmptyView icon={Stethoscope} title="暂无医生" />;
+
+/** The doctors who have treated each member of the account. */
+export function MyDoctorPage() {
+  useHeader({ title: '我的医生' });
+  const people = useLoad(accountMembers, []);
+  return <Loaded load={people}>{data => <DoctorsByMember people={data} />}</Loaded>;
+}
+
+function DoctorsByMember({ people }: { people: readonly Person[] }) {
+  const [page, setPage] = useState(0);
+  const [first, ...others] = people;
+  if (!first) return none;
+  if (!others.length) return <DoctorList person={first} />;
+  return (
+    <>
+      <Tabs names={people.map(({ name }) => name)} chosen={page} choose={setPage} />
+      <Pager page={page} turn={setPage} fixed={platform === 'ios'}>
+        {people.map(person => (
+          <DoctorList key={person.pid} person={person} />
+        ))}
+      </Pager>
+    </>
+  );
+}
+
+function DoctorList({ person: { pid, name } }: { person: Person }) {
+  const open = useOpen();
+  const doctors = usePages(
+    pageNum => {
+      const { app, userId } = variables;
+      const asked = { app, userId, pid, pageNum, pageSize: 40 };
+      return call(members.DoctorList, asked, { read: pageOf(readDoctor) });
+    },
+    [pid],
+  );
+  return (
+    <PageList
+      pages={doctors}
+      row={doctor => (
+        <DoctorCard
+          doctor={doctor}
+          press={() => open('VisitListPage', { ...doctor, pid, patientName: name })}
+        />
+      )}
+      empty={none}
+    />
+  );
+}
+
+const DoctorCard = ({ doctor, press }: { doctor: Doctor; press(): void }) => (
+  <Card style={styles.card} press={press}>
+    <RoundAvatar height={50} />
+    <View style={styles.words}>
+      <View style={styles.line}>
+        <Text style={styles.name}>{doctor.doctorName}</Text>
+        {!!doctor.visitTimes && <Text style={styles.times}>{`${doctor.visitTimes}次`}</Text>}
+      </View>
+      <View style={styles.line}>
+        <View style={styles.place}>
+          <View style={styles.dept}>
+            {!!doctor.eduationTitle && <Tag text={doctor.eduationTitle} color="theme" />}
+            <Text style={styles.text}>{doctor.dept}</Text>
+          </View>
+          <Text style={styles.text}>{doctor.hospitalName}</Text>
+        </View>
+        <ChevronRight size={18} color={colors.hint} />
+      </View>
+    </View>
+  </Card>
+);
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, gap: 2 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  name: { flex: 1, fontSize: 18, lineHeight: 26, fontWeight: '600' },
+  times: {
+    paddingHorizontal: 8,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: 6,
+    fontSize: 14,
+    lineHeight: 22,
+    color: colors.second,
+  },
+  place: { flex: 1, gap: 2 },
+  dept: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+});

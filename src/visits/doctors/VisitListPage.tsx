@@ -1,0 +1,132 @@
+import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { members } from '../../patients';
+import { host } from '../../trelliskit/host';
+import { call } from '../../trelliskit/request';
+import { numberOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Card, Tag, type TagColor } from '../../trelliskit/views';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { dayOfVisit, documentKinds, readVisit, type VisitSummary } from '../visit';
+
+const types: Record<string, readonly [label: string, color: TagColor]> = {
+  0: ['门诊', 'blue'],
+  1: ['住院', 'orange'],
+  2: ['体检', 'green'],
+  3: ['急诊', 'purple'],
+};
+
+/** A member's visits to one doctor. */
+export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
+  const { pid, doctorId, hospitalNo } = route.params;
+  const open = useOpen();
+  useHeader({ title: '就诊视图' });
+  const visits = usePages(pageNum => {
+    host.send('sendShareParms', { ...route.params });
+    const { app, userId } = variables;
+    const asked = { app, userId, pid, doctorId, hospitalNo, pageNum, pageSize: 10 };
+    return call(members.DoctorVisitList, asked, { read: pageOf(readVisit) });
+  }, []);
+  const read = (visit: VisitSummary, reportType: string, count: string) => {
+    const { hospitalNo: at, patientId, visitId } = visit;
+    open('Scanreport', {
+      query: { hospitalNo: at, patientId, visitId, reportType },
+      total: numberOf(count),
+    });
+  };
+  return (
+    <PageList
+      pages={visits}
+      row={visit => (
+        <VisitRow
+          visit={visit}
+          press={() => open('VisitRecord', { visit })}
+          read={(type, count) => read(visit, type, count)}
+        />
+      )}
+      empty={<EmptyView icon={CalendarDays} title="暂无就诊记录" />}
+    />
+  );
+}
+
+/** From the first day to the last; one day alone where both are the same. */
+export function daysOf({ startDateTime, endDateTime }: VisitSummary): string {
+  const [start, end] = [startDateTime, endDateTime].map(time => dayOfVisit(time) || '暂无日期');
+  return start === end ? `${start}` : `${start}-${end}`;
+}
+
+interface VisitRowProps {
+  visit: VisitSummary;
+  press(): void;
+  read(type: string, count: string): void;
+}
+
+function VisitRow({ visit, press, read }: VisitRowProps) {
+  const { visitType, diagnosis, doctorName, visitDept, hospitalName } = visit;
+  const [label, color] = types[visitType] ?? ['其他', 'blue'];
+  const doctor = doctorName ? `${doctorName}医生` : '暂无医生';
+  const kinds = documentKinds(visit);
+  return (
+    <Card style={styles.card}>
+      <Pressable
+        style={({ pressed }) => [styles.visit, pressed && styles.pressed]}
+        onPress={press}
+        accessibilityRole="button"
+      >
+        <View style={styles.line}>
+          <Text style={styles.date}>{daysOf(visit)}</Text>
+          <Tag text={label} color={color} />
+        </View>
+        {!!diagnosis && <Text style={styles.diagnosis}>{diagnosis}</Text>}
+        <Text style={styles.doctor}>
+          {[doctor, visitDept || '暂无科室', hospitalName || '暂无医院'].join('/')}
+        </Text>
+      </Pressable>
+      {kinds.length > 0 && (
+        <View style={styles.kinds}>
+          {kinds.map(({ label: kind, type = '-1', count }, index) => (
+            <Pressable
+              // biome-ignore lint/suspicious/noArrayIndexKey: a kind may be there twice
+              key={index}
+              style={({ pressed }) => [styles.kind, pressed && styles.pressed]}
+              hitSlop={4}
+              onPress={() => read(type, count)}
+              accessibilityRole="button"
+            >
+              <Text style={styles.kindText}>{kind}</Text>
+              <Text style={styles.count}>{count}</Text>
+            </Pressable>
+          ))}
+        </View>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 0, paddingBottom: 6 },
+  visit: { padding: 16, paddingBottom: 10, gap: 4 },
+  pressed: { opacity: 0.6 },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  date: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.third },
+  diagnosis: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
+  doctor: { fontSize: 14, lineHeight: 20, color: colors.second },
+  kinds: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingHorizontal: 16, paddingBottom: 10 },
+  kind: {
+    minHeight: 36,
+    paddingHorizontal: 12,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    borderRadius: 8,
+    backgroundColor: colors.page,
+  },
+  kindText: { fontSize: 15 },
+  count: { fontSize: 15, fontWeight: '600', color: '#1D5FBF' },
+});

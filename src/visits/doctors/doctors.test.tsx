@@ -1,0 +1,55 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { askedOfHost, openService } from '../../../playground/testing';
+import { readVisit } from '../visit';
+import { daysOf } from './VisitListPage';
+
+const asked = () => Object(askedOfHost('signParams').at(-1));
+const memberList = (...names: string[]) =>
+  JSON.stringify(names.map((name, i) => ({ pid: `p-100${i + 1}`, name })));
+
+test('from a doctor to a visit, and to its reports of one type', async () => {
+  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
+  await fireEvent.press(await screen.findByText('200次'));
+  await screen.findByText('2026.12.04-2026.12.11');
+  expect(screen.queryByRole('tab')).toBeNull();
+  expect(JSON.parse(String(askedOfHost('sendShareParms')[0]))).toMatchObject({
+    doctorId: 'D0',
+    pid: 'p-1001',
+    patientName: '林知夏',
+  });
+  const [other] = screen.getAllByText('其他');
+  await fireEvent.press(other as never);
+  await waitFor(() => expect(asked()).toMatchObject({ visitId: 'V2', reportType: '-1' }));
+});
+
+test('a visit opened from its doctor asks for no evaluation', async () => {
+  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
+  await fireEvent.press(await screen.findByText('200次'));
+  await fireEvent.press(await screen.findByText('2026.12.04-2026.12.11'));
+  await screen.findByText('就诊详情');
+  await screen.findByText('胃窦黏膜活检');
+  expect(screen.queryByText('立即评价')).toBeNull();
+});
+
+test('each member has doctors of their own', async () => {
+  await openService('Mine_MyDoctor', { app: 'VOMAR' });
+  await screen.findByText('200次');
+  await fireEvent.press(screen.getByRole('tab', { name: '林小满' }));
+  await screen.findByText('暂无医生');
+  expect(asked()).toMatchObject({ pid: 'p-1002', pageNum: 1, pageSize: 40 });
+});
+
+test('no answer is not "no doctor"', async () => {
+  await openService('Mine_MyDoctor', { app: 'VOMAR', scenario: 'offline' });
+  await screen.findByText('配置信息获取失败，请稍后重试');
+  expect(screen.queryByText('暂无医生')).toBeNull();
+});
+
+test.each([
+  ['2021-03-01 08:00:00', '2021-03-09 08:00:00', '2021.03.01-2021.03.09'],
+  ['2021-03-01 08:00:00', '2021-03-01 09:00:00', '2021.03.01'],
+  ['2021-03-01 08:00:00', '', '2021.03.01-暂无日期'],
+  ['', '', '暂无日期'],
+])('a visit from "%s" to "%s" was %s', (startDateTime, endDateTime, days) => {
+  expect(daysOf(readVisit({ startDateTime, endDateTime }))).toBe(days);
+});

@@ -1,0 +1,27 @@
+import { members } from '../../patients';
+import { type Answer, call } from '../../trelliskit/request';
+import { HospitalConfig } from '../../trelliskit/request/checkService';
+import { eachOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { launchText, variables } from '../../trelliskit/session';
+
+const readPerson = recordOf({ pid: textOf, name: textOf });
+export type Person = ReturnType<typeof readPerson>;
+const readPeople = eachOf(readPerson);
+
+const BY_INTEGRATION = '2';
+const NO_MEMBERS = '62';
+const found = (data: Person[] = []): Answer<Person[]> => ({ ok: true, code: '0', message: '', data });
+
+/** The account's members: the host has handed them over, or the way in which cards are bound says who knows them. */
+export async function accountMembers(): Promise<Answer<Person[]>> {
+  const handed = readPeople(readJson(variables.memberList));
+  if (handed.length) return found(handed);
+  const hospitalNo = launchText('hospitalNo');
+  const mode = await HospitalConfig.gethospbindmode(hospitalNo);
+  if (!mode.ok) return { ...mode, message: '配置信息获取失败，请稍后重试' };
+  const { app, userId } = variables;
+  const answer = await (mode.data?.bindMode === BY_INTEGRATION
+    ? HospitalConfig.querypatientinfolist(hospitalNo)
+    : call(members.GetMemberList, { app, userId }));
+  return answer.ok || answer.code === NO_MEMBERS ? found(readPeople(answer.data)) : answer;
+}

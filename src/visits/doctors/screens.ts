@@ -1,0 +1,2 @@
+export { MyDoctorPage } from './MyDoctorPage';
+export { VisitListPage } from './VisitListPage';

@@ -1,0 +1,45 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { askedOfHost, nativeViews, openService } from '../../../playground/testing';
+import * as phone from '../../trelliskit/device/geolocation';
+import { platform } from '../../trelliskit/device/platform';
+import { visitSettings } from '../settings';
+
+const ios = platform === 'ios';
+const here = { coords: { latitude: 39.9, longitude: 116.4 } };
+
+/** Opens the pharmacies from a prescription. */
+async function openPharmacies(app: string, getCurrentPosition: jest.Mock) {
+  jest.replaceProperty(phone, 'geolocation', { getCurrentPosition });
+  await openService('Scan_reports', { app, currentIndex: '3', maplist: '高德地图' });
+  await fireEvent.press(await screen.findByText('附近药店'));
+}
+
+test('a refused position is told, and asked for again once it is allowed', async () => {
+  const locate: jest.Mock = jest.fn(found => found(here));
+  locate.mockImplementationOnce((_, failed) => failed({ code: 1, PERMISSION_DENIED: 1 }));
+  await openPharmacies('RILOM', locate);
+  await screen.findByText('定位服务未开启');
+  expect(screen.queryByText('附近暂无药店')).toBeNull();
+  await fireEvent.press(screen.getByText('重新加载'));
+  await screen.findByText('约320米');
+  expect(askedOfHost('signParams').at(-1)).toMatchObject({ longitude: ios ? '116.406243' : '116.400000' });
+
+  const [nearest] = screen.getAllByText('到这去');
+  await fireEvent.press(nearest as never);
+  if (!ios) await fireEvent.press(await screen.findByText('高德地图'));
+  const operation = ios ? 'callMap' : 'callMapWithLocation';
+  await waitFor(() => expect(askedOfHost(operation)).toEqual([expect.stringContaining('云栖路102号')]));
+});
+
+test('elsewhere the map shows them around the phone', async () => {
+  visitSettings.map = { host: 'https://map.example', key: 'k' };
+  await openPharmacies(
+    'VOMAR',
+    jest.fn(found => found(here)),
+  );
+  await waitFor(() => expect(nativeViews('RNCWebView').at(-1)?.props.newSource.uri).toContain('map.example'));
+  const place = ios ? '116.406243,39.901404' : '116.400000,39.900000';
+  expect(nativeViews('RNCWebView').at(-1)?.props.newSource.uri).toBe(
+    `https://map.example/around/?locations=${place}&keywords=%E9%99%84%E8%BF%91%E8%8D%AF%E5%BA%97&defaultIndex=1&defaultView=map&searchRadius=5000&key=k&platform=mobile`,
+  );
+});

@@ -1,0 +1,58 @@
+import { recordOf, textOf } from '../trelliskit/rules/json';
+
+/** One visit to a hospital, as lists and hosts have it. The record goes on whole. */
+export const readVisit = recordOf({
+  visitId: textOf,
+  patientId: textOf,
+  hospitalNo: textOf,
+  hospitalName: textOf,
+  /** "0" outpatient, "1" inpatient, "2" physical exam, "3" emergency. */
+  visitType: textOf,
+  /** As "2026-12-20 08:00:00". */
+  startDateTime: textOf,
+  endDateTime: textOf,
+  doctorName: textOf,
+  visitDept: textOf,
+  mainDiagnosis: textOf,
+  diagnosis: textOf,
+  /** How many documents there are of each kind: "examine:2,recipe:1". */
+  icons: textOf,
+  /** "1": it may still be evaluated. */
+  isEvaluate: textOf,
+  /** "2": the form that follows a stay hasn't been sent. */
+  followUpStatus: textOf,
+});
+export type VisitSummary = ReturnType<typeof readVisit>;
+
+export const INPATIENT = '1';
+
+/** The day of a time, as "2026.12.20". */
+export const dayOfVisit = (time: string) => time.slice(0, 10).replaceAll('-', '.');
+
+interface DocumentKind {
+  label: string;
+  /** The type of its reports; none for what has no type of its own. */
+  type?: string;
+  count: string;
+}
+
+const kinds: Record<string, readonly [label: string, type?: string]> = {
+  examine: ['检验', '1'],
+  inspect: ['检查', '2'],
+  pathology: ['病理', '4'],
+  recipe: ['处方', '5'],
+  medical_record: ['病历', '6'],
+  physical_examination: ['体检', '7'],
+  notclass: ['未分类', '-1'],
+};
+
+/** The kinds of documents that a visit has, in the platform's order. */
+export const documentKinds = ({ icons }: Pick<VisitSummary, 'icons'>): DocumentKind[] =>
+  icons
+    .split(',')
+    .filter(Boolean)
+    .map(item => {
+      const [kind = '', count = ''] = item.split(':');
+      const [label, type] = (Object.hasOwn(kinds, kind) && kinds[kind]) || ['其他'];
+      return { label, type, count };
+    });
