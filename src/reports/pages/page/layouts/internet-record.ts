@@ -12,6 +12,7 @@ import {
   row,
   rule,
   textOf,
+  years,
 } from '../kit';
 
 /** A visit to the internet hospital in its doctor's words. */
@@ -44,7 +45,7 @@ const request = (kind: string): Page => ({
   height: 0,
   text: 0.13,
   body: [
-    row({ '患者：': ['patientName', r => [r.patientName, ' ', r.age, '岁']] }),
+    row({ '患者：': ['patientName', r => [r.patientName, ' ', years(r.age)]] }),
     heading('检查检验项目'),
     each('applInsps', item => [
       ends(item.itemname, ['x', item.amount], 'first'),

@@ -1,5 +1,6 @@
 import {
   arrow,
+  atLeast,
   ends,
   note,
   type Page,
@@ -160,14 +161,17 @@ const assuredLab = (notice: Part): Page => ({
       { width: 19 },
     ),
     rule('flush'),
-    results({
-      序: 'position',
-      代号: 'englishName',
-      项目名称: 'projectName',
-      结果: 'resultValue',
-      参考范围: 'rangeValue',
-      单位: 'unit',
-    }),
+    atLeast(
+      5,
+      results({
+        序: 'position',
+        代号: 'englishName',
+        项目名称: 'projectName',
+        结果: 'resultValue',
+        参考范围: 'rangeValue',
+        单位: 'unit',
+      }),
+    ),
     rule(),
     row({
       '采样时间：': 'sampDateTime',
