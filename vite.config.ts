@@ -3,12 +3,18 @@ import { readFileSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { defineConfig, type Plugin } from 'vite';
 import { reply } from './playground/platform';
+import { barcodePicture } from './playground/platform/barcode';
 
 const extensions = ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.jsx', '.json'];
 
 /** Pictures that report pages ask for. The pages stand in frames of their own, so any origin may read them. */
 function picture(request: IncomingMessage, response: ServerResponse, next: () => void) {
-  const name = /\/patienthtml\/.*?(\w+\.(?:png|jpg))$/.exec(request.url ?? '')?.[1];
+  const { pathname, searchParams } = new URL(request.url ?? '', 'http://platform');
+  if (pathname === '/HelpersUrlToBarcode')
+    return response
+      .setHeader('Content-Type', 'image/svg+xml')
+      .end(barcodePicture(searchParams.get('text') ?? ''));
+  const name = /\/(?:patienthtml|public)\/.*?(\w+\.(?:png|jpg))$/.exec(pathname)?.[1];
   if (!name) return next();
   response.setHeader('Access-Control-Allow-Origin', '*');
   response.end(readFileSync(`playground/platform/pictures/${name}`));

@@ -25,6 +25,7 @@ for (const [name, values] of Object.entries(choices)) {
 }
 
 reportSettings.files = `${location.origin}/platform`;
+reportSettings.barcodes = reportSettings.files;
 const page = samplePage(now.page, now.record as Length);
 const screen = document.querySelector('main') as HTMLElement;
 const frame = add(screen, 'iframe');

@@ -87,7 +87,7 @@ export const drugs = packs.split('\n').map((line, index) => {
     drugQuantity: quantity,
     drugQuantityBaseunit: pack,
     drugUnitPrice: price,
-    totalCost: Number(price) * Number(quantity),
+    totalCost: Number((Number(price) * Number(quantity)).toFixed(2)),
     costType: cost,
     drugHealthCategory: cost,
     drugCode: `D${index + 1}`,
@@ -126,7 +126,7 @@ export const herbs = pieces.split('\n').map((line, index) => {
     drugDays: '7',
     drugUsage,
     drugUnitPrice: '0.32',
-    totalCost: Number(amount) * 0.32,
+    totalCost: Number((Number(amount) * 0.32).toFixed(2)),
     drugCode: `H${index + 1}`,
   };
 });

@@ -160,6 +160,7 @@ const kinds: Record<Kind, object> = {
 export const lengths = {
   short: '一般',
   long: '四十项',
+  herbal: '四十味草药',
   sparse: '缺少内容',
   wordy: '很长的内容',
   odd: '异常内容',
@@ -235,13 +236,15 @@ const lists: { [K in Kind]?: [name: string, entries: object[]] } = {
 export function reportData(
   kind: Kind,
   length: Length,
-  count = length === 'long' ? 40 : kind === 'herbs' ? herbs.length : 6,
+  count = /long|herbal/.test(length) ? 40 : kind === 'herbs' ? herbs.length : 6,
 ): Record<string, unknown> {
   if (length === 'sparse') {
     const { patientName, name, visitPatientName, reportDateTime } = report;
     return { patientName, name, visitPatientName, reportDateTime };
   }
-  const [name = '', entries = []] = lists[kind] ?? [];
+  const [name = '', ordinary = []] = lists[kind] ?? [];
+  const isHerbal = length === 'herbal' && ordinary === drugs;
+  const entries = isHerbal ? herbs : ordinary;
   const list = repeated(entries, count).map((entry, index) => ({
     ...entry,
     ...(length === 'wordy' && index % 2 === 0 && wordyEntry),
@@ -249,6 +252,7 @@ export function reportData(
   return {
     ...report,
     ...kinds[kind],
+    ...(isHerbal && kinds.herbs),
     ...(name && { [name]: list }),
     ...(length === 'wordy' && wordy),
     ...(length === 'odd' && odd),

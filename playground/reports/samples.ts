@@ -69,7 +69,8 @@ export function samplePayload(name: string, length: Length, count?: number): unk
   const kind = pages[name]?.kind ?? 'laboratory';
   const record = recordFor(name);
   const { reportClass } = record;
-  const data = { ...reportData(kind, length, count), ...(reportClass && { reportClass }) };
+  const isGiven = reportClass && length !== 'herbal';
+  const data = { ...reportData(kind, length, count), ...(isGiven && { reportClass }) };
   return shapeOf(record).of({ errCode: '0', data }, record);
 }
 

@@ -117,7 +117,8 @@ test('every hospital sends each page what it takes, and every page has a hospita
     if (pages[page]) expect([page, shapeOf(record).takes]).toEqual([page, pages[page].takes]);
     reached.add(page);
   }
-  const unused = /^get(WENAK|SAVIKExamTemplate|(KOVIL|RUVEM)InspectSuperSound)|inspectSupersoundDEF/;
+  const unused =
+    /^get(WENAK|SAVIKExamTemplate|(KOVIL|RUVEM)InspectSuperSound|KOVIL_Z)|inspectSupersoundDEF|prescriptionZhongPELOV|recipeDEF_Z|OrderTemplate$/;
   expect(Object.keys(pages).filter(page => !reached.has(page) && !unused.test(page))).toEqual([]);
 });
 

@@ -37,7 +37,8 @@ export const title =
     const end = (side: string, part: Part) =>
       !!part && html`<small class="${side}"${given('size', mark)}>${draw(part, report, place)}</small>`;
     const above = Math.max(0, mark - size);
-    return html`<h1 class="${(left || right) && 'flanked'}" style="--size:${size}rem;--above:${above}rem">${draw(text, report, place)}${end('left', left)}${end('right', right)}</h1>`;
+    const drawn = [draw(text, report, place)].flat().map(part => [part, html`<wbr>`]);
+    return html`<h1 class="${(left || right) && 'flanked'} ${left && 'marked'}" style="--size:${size}rem;--above:${above}rem">${drawn}${end('left', left)}${end('right', right)}</h1>`;
   };
 
 /** A heading within the sheet, as the R over the drugs. */
@@ -46,7 +47,9 @@ export const heading = (text: Content, size?: number): Html => html`<h2${given('
 export const rule = (look = ''): Html => html`<hr class="${look}">`;
 
 // Whom a report is about, what harms him and what he pays are looked for first.
-const first = 'patientName name visitPatientName alergyDrugs priceTotal recipeAmount'.split(' ');
+const first = 'patientName name visitPatientName alergyDrugs priceTotal recipeAmount durgTotalAmount'.split(
+  ' ',
+);
 
 interface RowStyle {
   /** Percent of the line: one for all fields, or one for each of a line. Without it they share the line evenly. */
@@ -138,13 +141,20 @@ export const sized = (size: number, text: Content): Html =>
 export const atLeast = (height: number, ...parts: Part[]): Part =>
   around(inner => html`<div class="least"${given('least', height)}>${inner}</div>`)(parts);
 
+const sideBySide =
+  (look: string) =>
+  (...parts: [width: number, part: Part][]): Part =>
+    around(inner => html`<div class="columns ${look}">${inner}</div>`)(
+      parts.map(([width, part]) =>
+        around(inner => html`<div${given('width', width, '%')}>${inner}</div>`)(part),
+      ),
+    );
+
 /** Parts side by side, each with its percent of the width. */
-export const columns = (...parts: [width: number, part: Part][]): Part =>
-  around(inner => html`<div class="columns">${inner}</div>`)(
-    parts.map(([width, part]) =>
-      around(inner => html`<div${given('width', width, '%')}>${inner}</div>`)(part),
-    ),
-  );
+export const columns = sideBySide('');
+
+/** The same with a line between them, as the diagnosis stands beside the drugs. */
+export const linedColumns = sideBySide('lined');
 
 /** One drawing for each entry of a list, in its order, with its position from 1. */
 export const each =
@@ -165,8 +175,8 @@ export const picture = (address: Text, width: string): Html | '' =>
     : '';
 
 /** A signature that the platform sends as bare base64. */
-export const signature = (base64: Text, type: 'jpg' | 'png'): Html | '' =>
-  textOf(base64) && picture(`data:image/${type};base64,${base64}`, '100px');
+export const signature = (base64: Text, type: 'jpg' | 'png', width = '100px'): Html | '' =>
+  textOf(base64) && picture(`data:image/${type};base64,${base64}`, width);
 
 /** The platform draws barcodes. */
 export const barcode = ({ barcodes = '' }: Hosts, text: Text): Html | '' =>

@@ -30,7 +30,8 @@
  * - Texts: `findings` and `conclusion` under their headings, `entries` beside their labels, `note`, `ends`, `tick`.
  * - Lists: `results` and `drugs` as tables, in one or two, which can run on over several sheets; `herbs`; `medicine`
  *   for drugs told in words; `each` for any other list.
- * - Around others: `band` for what the patient came for, `boxed`, `columns`, `atLeast`, `divided` with lines between.
+ * - Around others: `band` for what the patient came for, `boxed`, `columns`, `linedColumns`, `atLeast`, `divided` with
+ *   lines between.
  * - Pictures: `picture`, `signature`, `barcode`. Watermarks: `marks.ts`.
  *
  * Say what a thing is for by the block that you take: a phone puts the conclusion and how to take a drug on a band,
@@ -43,10 +44,10 @@
  * that its hospitals send; `jest -c e2e/jest.config.js reports` measures each on the smallest phone. Neither needs a
  * line for a new page. A rule of its own (a choice, a cut, a sum) deserves a case in `pages.test.ts`.
  */
-export { textOf } from '../../../trelliskit/rules/json';
+export { isCode, listOf, numberOf, textOf } from '../../../trelliskit/rules/json';
 export * from './blocks';
 export type { Labelled } from './fields';
-export { type Content, type Html, html, rich } from './html';
+export { type Content, type Html, html, rich, type Text } from './html';
 export * from './marks';
 export type { Page, Part } from './page';
 export type { Drug, Item, RecordItem, Report } from './records';

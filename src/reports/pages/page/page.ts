@@ -75,10 +75,12 @@ export interface PageFacts extends Frame {
 
 export interface Page extends Frame {
   /** A bordered sheet unless said otherwise, or an open one: as wide as the page, or of a width of its own. */
-  sheet?: 'open' | 'open px900' | 'open px900 framed' | 'open px700';
+  sheet?: 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
   /** A short report still looks like paper: so many times as high as wide. 0.71 lies (and is usual), 1.41 stands. */
   height?: number;
   mark?: Mark | ((report: Report) => Mark);
+  /** The colour of the paper, where a kind of drug has one. */
+  paper?: (report: Report) => 'pink' | false;
   body: Part;
   /** What stands below the sheet, outside of it. */
   below?: Part;

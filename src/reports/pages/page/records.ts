@@ -11,7 +11,7 @@ export type Field<T> = { [Name in keyof T]-?: Text extends T[Name] ? Name : neve
 
 type Patient =
   Fields<'patientId patientName sex patientAge name age dateOfBirth nation idNo phoneNumberHome'> &
-    Fields<'mailingAddress serviceAgency contractUnit chargeType electronicHealthCard'>;
+    Fields<'mailingAddress serviceAgency contractUnit chargeType electronicHealthCard medicalInsuranceFlag'>;
 
 type Document =
   Fields<'hospitalNo hospitalName hospitalAllName hospitalNameCn branchAlias titleName waterMarkId'> &
@@ -25,7 +25,7 @@ type Visit =
 type Staff =
   Fields<'requestDoctor reportDoctor reviewDoctor performedDoctorName sampleNurseName billDoctor'> &
     Fields<'verifiedBy createBy distributePharmacistName auditPharmacistName doctorUserName doctorName doctorCode'> &
-    Fields<'recipeSignImg doctorSignImg billDoctorSignImg'>;
+    Fields<'recipeSignImg doctorSignImg billDoctorSignImg auditSign auditSignImg hospitalOfficialsealUrl'>;
 
 type Findings = Fields<'diagnosis clinicDiagnosis clinSymp reportResult reportImpression noteInfo remark'> &
   Fields<'partFirstClassCode partFirstClassName examMethodName projectName rangeValue imgBase64'>;
@@ -37,16 +37,32 @@ type Outpatient =
 type Prescription = Fields<'priceTotal specialDrugCount ccfbz feeType recipeNo recipeBillTime recipeAmount'> &
   Fields<'recipeOrderCategory recipeValidDay visitPatientName visitSex visitAge'>;
 
+/** What only orders of an internet hospital say. */
+type OnlineOrder =
+  Fields<'sexStr recipeBillTimeStr audit durgTotalAmount recipeValidDaysDesc status statusOther'> &
+    Fields<'getDrugWay requestTime remarks'>;
+
+/** How herbs are made up, boiled and taken. */
+type Decoction =
+  Fields<'dosageForm adoptDosage medicineNum medicationMethod medicineUsage particleUsage takeClaim isGravida'> &
+    Fields<'isFried friedInfo decoctionNum decoctionCapacity soakAddWater soakTimes oneTisanesTimes twoTisanesTimes'>;
+
 /** One tested value of a laboratory report. */
 export type Item = Fields<'englishName projectName resultValue unit tips rangeValue'>;
 
 /** One line of a prescription. */
 export type Drug = Fields<'drugName drugStandard drugSpec drugType drugDosageForm drugCode firmId costType'> &
   Fields<'drugDose drugDoseUnit baseunit drugFrequency drugFrequencyDesc medicationDays drugDays drugUsage remark'> &
-  Fields<'drugQuantity drugQuantityBaseunit drugUnitPrice totalCost drugHealthCategory'>;
+  Fields<'drugQuantity drugQuantityBaseunit drugUnitPrice totalCost totalPrice drugHealthCategory'>;
 
 /** A test or examination that was ordered. */
 export type Order = Fields<'itemname amount sampleitem totalPrice'>;
+
+/** One of several diagnoses, with its code. */
+export type Diagnosis = Fields<'diagnosis diagCode'>;
+
+/** Where to go at the hospital, and what for. */
+export type Guidance = Fields<'projectName projectDesc'>;
 
 /** A labelled text of an internet hospital's medical record. */
 export type RecordItem = Fields<'title tag content'>;
@@ -57,10 +73,21 @@ interface Lists {
   readonly recipeDetailVos?: readonly Drug[];
   readonly applInsps?: readonly Order[];
   readonly recordItems?: readonly RecordItem[];
+  readonly diagnosisList?: readonly Diagnosis[];
+  readonly guidanceInfos?: readonly Guidance[];
 }
 
 /** What a hospital's platform says of a report. Any field may be missing, and none is sure to be a text. */
-export type Report = Patient & Document & Visit & Staff & Findings & Outpatient & Prescription & Lists;
+export type Report = Patient &
+  Document &
+  Visit &
+  Staff &
+  Findings &
+  Outpatient &
+  Prescription &
+  OnlineOrder &
+  Decoction &
+  Lists;
 
 export type ListName = keyof Lists;
 

@@ -20,14 +20,14 @@ export function reportsOf({ takes }: Page, sent: unknown): Report[] {
 
 /** The sheets as markup. */
 export function sheetsOf(page: Page, sent: unknown, hosts: Hosts = {}): string {
-  const { sheet = 'bordered', height = 0.71, body, below } = page;
+  const { sheet = 'bordered', height = 0.71, paper, body, below } = page;
   const reports = reportsOf(page, sent);
   let before = 0;
   return reports
     .map((report, index) => {
       const place = { sheet: index + 1, sheets: reports.length, before, hosts };
       before += listOf(report.inspectItems ?? report.drugs).length;
-      return html`<div class="sheet ${sheet}" style="--height:${height * 100}%">${draw(body, report, place)}</div>${draw(below, report, place)}`
+      return html`<div class="sheet ${sheet} ${paper?.(report)}" style="--height:${height * 100}%">${draw(body, report, place)}</div>${draw(below, report, place)}`
         .markup;
     })
     .join('');

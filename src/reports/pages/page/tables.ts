@@ -132,15 +132,31 @@ export const drugs = tableOf('drugs', 'drugs', {
 export const dose: Value<Drug> = ['drugDose', drug => [drug.drugDose, drug.baseunit]];
 export const quantity: Value<Drug> = ['drugQuantity', drug => [drug.drugQuantity, drug.drugQuantityBaseunit]];
 
-/** A drug told in words: its name, how much of it, and how to take it. */
-export const medicine = (name: Content, amount: Content, take: Content, look = ''): Html =>
-  html`<div class="medicine ${look}"><b>${name}</b> <span>${amount}</span><div class="take">${take}</div></div>`;
+/** A drug told in words: its name, how much of it, how to take it, and what else there is to say. */
+export const medicine = (name: Content, amount: Content, take: Content, look = '', rest?: Content): Html =>
+  html`<div class="medicine ${look}"><b>${name}</b> <span>${amount}</span><div class="take">${take}</div>${rest && html` <span>${rest}</span>`}</div>`;
 
-/** Herbs beside each other, so many to a line on the paper. */
+interface HerbStyle {
+  perLine?: number;
+  /** They run down two columns, with so many of them in the first. */
+  first?: (count: number) => number;
+}
+
+/** Herbs beside each other, so many to a line on the paper: name, amount, and what to do with this one. */
 export const herbs =
-  (show: (herb: Drug) => [name: Content, amount: Content], perLine = 4): Part =>
-  report =>
-    html`<div class="herbs"${given('width', 100 / perLine, '%')}>${listOf<Drug>(report.drugs).map(herb => {
-      const [name, amount] = show(herb);
-      return html`<div class="herb ${lengthOf(name)}">${name} <b>${amount}</b></div>`;
-    })}</div>`;
+  (
+    show: (herb: Drug, position: number) => [name: Content, amount: Content, usage?: Content],
+    { perLine = 4, first }: HerbStyle = {},
+  ): Part =>
+  report => {
+    const all = listOf<Drug>(report.drugs).map((herb, index) => {
+      const [name, amount, usage] = show(herb, index + 1);
+      return html`<div class="herb ${lengthOf(html`${name}`.markup)}">${name} <b>${amount}</b>${usage && html`<small>${usage}</small>`}</div>`;
+    });
+    const block = (some: Html[]) =>
+      html`<div class="herbs"${given('width', first ? 100 : 100 / perLine, '%')}>${some}</div>`;
+    const cut = first?.(all.length) ?? all.length;
+    return cut < all.length
+      ? html`<div class="split">${block(all.slice(0, cut))}${block(all.slice(cut))}</div>`
+      : block(all);
+  };

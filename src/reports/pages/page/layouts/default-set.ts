@@ -59,6 +59,8 @@ export const recipeDEF_X: Page = {
   ],
 };
 
+export const recipeDEF_Z = recipeDEF_X;
+
 export const medicalDEF: Page = {
   kind: 'record',
   sheet: 'open',

@@ -4,41 +4,47 @@ import {
   heading,
   html,
   medicine,
+  money,
   note,
   type Page,
+  type Part,
+  picture,
   type Report,
   row,
   rule,
   sex,
-  textOf,
   thirds,
   title,
 } from '../kit';
+import { feeKind, framed, signed, spaced, told, validity } from '../prescriptions';
 
-const framed = (name: Content) => textOf(name) !== '' && html`<span class="name-frame">${name}</span>`;
-
-/** For how many days the drugs can be fetched. */
-function validity({ recipeValidDay }: Report): string {
-  const days = Number(recipeValidDay);
-  return days > 1 ? `处方${days}日内有效。` : '处方当日有效，过期作废';
-}
-
-interface Wording {
+interface Style {
+  /** Before the days for which a drug is taken. */
   taken?: string;
   untagged?: boolean;
+  doctor?: (report: Report) => Content;
+  /** Names stand in a frame unless said otherwise. */
+  name?: (name: Content) => Content;
+  amount?: (report: Report) => Content;
 }
 
-const internetPrescription = (hospital: string, { taken = '用药', untagged }: Wording = {}): Page => ({
+/** An online order as the hospital writes it; what an internet hospital's reports show of it, too. */
+const prescription = (
+  hospital: Part,
+  {
+    taken = '用药',
+    untagged,
+    name = framed,
+    doctor = r => name(r.doctorUserName),
+    amount = r => r.recipeAmount,
+  }: Style = {},
+): Page => ({
   kind: 'order',
   text: 0.2,
   body: [
-    title(`${hospital}互联网医院处方笺`, 0.32),
+    title(hospital, 0.32),
     row(
-      {
-        '医疗机构编号：': 'hospitalNo',
-        '费别：': r => (textOf(r.feeType) === '1' ? '自费' : '医保'),
-        '处方号：': 'recipeNo',
-      },
+      { '医疗机构编号：': 'hospitalNo', '费别：': feeKind, '处方号：': 'recipeNo' },
       { width: [38, 20, 39] },
     ),
     rule(),
@@ -56,23 +62,46 @@ const internetPrescription = (hospital: string, { taken = '用药', untagged }: 
           drug.drugQuantityBaseunit,
           !untagged && !!drug.drugHealthCategory && html` <mark>${drug.drugHealthCategory}</mark>`,
         ],
-        html`用法：${drug.drugUsage} ${drug.drugFrequencyDesc} 每次${drug.drugDose}${drug.drugDoseUnit} ${taken}${drug.drugDays}天 ${drug.remark}`,
+        [
+          '用法：',
+          spaced(
+            drug.drugUsage,
+            drug.drugFrequencyDesc,
+            told('每次', drug.drugDose, drug.drugDoseUnit),
+            told(taken, drug.drugDays, '天'),
+            drug.remark,
+          ),
+        ],
       ),
     ),
     thirds({
-      '开具医师：': r => framed(r.doctorUserName),
+      '开具医师：': doctor,
       '工号：': 'doctorCode',
-      '药品金额：': ['recipeAmount', r => textOf(r.recipeAmount) && ['￥', r.recipeAmount]],
+      '药品金额：': ['recipeAmount', r => told('￥', amount(r))],
     }),
     thirds({
-      '审核/调配：': r => framed(r.auditPharmacistName),
-      '核对/发药：': r => framed(r.distributePharmacistName),
+      '审核/调配：': r => name(r.auditPharmacistName),
+      '核对/发药：': r => name(r.distributePharmacistName),
     }),
     rule(),
     r => note(`1、请遵医嘱服用，如有不适，请前往线下医院就诊。2、请拿到药品时清点药品。3、${validity(r)}`),
   ],
 });
 
-export const getRILOMPreTemplate = internetPrescription('RILOM');
-export const getPERAVPreTemplate = internetPrescription('PERAV');
-export const getWENAKPreTemplate = internetPrescription('WENAK', { taken: '服用', untagged: true });
+export const getRILOMPreTemplate = prescription('RILOM互联网医院处方笺');
+export const getPERAVPreTemplate = prescription('PERAV互联网医院处方笺');
+export const getWENAKPreTemplate = prescription('WENAK互联网医院处方笺', { taken: '服用', untagged: true });
+
+export const getTIGAMOrderTemplate = prescription('TIGAM互联网医院处方笺', {
+  name: name => name,
+  amount: r => money(r.recipeAmount),
+});
+export const getSAVIKOrderTemplate = prescription('SAVIK处方笺', {
+  doctor: r => framed(signed(r.recipeSignImg, r.doctorName)),
+});
+export const getDAMULOrderTemplate = prescription('DAMUL处方笺', {
+  doctor: r => framed(picture(r.recipeSignImg, '100px')),
+});
+export const getMOLEVOrderTemplate = prescription(r => [r.hospitalNameCn, '处方笺'], {
+  doctor: r => signed(r.recipeSignImg, r.doctorName),
+});

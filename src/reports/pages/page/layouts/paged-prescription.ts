@@ -11,37 +11,39 @@ import {
   type Part,
   quantity,
   quarters,
-  type Report,
   row,
   rule,
   sized,
   thirds,
   title,
 } from '../kit';
+import { hasSpecialDrugs } from '../prescriptions';
 
 const advice =
   '※ 药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退换！5、药品规格一栏中带☆的药品，表示该药品含有兴奋剂成分，运动员慎用！6、请注意药品储存条件！';
 
 const copy = '底\u00a0方';
 
-/** Hidden only where the platform says that there is no special drug. */
-const hasSpecialDrugs = ({ specialDrugCount }: Report) => specialDrugCount !== 0 && specialDrugCount !== '';
-
 interface Form {
   heading: Part;
+  colon?: string;
   drugs: Part;
   signatures: Part;
   advice: Part;
 }
 
 /** Every sheet carries the whole prescription's head and foot, and its own drugs. */
-const formOfTIGAM = ({ heading, drugs, signatures, advice }: Form): Page => ({
+const formOfTIGAM = ({ heading, colon = ':', drugs, signatures, advice }: Form): Page => ({
   kind: 'prescription',
   takes: 'copies',
   body: [
     heading,
     thirds(
-      { '患者编号:': 'patientId', '定点医疗机构编号:': () => '03857462', '处方编号:': 'reportNo' },
+      {
+        [`患者编号${colon}`]: 'patientId',
+        [`定点医疗机构编号${colon}`]: () => '03857462',
+        [`处方编号${colon}`]: 'reportNo',
+      },
       'strong',
     ),
     rule(),
@@ -73,25 +75,34 @@ const formOfTIGAM = ({ heading, drugs, signatures, advice }: Form): Page => ({
   below: r => hasSpecialDrugs(r) && note('提示：使用前请仔细阅读药品说明书', 'special'),
 });
 
-export const getTIGAMPreTemplate = formOfTIGAM({
-  heading: title(r => r.hospitalAllName, 0.22, { right: copy, size: 0.4 }),
-  drugs: drugs(
-    {
-      'R\u00a0\u00a0药品名称(规格)': 'drugName',
-      剂型: 'drugDosageForm',
-      单次剂量: dose,
-      次数: 'drugFrequency',
-      日数: 'medicationDays',
-      用法: 'drugUsage',
-      报销类型: 'costType',
-      数量: quantity,
-      总价: 'totalCost',
-    },
-    { below: { '规格：': 'drugStandard', '单价：': 'drugUnitPrice' } },
-  ),
-  signatures: quarters({ '药品金额：': 'priceTotal', '医师签字：': 'billDoctor' }),
-  advice: columns([20, sized(0.3, copy)], [79, note(advice, 'large')]),
-});
+const western = (hospital: Part, style: Pick<Form, 'colon'> = {}): Page =>
+  formOfTIGAM({
+    ...style,
+    heading: title(hospital, 0.22, { right: copy, size: 0.4 }),
+    drugs: drugs(
+      {
+        'R\u00a0\u00a0药品名称(规格)': 'drugName',
+        剂型: 'drugDosageForm',
+        单次剂量: dose,
+        次数: 'drugFrequency',
+        日数: 'medicationDays',
+        用法: 'drugUsage',
+        报销类型: 'costType',
+        数量: quantity,
+        总价: 'totalCost',
+      },
+      { below: { '规格：': 'drugStandard', '单价：': 'drugUnitPrice' } },
+    ),
+    signatures: quarters({ '药品金额：': 'priceTotal', '医师签字：': 'billDoctor' }),
+    advice: columns([20, sized(0.3, copy)], [79, note(advice, 'large')]),
+  });
+
+export const getTIGAMPreTemplate = western(r => r.hospitalAllName);
+export const getNAPELPreTemplate: Page = {
+  ...western(r => [r.hospitalAllName, '处方笺'], { colon: '：' }),
+  title: '门诊处方',
+  below: '',
+};
 
 export const getCaoyaoTIGAMPreTemplate: Page = {
   ...formOfTIGAM({

@@ -1,0 +1,168 @@
+import {
+  band,
+  boxed,
+  type Content,
+  each,
+  firstOf,
+  heading,
+  herbs,
+  isCode,
+  linedColumns,
+  medicine,
+  money,
+  note,
+  numberOf,
+  type Page,
+  type Part,
+  type Report,
+  row,
+  rule,
+  signature,
+  textOf,
+  title,
+} from '../kit';
+import { apart, isHerbal, signed, spaced, told } from '../prescriptions';
+
+const spread = { look: 'spread' };
+
+const herbsOfKAPEL: Part = [
+  herbs(herb => [
+    herb.drugName,
+    [herb.drugQuantity, herb.drugQuantityBaseunit, told('(', herb.baseunit, ')')],
+  ]),
+  r => {
+    const { medicationDays, drugDose, drugFrequency } = firstOf(r.drugs);
+    return band(
+      apart(
+        told('', medicationDays, '剂水煎'),
+        told('', numberOf(drugDose), '毫升'),
+        told('分', drugFrequency, '次口服'),
+        told('调', medicationDays, '剂'),
+      ),
+    );
+  },
+];
+
+const drugsOfKAPEL = each('drugs', (drug, position) =>
+  medicine(
+    [position, '、', drug.drugName, drug.drugSpec],
+    ['*', drug.drugQuantity, drug.drugQuantityBaseunit, ' '],
+    spaced(drug.drugUsage, drug.drugFrequencyDesc),
+    'running',
+  ),
+);
+
+export const prescriptionKAPEL: Page = {
+  kind: 'prescription',
+  sheet: 'open px800',
+  body: [
+    title('KAPEL互联网医院处方（普通）', 0.24, {
+      right: r => isCode(r.ccfbz, '1') && '长期',
+      size: 0.14,
+    }),
+    row(
+      { '定点医疗机构编码：': () => '82690473（医疗保险）/7608249（公费医疗）', '费别：': 'chargeType' },
+      spread,
+    ),
+    row({ '科别：': 'billDept', '现住址：': () => 'KAPEL', '病历号：': () => '手册' }, spread),
+    row(
+      { '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '就诊卡号：': 'patientId' },
+      spread,
+    ),
+    boxed(
+      linedColumns(
+        [
+          20,
+          [
+            row({ '病情及诊断：': null }),
+            row({ '诊断：': 'diagnosis' }),
+            row({ '过敏情况：': '' }),
+            row({ '皮试结果：': '' }),
+          ],
+        ],
+        [
+          78,
+          [
+            heading('R：'),
+            r => (isHerbal(r) ? herbsOfKAPEL : drugsOfKAPEL),
+            row({ '医师：': r => signature(r.billDoctorSignImg, 'jpg'), '医师签名（盖章）：': '' }),
+          ],
+        ],
+      ),
+    ),
+    row(
+      {
+        '药品金额：': ['priceTotal', r => told('￥', r.priceTotal)],
+        '发票号码：': 'serialNo',
+        '开方时间：': 'billDateTime',
+      },
+      spread,
+    ),
+    row({ '处方号：': 'reportNo', '审核/调配签名（签章）：': '', '核对/发药签名（签章）：': '' }, spread),
+    note('药师提示：1、请遵医嘱服药，2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退换'),
+  ],
+};
+
+const age = (report: Report) => told('', report.patientAge, '岁');
+
+export const getMEKALPreChineseTemplate: Page = {
+  kind: 'herbs',
+  title: '中草药处方',
+  body: [
+    title(r => r.hospitalName, 0.2),
+    title('门诊处方笺', 0.24, { right: '普通', size: 0.34 }),
+    row({ '科别：': 'billDept', '门诊号：': 'patientId', '日期：': 'billDateTime' }, spread),
+    rule(),
+    row({ '姓名：': 'patientName', '年龄：': age, '性别：': 'sex' }, spread),
+    rule(),
+    row({ '临床诊断：': 'diagnosis' }),
+    rule(),
+    heading('R', 0.28),
+    herbs(
+      ({ drugName, drugStandard, drugQuantity, baseunit }) => [
+        // What follows the stroke tells how the herb is packed.
+        spaced(drugName, textOf(drugStandard).split('/', 1)[0]?.replace(' ', '')),
+        [drugQuantity, baseunit],
+      ],
+      { perLine: 3 },
+    ),
+    r => {
+      const { drugUsage, drugQuantityBaseunit } = firstOf(r.drugs);
+      return band(
+        row({ '用法：': () => drugUsage, '共：': () => told('', drugQuantityBaseunit, '付') }, spread),
+      );
+    },
+    rule(),
+    row({ '医师：': 'billDoctor', '金额：': ['priceTotal', r => money(r.priceTotal)] }, spread),
+    rule(),
+  ],
+};
+export const getNOPIMPreChineseTemplate = getMEKALPreChineseTemplate;
+
+const drugDetails = (doctor: (report: Report) => Content): Page => ({
+  kind: 'prescription',
+  title: '西药中成药处方',
+  body: [
+    title(r => r.hospitalName, 0.24),
+    title('门诊药品明细单', 0.18),
+    row({ '科室：': 'billDept', '门诊号：': 'patientId' }, spread),
+    rule(),
+    row({ '患者姓名：': 'patientName', '年龄：': age, '性别：': 'sex' }, spread),
+    rule(),
+    row({ '诊断：': 'diagnosis' }),
+    rule(),
+    each('drugs', drug =>
+      medicine(
+        drug.drugName,
+        spaced(drug.drugStandard, 'X', drug.drugQuantity, drug.drugQuantityBaseunit),
+        spaced('用法', [drug.drugDose, drug.baseunit], drug.drugUsage, drug.drugFrequency),
+      ),
+    ),
+    rule(),
+    row({ '日期：': 'billDateTime', '金额 ': 'priceTotal', '医师：': doctor }, spread),
+    rule(),
+  ],
+});
+
+export const getMEKALPreWesternTemplate = drugDetails(r => signed(r.recipeSignImg, r.billDoctor));
+export const getNOPIMPreWesternTemplate = drugDetails(r => r.billDoctor);

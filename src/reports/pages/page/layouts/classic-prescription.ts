@@ -1,0 +1,107 @@
+import {
+  band,
+  beforeBlank,
+  type Drug,
+  dose,
+  drugs,
+  firstOf,
+  type Labelled,
+  note,
+  type Page,
+  type Part,
+  quantity,
+  quarters,
+  row,
+  rule,
+  thirds,
+  title,
+  visitKind,
+} from '../kit';
+import { formOfPAVEK, formOfVOMAR } from '../prescription-forms';
+import { told } from '../prescriptions';
+
+const onePage = (hospital: string): Page =>
+  formOfVOMAR(hospital, {
+    kind: r => ['门诊处方 ', r.branchAlias],
+    record: 'inpNo',
+    foot: note('注：价格以收费时为准 当天交费，过期无效'),
+  });
+
+export const getVOMARPreTemplate: Page = {
+  ...onePage('V O M A R'),
+  mark: { picture: '/patienthtml/public/images/shuiyin.png' },
+};
+export const getKILEPPreTemplate = onePage('K I L E P');
+export const getLOPANPreTemplate = onePage('LOPAN');
+
+export const getOLVENPreTemplate: Page = {
+  kind: 'prescription',
+  takes: 'copies',
+  body: [
+    title(r => r.hospitalName, 0.24, { right: '底方' }),
+    title('处方笺', 0.22),
+    thirds({ '患者ID:': 'patientId', '费别:': 'chargeType', '处方号:': 'reportNo' }),
+    rule(),
+    quarters({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '科室：': 'orderingDept' }),
+    rule(),
+    row({ '临床诊断：': 'diagnosis' }),
+    row({ '药物不良反应：': '' }),
+    rule('flush'),
+    drugs({
+      R药品名称: 'drugName',
+      规格: 'drugStandard',
+      单次剂量: 'drugDose',
+      频次: 'medicationDays',
+      用法: 'drugUsage',
+      数量: quantity,
+      单价: 'drugUnitPrice',
+      金额: 'totalCost',
+    }),
+    row({ '医师：': 'billDoctor', '签章：': '', '日期：': 'billDateTime' }, { look: 'spread' }),
+  ],
+};
+
+/** Only these two kinds of visit have a form of their own. */
+const formName: Part = ({ visitType }) => {
+  const kind = visitKind(visitType);
+  return /门诊|急诊/.test(kind) && [kind, '处方'];
+};
+
+const sheetOfPAVEK = (kind: Part, taking: Labelled<Drug>, usage?: Part): Page => ({
+  ...formOfPAVEK({
+    heading: [title(r => r.hospitalAllName, 0.28, { right: '底方', size: 0.24 }), title(kind, 0.22)],
+    numbers: { '患者编号:': 'patientId', '定点医疗机构编码:': () => '06273958', 'NO:': 'reportNo' },
+    patient: {
+      '姓名：': 'patientName',
+      '性别/年龄：': r => [r.sex, '/', r.patientAge],
+      '病案号：': 'inpNo',
+      '收费类别：': 'chargeType',
+      '就诊科室：': 'orderingDept',
+      '医嘱日期：': r => beforeBlank(r.kdsj),
+    },
+    drugs: [
+      drugs({
+        'R 药品名称(规格)': ['drugName', drug => [drug.drugName, told('( ', drug.drugStandard, ')')]],
+        单次剂量: dose,
+        ...taking,
+        数量: quantity,
+        单价: 'drugUnitPrice',
+        总价: 'totalCost',
+        报销类型: 'costType',
+      }),
+      usage ?? '',
+    ],
+    fees: { '合计：': 'priceTotal', '医师签字：': 'billDoctor', '调剂：': '', '核对发药：': 'verifiedBy' },
+  }),
+  takes: 'copies',
+  mark: { picture: '/patienthtml/public/images/pavekshuiyin.png' },
+});
+
+export const getPAVEKPreTemplate = sheetOfPAVEK(formName, { 日数: 'medicationDays', 用法: 'drugUsage' });
+export const getPreTemplateCM: Page = {
+  ...sheetOfPAVEK([formName, r => told('（', r.reportClass, '）')], {}, r => {
+    const { medicationDays, drugUsage } = firstOf(r.drugs);
+    return (medicationDays || drugUsage) && band('※ ', told('', medicationDays, '付，'), drugUsage);
+  }),
+  kind: 'herbs',
+};

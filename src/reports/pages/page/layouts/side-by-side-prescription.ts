@@ -1,0 +1,187 @@
+import {
+  beforeBlank,
+  type Content,
+  type Drug,
+  dose,
+  drugs,
+  each,
+  firstOf,
+  heading,
+  herbs,
+  linedColumns,
+  logoMark,
+  medicine,
+  note,
+  type Page,
+  type Part,
+  quantity,
+  quarters,
+  row,
+  rule,
+  thirds,
+  title,
+} from '../kit';
+import { apart, isHerbal, stroke, told } from '../prescriptions';
+
+// Lying sheets with the diagnosis in a narrow column beside the drugs.
+
+const beside = (label: string, drugs: Part): Part =>
+  linedColumns([10, row({ [label]: 'diagnosis' })], [88, drugs]);
+
+const drugLine = (drug: Drug): Content =>
+  medicine(
+    drug.drugName,
+    ['(', drug.drugStandard, ')*', drug.drugQuantity, drug.drugQuantityBaseunit],
+    [
+      told(stroke, [drug.drugDose, drug.baseunit], '\u3000'),
+      apart(drug.drugUsage, [drug.drugFrequency, told('*', drug.medicationDays, '天')]),
+    ],
+    'running',
+    drug.costType,
+  );
+
+interface Form {
+  heading: Part;
+  foot: string;
+}
+
+const formOfRILOM = ({ heading: head, foot }: Form): Page => ({
+  kind: 'prescription',
+  takes: 'copies',
+  body: [
+    head,
+    row(
+      { '医疗机构编码:': () => '49386275', '取药：': 'reqDept', '费别：': 'chargeType' },
+      { width: [24, 24, 17] },
+    ),
+    row({ '科别：': 'billDept', '': 'billDateTime', '病历号：': 'patientId' }, { width: [24, 24, 40] }),
+    row(
+      { '姓名:': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '单位或住址：': 'serviceAgency' },
+      { width: [24, 24, 17, 31] },
+    ),
+    rule(),
+    beside('临床诊断：', [heading('R:'), each('drugs', drugLine)]),
+    row({ '过敏试验：': '', '医生签名（盖章）：': 'billDoctor' }, { width: [68, 30] }),
+    rule('tight'),
+    thirds({ '药品金额：': 'priceTotal', '审核/调配签名（盖章）：': '', '核对/发药签名（盖章）：': '' }),
+    rule(),
+    note(foot),
+  ],
+});
+
+export const getRILOMRecipeTemplate: Page = {
+  ...formOfRILOM({
+    heading: [title(r => [r.hospitalAllName, '处方笺']), row({ '处方号码:': 'reportNo' })],
+    foot: '处方当日有效，过期作废',
+  }),
+  mark: logoMark,
+};
+export const getWENAKRecipeTemplate = getRILOMRecipeTemplate;
+
+export const getQUNORPreTemplate = formOfRILOM({
+  heading: [
+    title(r => [r.hospitalAllName, '处方笺']),
+    row({ '流水号:': 'serialNo', '处方号码:': 'reportNo', '【医保】': null }, { width: [30, 30] }),
+  ],
+  foot: '药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退换；5、价格以收费时为准。',
+});
+
+const formOfOMVAR = (isHerbal: boolean): Part => [
+  title('OMVAR处方笺', 0.28, { right: '医保底方', size: 0.14 }),
+  isHerbal
+    ? row(
+        {
+          '费别：': 'chargeType',
+          本方共计: r => told('', firstOf(r.drugs).medicationDays, '付'),
+          '就诊卡号：': 'patientId',
+        },
+        { width: [41, 25, 32] },
+      )
+    : row({ '费别：': 'chargeType', '就诊卡号：': 'patientId' }, { width: [66, 32] }),
+  row({ '定点医疗机构编码:': () => '5839462', '取药科室：': 'reqDept' }, { width: [66, 32] }),
+  quarters({ '姓名:': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '就诊科室：': 'billDept' }),
+  rule(),
+  linedColumns(
+    [10, [row({ '临床诊断：': 'diagnosis' }), row({ '过敏试验：': '' })]],
+    [
+      88,
+      [
+        heading('R:'),
+        isHerbal
+          ? herbs(herb => [herb.drugName, [stroke, herb.drugDose, herb.baseunit]], { perLine: 3 })
+          : each('drugs', drug =>
+              medicine(
+                drug.drugName,
+                [
+                  apart(drug.drugStandard, drug.firmId, [drug.drugQuantity, drug.drugQuantityBaseunit]),
+                  '\u3000',
+                ],
+                apart([drug.drugDose, drug.baseunit], drug.drugFrequency, drug.drugUsage),
+                'running',
+              ),
+            ),
+      ],
+    ],
+  ),
+  row({ '医生签名（盖章）：': 'billDoctor', '': 'billDateTime' }),
+  rule('tight'),
+  thirds({
+    '参考金额：': ['priceTotal', r => told('¥', r.priceTotal)],
+    '审核/调配签名（盖章）：': '',
+    '核对/发药签名（盖章）：': '',
+  }),
+  note('药师提示：'),
+  note(
+    `1、请遵医嘱服药；2、请在窗口点清药品；3、${isHerbal ? '处方当日有效' : '当日缴费有效'}; 4、发出药品不予退换；`,
+  ),
+];
+
+const western = formOfOMVAR(false);
+const herbal = formOfOMVAR(true);
+
+export const getOMVARPreTemplate: Page = {
+  kind: 'prescription',
+  takes: 'copies',
+  mark: { picture: '/patienthtml/571830246_1/1.0.0/images/omvarshuiyin.png' },
+  body: r => (isHerbal(r) ? herbal : western),
+};
+
+export const getMUROSPreTemplate: Page = {
+  kind: 'prescription',
+  takes: 'copies',
+  mark: { text: 'MUROS' },
+  body: [
+    title(r => r.hospitalAllName, 0.24),
+    title(r => [r.reportClass, '(患者留存)'], 0.22),
+    thirds({ '医疗机构编码:': () => '07594826', '就诊科室:': 'orderingDept', '处方号:': 'reportNo' }),
+    rule(),
+    thirds({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge' }),
+    thirds({ '就诊卡号：': 'patientId', '病历号：': 'inpNo', '单位：': 'serviceAgency' }),
+    rule(),
+    beside(
+      '诊断：',
+      drugs({
+        '类别 开立项目': ['drugName', d => [d.drugType, ' ', d.drugName, told('[', d.drugStandard, ']')]],
+        每次剂量: dose,
+        频次: 'drugFrequency',
+        天数: 'medicationDays',
+        用法: 'drugUsage',
+        单价: 'drugUnitPrice',
+        数量: quantity,
+        金额: 'totalCost',
+      }),
+    ),
+    thirds({ '过敏试验：': '', '执行科室：': 'reqDept', '处方医师：': 'billDoctor' }),
+    rule('tight'),
+    quarters({
+      '药费：': 'priceTotal',
+      '患者类别：': 'chargeType',
+      '合同单位：': 'contractUnit',
+      '处方日期：': r => beforeBlank(r.kdsj),
+    }),
+    rule(),
+    note(
+      '药师提示：1、请遵医属服药；2、请缴费后根据收费单提示及时到指定窗口取药并点清药品；3、处方当日有效；4、发出药品不予退换',
+    ),
+  ],
+};

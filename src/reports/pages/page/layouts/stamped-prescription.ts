@@ -1,0 +1,71 @@
+import {
+  barcode,
+  drugs,
+  note,
+  numberOf,
+  type Page,
+  picture,
+  quarters,
+  type Report,
+  row,
+  rule,
+  sex,
+  thirds,
+  title,
+} from '../kit';
+import { signed, told } from '../prescriptions';
+
+const doctor = (r: Report) => signed(r.recipeSignImg, r.doctorUserName || r.doctorName);
+/** Online orders have no other name of the hospital. */
+const hospital = (r: Report) => r.hospitalAllName || r.hospitalNameCn;
+
+export const recipe_NEW_DEF: Page = {
+  kind: 'prescription',
+  sheet: 'open',
+  text: 0.14,
+  mark: r => ({ text: hospital(r) }),
+  body: [
+    (r, { hosts }) => [barcode(hosts, r.patientId), note(r.patientId)],
+    title(hospital, 0.26),
+    title('门诊处方笺<底方>', 0.18),
+    thirds({ '定点医疗机构编码：': () => '09473618', '处方号：': 'reportNo' }, 'bold'),
+    thirds({ '申请科室：': r => r.billDept || r.deptName, 'ID：': 'patientId', '病历号：': '' }, 'bold'),
+    quarters(
+      { '姓名：': 'patientName', '性别：': r => sex(r.sex), '年龄：': 'patientAge', '体重：': '' },
+      'bold',
+    ),
+    row({ '临床诊断：': 'diagnosis' }, { look: 'bold' }),
+    rule('flush'),
+    drugs(
+      {
+        'Rp 药品名称': 'drugName',
+        规格: 'drugStandard',
+        数量: [
+          'drugQuantity',
+          drug => told('', numberOf(drug.drugQuantity), told('/', drug.drugQuantityBaseunit)),
+        ],
+        单次用量: [
+          'drugDose',
+          drug => told('每次', numberOf(drug.drugDose), drug.drugDoseUnit || drug.drugDosageForm),
+        ],
+        次数: 'drugFrequency',
+        用法: 'drugUsage',
+      },
+      { widths: [16.5, 20.5, 10, 16.5, 15, 10] },
+    ),
+    row({ '药物过敏试验：': '', '开具医师：': doctor, '医师签名(盖章)：': doctor }, { width: [25, 35, 30] }),
+    rule(),
+    (_, { hosts }) =>
+      row(
+        {
+          '药费总金额：': 'priceTotal',
+          '审核/调配签名(盖章)：': () => picture(`${hosts.files ?? ''}/public/images/6854.png`, '30px'),
+          '核对/发药签名(盖章)：': '',
+        },
+        { width: [28, 38, 30] },
+      ),
+    note('温馨提示：取药地点：门诊大厅一层药房'),
+    note('药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退还；'),
+    row({ '录入时间：': 'billDateTime', '打印时间：': '' }),
+  ],
+};

@@ -1,0 +1,182 @@
+import {
+  beforeBlank,
+  each,
+  heading,
+  herbs,
+  medicine,
+  money,
+  note,
+  numberOf,
+  type Page,
+  type Part,
+  row,
+  rule,
+  type Text,
+  textOf,
+  thirds,
+  title,
+} from '../kit';
+import { apart, spaced, told } from '../prescriptions';
+
+// Prescriptions that tell each drug in words.
+
+const spread = { look: 'spread' };
+
+export const getROVAMPreTemplate: Page = {
+  kind: 'prescription',
+  text: 0.14,
+  body: [
+    title(r => [r.hospitalAllName, '处方笺'], 0.22, { right: '普通', size: 0.14 }),
+    thirds({ 门诊西药调剂室: null, '门诊号：': 'visitId', '处方编号：': 'reportNo' }),
+    thirds({ '科别：': 'orderingDept', '费别：': 'chargeType', '日期：': 'billDateTime' }),
+    thirds({ '患者姓名：': 'patientName', '性别：': 'sex', '年龄：': r => told('', r.patientAge, '岁') }),
+    row({ '地址：': 'serviceAgency' }),
+    rule(),
+    row({ '诊断：': 'diagnosis' }),
+    rule('flush'),
+    heading('Rp：'),
+    each('drugs', drug =>
+      medicine(
+        drug.drugName,
+        apart(drug.drugStandard, [drug.drugQuantity, drug.baseunit]),
+        apart(['用法：', drug.drugQuantityBaseunit], spaced(drug.drugFrequency, drug.drugUsage)),
+      ),
+    ),
+    rule(),
+    row({ '审核：': 'createBy', '核对：': 'verifiedBy', '医师：': 'billDoctor' }, spread),
+    row({ '调配：': 'createBy', '发药：': 'verifiedBy', '费用：': 'priceTotal' }, spread),
+  ],
+};
+
+const paid = (amount: Text) => !!amount && money(amount);
+
+export const getDORAVPreTemplate: Page = {
+  kind: 'prescription',
+  body: [
+    title(r => r.hospitalName, 0.24, { left: '费别：其他', right: '当日有效', size: 0.16 }),
+    title('普通处方笺', 0.22, { left: '公费类别：自费', size: 0.16 }),
+    row({
+      '姓名：': 'patientName',
+      '性别：': 'sex',
+      '年龄：': 'patientAge',
+      '科别：': 'billDept',
+      '病区：': '',
+      '床号：': '',
+    }),
+    rule(),
+    row({ '诊断：': 'diagnosis', '门诊号/住院号：': 'patientId' }, { width: [70, 29] }),
+    rule('flush'),
+    heading('R', 0.3),
+    each('drugs', drug =>
+      medicine(
+        drug.drugName,
+        apart(drug.drugStandard, [drug.drugQuantity, drug.drugQuantityBaseunit], paid(drug.totalCost)),
+        spaced(['用法：', drug.drugDose, drug.drugDoseUnit], drug.drugUsage),
+        'spread',
+        '普',
+      ),
+    ),
+    row({ '医师：': 'billDoctor', '系统管理员：': '', '': 'billDateTime' }, spread),
+    rule(),
+    row(
+      {
+        '应收：': ['priceTotal', r => paid(r.priceTotal)],
+        '实收：': r => paid(r.priceTotal),
+        当日有效: null,
+      },
+      spread,
+    ),
+  ],
+};
+
+/** Half a cent counts as one, by the digits as they are written. */
+function toCent(price: Text): string {
+  const cents = Math.round(Number((100 * (numberOf(price) ?? Number.NaN)).toPrecision(12)));
+  return Number.isNaN(cents) ? '' : (cents / 100).toFixed(2);
+}
+
+const chineseDate = (time: Text) =>
+  textOf(time).replace(/^(\d{4})[-/](\d\d?)[-/](\d\d?)\b.*/, (_, year, month, day) =>
+    [year, '年', month.padStart(2, '0'), '月', day.padStart(2, '0'), '日'].join(''),
+  );
+
+const drugsOfSAVIK = each('drugs', drug =>
+  medicine(
+    drug.drugName,
+    apart(drug.drugStandard, ['X', drug.drugQuantity, drug.drugQuantityBaseunit]),
+    [told('每次 ', drug.drugDose, drug.baseunit), '， ', drug.drugFrequency, '， ', drug.drugUsage],
+    'spread',
+  ),
+);
+
+const signedWithCost = row(
+  { '医师：': 'billDoctor', '审核配药：': '', '核对发药：': '', '药费：': 'priceTotal' },
+  { look: 'spread strong' },
+);
+
+const number = { '编号：': (r: { reportNo?: Text }) => textOf(r.reportNo).slice(15) };
+
+const formsOfSAVIK: Record<string, Part> = {
+  西药: [
+    title(r => [r.hospitalName, told('（', r.reportClass, '）')], 0.2),
+    title(r => r.reportName, 0.28),
+    row({ '处方日期：': r => beforeBlank(r.billDateTime) }, { look: 'end' }),
+    row({
+      '姓名：': 'patientName',
+      '病人ID：': 'patientId',
+      '性别：': 'sex',
+      '年龄：': 'patientAge',
+      '科别：': 'orderingDept',
+    }),
+    row({ '费别：': 'chargeType' }),
+    row({ '临床诊断：': 'diagnosis' }),
+    rule(),
+    drugsOfSAVIK,
+    rule(),
+    signedWithCost,
+  ],
+  中草药: [
+    title(r => [r.hospitalName, '（', r.reportClass, '）'], 0.2),
+    title(r => r.reportName, 0.28),
+    row({ '处方日期：': r => beforeBlank(r.billDateTime), '病人ID：': 'patientId', ...number }),
+    rule(),
+    row({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '费别：': 'chargeType' }),
+    row({ '科别：': 'orderingDept', '药房：': 'reqDept', '剂量：': 'serialNo' }),
+    rule(),
+    row({ '临床诊断：': 'diagnosis' }),
+    rule(),
+    herbs(herb => [
+      spaced(herb.drugName, herb.drugStandard),
+      spaced(told('(', herb.drugQuantity, ')'), toCent(herb.drugUnitPrice)),
+    ]),
+    rule(),
+    row({ '医师：': 'billDoctor', '审核配药：': '', '核对发药：': '' }),
+  ],
+  麻精: [
+    title(r => [r.hospitalName, '（西药）'], 0.2),
+    title(r => [r.reportName, told(' "', textOf(r.reportName).slice(0, 1), '"')], 0.28),
+    row({ '': null, '处方日期：': r => chineseDate(r.billDateTime), ...number }),
+    row({ '姓名：': 'patientName', '年龄：': 'patientAge', '性别：': 'sex', '病人ID：': 'patientId' }),
+    row({ '身份证号：': 'idNo', '临床诊断：': 'diagnosis' }),
+    row({ '科别：': 'orderingDept', 疗区: '', 床号: '' }),
+    row({ 代办人: '', 年龄: '', '男、女': '', 身份证号码: '' }),
+    rule(),
+    drugsOfSAVIK,
+    rule(),
+    signedWithCost,
+  ],
+};
+
+export const getSAVIKPreTemplate: Page = {
+  kind: 'prescription',
+  text: 0.14,
+  mark: { picture: '/patienthtml/public/images/SAVIK.jpg' },
+  paper: r => r.reportClass === '麻精' && 'pink',
+  body: [
+    r => formsOfSAVIK[textOf(r.reportClass)] ?? formsOfSAVIK.西药,
+    rule(),
+    note(
+      '注: 1、药品请当面点清；2、处方当日有效；3、根据卫生部《医疗机构药事管理暂行规定》中第二十七条规定：“为保证患者用药安全；药品一经发出，不可退换，多谢合作”',
+    ),
+  ],
+};

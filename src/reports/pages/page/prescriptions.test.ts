@@ -1,0 +1,101 @@
+import type { Page } from './kit';
+import * as boxed from './layouts/boxed-prescription';
+import * as classic from './layouts/classic-prescription';
+import * as flex from './layouts/flex-prescription';
+import * as internet from './layouts/internet-prescription';
+import * as paged from './layouts/paged-prescription';
+import * as beside from './layouts/side-by-side-prescription';
+import * as stamped from './layouts/stamped-prescription';
+import * as worded from './layouts/worded-prescription';
+import { sheetsOf } from './show';
+
+const drug = {
+  drugName: '头孢',
+  drugStandard: '0.1g*6粒',
+  drugSpec: '0.1g*6粒',
+  drugType: '药',
+  drugDosageForm: '胶囊',
+  firmId: '甲厂',
+  drugDose: '0.20',
+  drugDoseUnit: 'g',
+  baseunit: 'g',
+  drugFrequency: '每日三次',
+  drugFrequencyDesc: '每日三次',
+  medicationDays: 5,
+  drugDays: 5,
+  drugUsage: '餐后',
+  drugQuantity: 4,
+  drugQuantityBaseunit: '盒',
+  drugUnitPrice: '1.005',
+  totalCost: '7.00',
+  costType: '乙类',
+};
+
+/** What a sheet says, with strokes between its pieces. */
+const wordsOf = (page: Page, report: object) =>
+  sheetsOf(page, report)
+    .replace(/<[^>]*>/g, '|')
+    .replace(/[\s|]*\|[\s|]*/g, '|');
+
+test.each<[string, Page, string]>([
+  ['VOMAR', classic.getVOMARPreTemplate, '头孢|0.1g*6粒 甲厂|0.20g|每日三次|餐后|4盒|1.005|7.00|'],
+  ['OLVEN', classic.getOLVENPreTemplate, '头孢|0.1g*6粒|0.20|5|餐后|4盒|1.005|7.00|'],
+  ['PAVEK', classic.getPAVEKPreTemplate, '头孢( 0.1g*6粒)|0.20g|5|餐后|4盒|1.005|7.00|乙类|'],
+  ["PAVEK's herbs", classic.getPreTemplateCM, '头孢( 0.1g*6粒)|0.20g|4盒|1.005|7.00|乙类|※ 5付，餐后|'],
+  [
+    'NAPEL',
+    paged.getNAPELPreTemplate,
+    '头孢|胶囊|0.20g|每日三次|5|餐后|乙类|4盒|7.00|规格：|0.1g*6粒|单价：|1.005|',
+  ],
+  ['RILOM', beside.getRILOMRecipeTemplate, '头孢|(0.1g*6粒)*4盒|/|0.20g　餐后　每日三次*5天|乙类|'],
+  ['OMVAR', beside.getOMVARPreTemplate, '头孢|0.1g*6粒　甲厂　4盒|0.20g　每日三次　餐后|'],
+  ['MUROS', beside.getMUROSPreTemplate, '药 头孢[0.1g*6粒]|0.20g|每日三次|5|餐后|1.005|4盒|7.00|'],
+  ['KAPEL', boxed.prescriptionKAPEL, '1、头孢0.1g*6粒|*4盒|餐后 每日三次|'],
+  ['MEKAL', boxed.getMEKALPreWesternTemplate, '头孢|0.1g*6粒 X 4 盒|用法 0.20g 餐后 每日三次|'],
+  ['KOVIL', flex.getKOVIL_XPreTemplate, '头孢|0.1g*6粒 X4|0.20g　餐后　每日三次|'],
+  ['VEKOR', flex.getVEKORPreTemplate, '头孢|0.1g*6粒 X4|Sig.　0.20g　餐后　每日三次|'],
+  ['NOVAL', stamped.recipe_NEW_DEF, '头孢|0.1g*6粒|4/盒|每次0.2g|每日三次|餐后|'],
+  ['ROVAM', worded.getROVAMPreTemplate, '头孢|0.1g*6粒　4g|用法：盒　每日三次 餐后|'],
+  ['DORAV', worded.getDORAVPreTemplate, '头孢|0.1g*6粒　4盒　7.00|用法：0.20g 餐后|普|'],
+  ['SAVIK', worded.getSAVIKPreTemplate, '头孢|0.1g*6粒　X4盒|每次 0.20g， 每日三次， 餐后|'],
+])('%s says of a drug what the hospital says', (_, page, words) => {
+  expect(wordsOf(page, { drugs: [drug] })).toContain(words);
+});
+
+const herb = { ...drug, drugName: '黄芪', drugStandard: '饮 片/包', drugDose: '015', medicationDays: 7 };
+
+test.each<[string, Page, string[]]>([
+  ['OMVAR', beside.getOMVARPreTemplate, ['本方共计|7付', '黄芪|/|015g']],
+  ['KAPEL', boxed.prescriptionKAPEL, ['黄芪|4盒(g)', '7剂水煎　15毫升　分每日三次次口服　调7剂']],
+  ['MEKAL', boxed.getMEKALPreChineseTemplate, ['黄芪 饮片|4g', '用法：|餐后', '共：|盒付']],
+  ['VALEP', flex.prescriptionZhongVALEP, ['黄芪|015g|餐后', '共 每日三次 付，餐后']],
+  ['VIROM', flex.prescriptionVIROM, ['黄芪|015g|餐后']],
+  ['SAVIK', worded.getSAVIKPreTemplate, ['黄芪 饮 片/包|(4) 1.01']],
+])('%s says how herbs are made up', (_, page, words) => {
+  const said = wordsOf(page, { reportClass: '中草药', drugs: [herb] });
+  expect(words.filter(part => !said.includes(part))).toEqual([]);
+});
+
+test("narcotics stand on SAVIK's pink paper, with the day and the number that their form asks for", () => {
+  const report = {
+    reportClass: '麻精',
+    reportName: '麻醉处方',
+    reportNo: '202612200031570042',
+    billDateTime: '2026-03-05 10:20:30',
+  };
+  expect(sheetsOf(worded.getSAVIKPreTemplate, report)).toContain('sheet bordered pink');
+  const said = wordsOf(worded.getSAVIKPreTemplate, report);
+  for (const words of ['麻醉处方|&quot;麻&quot;', '2026年03月05日', '编号：|042|'])
+    expect(said).toContain(words);
+});
+
+test('nothing is said of what an order leaves out, and a signature stands for the name', () => {
+  const sheet = internet.getSAVIKOrderTemplate;
+  const order = { doctorName: '周明远', recipeDetailVos: [{ drugName: '头孢', drugUsage: '餐后' }] };
+  expect(wordsOf(sheet, order)).toContain('用法：餐后|');
+  expect(wordsOf(sheet, order)).toContain('周明远');
+  expect(wordsOf(sheet, order)).not.toContain('￥');
+  const signed = sheetsOf(sheet, { ...order, recipeSignImg: '/sign.png' });
+  expect(signed).toContain('<img src="/sign.png"');
+  expect(signed).not.toContain('周明远');
+});
