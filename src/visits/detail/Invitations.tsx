@@ -39,7 +39,9 @@ export function Invitations({ visit, answered }: { visit: VisitSummary; answered
       {news}
       {evaluates && (
         <View style={styles.row}>
-          <Text style={styles.text}>请您对本次就医进行评价</Text>
+          <Text style={styles.text} onPress={evaluate}>
+            请您对本次就医进行评价
+          </Text>
           <Pressable style={styles.decline} hitSlop={6} onPress={decline} accessibilityRole="button">
             <Text style={styles.declineText}>不评价</Text>
           </Pressable>
@@ -48,7 +50,9 @@ export function Invitations({ visit, answered }: { visit: VisitSummary; answered
       )}
       {followsUp && (
         <View style={[styles.row, evaluates && styles.next]}>
-          <Text style={styles.text}>请您针对本次住院情况填写医德医风随访表</Text>
+          <Text style={styles.text} onPress={fillIn}>
+            请您针对本次住院情况填写医德医风随访表
+          </Text>
           <Button text="立即填写" kind="chosen" press={fillIn} />
         </View>
       )}

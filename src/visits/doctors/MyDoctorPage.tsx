@@ -108,5 +108,5 @@ const styles = StyleSheet.create({
   },
   place: { flex: 1, gap: 2 },
   dept: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+  text: { flexShrink: 1, fontSize: 14, lineHeight: 20, color: colors.second },
 });
