@@ -26,9 +26,9 @@ test('the page before is hidden until the next one is drawn', async () => {
   await rerender(page());
   expect(screen.getByText('请稍候')).toBeTruthy();
   await rerender(page('<p>B</p>'));
-  await tell('drawn 1');
+  await tell('drawn 2'); // the empty page between them
   expect(screen.getByText('请稍候')).toBeTruthy();
-  await tell('drawn 2');
+  await tell('drawn 3');
   expect(screen.queryByText('请稍候')).toBeNull();
 });
 

@@ -1,4 +1,4 @@
-import { type ReactElement, type Ref, useRef, useState } from 'react';
+import { type ReactElement, type Ref, useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { WebPage } from '../device/webPage';
 import { readJson } from '../rules/json';
@@ -53,10 +53,6 @@ export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: H
   const [shown, setShown] = useState<{ page?: string; failed?: boolean }>({});
   const isWaiting = wanted === undefined || shown.page !== wanted;
   const show = () => setShown({ page: wanted });
-  // A web view takes long to start, so one stays for all pages; it keeps the last until there is another.
-  const last = useRef('');
-  if (html !== undefined) last.current = html;
-
   if (shown.failed && !isWaiting) return <FailedView failed={noAnswer} retry={() => setShown({})} />;
   const cover = isWaiting && (waiting ?? (url !== undefined && <LoadingCanBack />));
   return (
@@ -65,7 +61,8 @@ export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: H
         <WebPage
           {...page}
           key={run}
-          html={url === undefined ? last.current : undefined}
+          // A web view takes long to start, so one stays for all pages, and is empty until there is one.
+          html={url === undefined ? (html ?? '') : undefined}
           url={url}
           hear={hear && (text => hear(readJson(text, text)))}
           drawn={show}
