@@ -1,3 +1,4 @@
+import Smartphone from 'lucide-react-native/icons/smartphone';
 import { useState } from 'react';
 import {
   Choice,
@@ -9,9 +10,11 @@ import {
   NextStep,
   SwitchRow,
 } from '../../src/trelliskit/form';
+import { Choices } from '../../src/trelliskit/form/choices';
 import { toast } from '../../src/trelliskit/overlay';
 import { pickOne } from '../../src/trelliskit/overlay/pickers';
 import { pickDate } from '../../src/trelliskit/overlay/wheels';
+import { MenuRow } from '../../src/trelliskit/views/menu';
 import type { Piece } from './pieces';
 
 const sexes = [
@@ -54,6 +57,11 @@ function Form() {
         />
         <FormRow label="过敏史" value={note} change={setNote} multiline hint="没有请填“无”" />
       </FormGroup>
+      <FormGroup>
+        <MenuRow icon={Smartphone} text="修改手机号" value="138****1234" press={() => {}} />
+        <MenuRow text="跨院病历授权、共享与取消授权" press={() => {}} />
+      </FormGroup>
+      <Choices wide label="性别" options={sexes} selected={sex} choose={setSex} />
       <FormGroup>
         <Choice text="我是年满14周岁未成年人本人，我已阅读并同意隐私政策" chosen choose={() => {}} />
         <Choice text="138****1234" hint="上次使用" chosen={false} choose={() => {}} />

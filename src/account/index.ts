@@ -3,6 +3,7 @@ import type { Routes } from '../trelliskit/screens/navigation';
 import type { CommonClass, FeedbackQuestion, FeedbackQuestionDetail } from './feedback/question';
 
 export { feedbackEndpoints } from './endpoints';
+export { startsWithForm } from './rules';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {

@@ -3,6 +3,8 @@ import { isEdition, launchText } from '../trelliskit/session';
 
 /** Common questions, and pictures in full, are only there; card binding has the other screens too. */
 export const isFeedbackService = () => launchText('moduleName') === 'MyFeedBack';
+/** Hosts also open the form for a question at once, for complaints. */
+export const startsWithForm = () => launchText('isComplaint') === '0';
 /** The host names the one hospital that questions are about, and nobody asks for a card. */
 export const hostNamesHospital = () => isEdition('TEPOM');
 export const answerTime = () =>

@@ -1,7 +1,6 @@
-import { feedbackEndpoints, feedbackRoutes, QuestionListPage } from '../account';
+import { feedbackEndpoints, feedbackRoutes, QuestionListPage, startsWithForm } from '../account';
 import { host } from '../trelliskit/host';
 import { picturePage } from '../trelliskit/photos';
-import { textOf } from '../trelliskit/rules/json';
 import { defineService } from '../trelliskit/screens/service';
 import { setMainColor } from '../trelliskit/session';
 
@@ -10,9 +9,7 @@ export default defineService({
   endpoints: [feedbackEndpoints],
   ready: () => setMainColor(host.app?.mainColor),
   routes: { ...feedbackRoutes, QuestionListPage, PreviewPicture: picturePage, PriviewUrl: picturePage },
-  // Hosts also open the form at once, for complaints.
-  start: ({ isComplaint }) =>
-    textOf(isComplaint) === '0' ? { name: 'CreateProblemPage', params: undefined } : undefined,
+  start: () => (startsWithForm() ? { name: 'CreateProblemPage', params: undefined } : undefined),
   report: ({ name }) => `RN_MyFeedBack_${name}`,
   firstReport: 'RN_MyFeedBack_RootPage',
 });

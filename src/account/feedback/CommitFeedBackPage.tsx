@@ -1,22 +1,21 @@
+import { StackActions, useNavigation } from '@react-navigation/native';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { useLeave } from '../../trelliskit/screens/navigation';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { StateView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
+import { startsWithForm } from '../rules';
 
 /** Says that a question or reply has arrived. It leads to where questions begin, not back to the filled form. */
 export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>) {
   const { orderNo } = route.params.commitdata;
-  const leave = useLeave();
-  // A form that was the service's first screen has nothing below it.
-  const back = () => {
-    if (!leave('HistoryProblemPage') && !leave('CreateProblemPage')) closeService();
-  };
+  const navigation = useNavigation();
+  const back = () =>
+    startsWithForm() ? closeService() : navigation.dispatch(StackActions.popTo('RootPage'));
   useHeader({ title: '提示', back });
   return (
     <ScrollPage>

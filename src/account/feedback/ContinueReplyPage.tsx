@@ -5,15 +5,14 @@ import { usePhotos } from '../../trelliskit/photos';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { feedback } from '../operations';
-import { Description, isTooShort, Photos, sendMessage, TOO_SHORT } from './message';
+import { Description, isTooShort, Photos, TOO_SHORT, useSendMessage } from './message';
 
 /** Adds to a question. */
 export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
   const { item } = route.params;
-  const open = useOpen();
+  const send = useSendMessage();
   const faults = useFaults<'content'>();
   const [content, setContent] = useState('');
   const photos = usePhotos(3, { of: 'feedback', quality: 0.3 });
@@ -27,8 +26,7 @@ export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
     if (faults.found([['content', isTooShort(content), TOO_SHORT]])) return;
     const { questionId } = item;
     const fields = { questionId, userId: variables.userId, content };
-    const sent = await sendMessage(feedback.QuestionGoOnCommit, photos.photos, fields);
-    if (sent) open('CommitFeedBackPage', { commitdata: item });
+    await send(feedback.QuestionGoOnCommit, photos.photos, fields, item);
   });
   return (
     <FormPage foot={<NextStep text="提交" press={submit} />}>

@@ -11,7 +11,6 @@ import { type Answer, call, tell } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
 import { launchText, variables } from '../../trelliskit/session';
 import { LoadingCanBack } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
@@ -20,7 +19,7 @@ import { feedback } from '../operations';
 import { answerTime, hostNamesHospital, isFeedbackService } from '../rules';
 import { maskedCardNo, pickBoundCard } from './boundCards';
 import { CardFields } from './CardFields';
-import { Description, isTooShort, Photos, sendMessage, TOO_SHORT } from './message';
+import { Description, isTooShort, Photos, TOO_SHORT, useSendMessage } from './message';
 import { type CommonClass, readClasses } from './question';
 
 interface Draft {
@@ -40,7 +39,7 @@ const nowhere: Answer<HospitalInfo[]> = { ok: true, code: '0', message: '', data
 
 /** Asks the hospital a question. */
 export function CreateProblemPage() {
-  const open = useOpen();
+  const send = useSendMessage();
   const pickClass = useClassPicker();
   const faults = useFaults<'class' | 'content' | 'hospital'>();
   const [draft, setDraft] = useState<Draft>({ content: '', cardNo: '', cardType: '', contact: '' });
@@ -84,7 +83,7 @@ export function CreateProblemPage() {
     ]);
     if (faulty) return;
     const { userId, app: appCode, plat, version } = variables;
-    const commitdata = await sendMessage(feedback.AddFeedBackQustion, photos.photos, {
+    await send(feedback.AddFeedBackQustion, photos.photos, {
       classId: questionClass?.classId,
       cartType: cardHospital ? cardType : '',
       cartNum: cardNo,
@@ -96,7 +95,6 @@ export function CreateProblemPage() {
       version,
       content,
     });
-    if (commitdata) open('CommitFeedBackPage', { commitdata });
   });
 
   if (hospitals.loading && !hospitals.failed) return <LoadingCanBack />;

@@ -1,6 +1,12 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostLog } from '../../../playground/host/modules';
-import { askedOfHost, givePhotos, openService } from '../../../playground/testing';
+import {
+  answerAsAlways,
+  answerWith,
+  askedOfHost,
+  givePhotos,
+  openService,
+} from '../../../playground/testing';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
 const pressLabel = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
@@ -8,11 +14,6 @@ const goBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) a
 const type = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 const open = (fields: Record<string, string> = {}) => openService('MyFeedBack', { app: 'PAVEK', ...fields });
-
-const platformFetch = globalThis.fetch;
-afterEach(() => {
-  globalThis.fetch = platformFetch;
-});
 
 /** The fields of the requests that carried one of this name, without those of the launch. */
 const sentWith = (field: string) =>
@@ -76,23 +77,22 @@ test('a question that fails keeps its words and photos, and two taps send it onc
   await type('问题描述', QUESTION);
   await addPhoto('screenshot');
   await screen.findByLabelText('图片1');
-  globalThis.fetch = () => Promise.reject(new TypeError('Network request failed'));
+  answerWith('question/add');
   await press('提交');
   await screen.findByText('提交失败');
   expect(screen.getByLabelText('问题描述').props.value).toBe(QUESTION);
   screen.getByLabelText('图片1');
 
-  let answer = () => {};
+  answerAsAlways();
+  const { fetch } = globalThis;
+  let goOn = () => {};
   const line = new Promise<void>(resolve => {
-    answer = resolve;
+    goOn = resolve;
   });
-  globalThis.fetch = async (...request) => {
-    await line;
-    return platformFetch(...request);
-  };
+  globalThis.fetch = (...request) => line.then(() => fetch(...request));
   await press('提交');
   await press('提交');
-  answer();
+  goOn();
   await screen.findByText('提交成功');
   expect(sentWith('attachs')).toHaveLength(2);
   expect(sentWith('attachs')[1]).toMatchObject({ hospitalNo: '2' });
@@ -100,17 +100,32 @@ test('a question that fails keeps its words and photos, and two taps send it onc
   await waitFor(() => expect(askedOfHost('popView')).toEqual(['']));
 });
 
-test('a bound card brings its masked number and the card types of its own hospital', async () => {
+test('a bound card brings its masked number and the card types of its hospital, not another hospital', async () => {
   await open({ isComplaint: '0' });
-  await pressLabel('选择卡号');
   await pressLabel('选择院区: 请选择医院');
   await press('PAVEK医院东院区');
-  expect(screen.queryByText('医保卡')).toBeNull();
   await press('就诊卡');
+  expect(screen.queryByText('医保卡')).toBeNull();
+  const card = { name: '林知夏', cardTypeName: '医保卡', cardNo: '10288400177X', hospitalName: 'PAVEK医院' };
+  answerWith('getpatientbindcardlistbyuserid', { errCode: '0', data: [card] });
   await pressLabel('选择卡号');
-  await fireEvent.press((await screen.findAllByText('选择'))[1] as never);
-  await waitFor(() => expect(screen.getByLabelText('卡号').props.value).toBe('102****0177X'));
-  expect(screen.getByRole('radio', { name: '就诊卡' }).props.accessibilityState).toEqual({ checked: false });
+  await press('选择');
+  await press('医保卡');
+  await chooseClass();
+  await type('问题描述', QUESTION);
+  await press('提交');
+  await screen.findByText('提交成功');
+  expect(sentWith('attachs')).toMatchObject([
+    { cartNum: '102****0177X', cartType: '2', hospitalNo: '816472059-EAST' },
+  ]);
+});
+
+test('a card that was cleared leaves nothing behind', async () => {
+  await open({ isComplaint: '0' });
+  await pressLabel('选择院区: 请选择医院');
+  await press('PAVEK医院东院区');
+  await type('卡号', '10288400177X');
+  await press('就诊卡');
   await press('清除');
   expect(screen.getByLabelText('卡号').props.value).toBe('');
   expect(screen.queryByText('就诊卡')).toBeNull();

@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 import type { Fault } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
@@ -5,6 +6,7 @@ import { busy, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, readPhoto, type usePhotos } from '../../trelliskit/photos';
 import { call, type Fields } from '../../trelliskit/request';
 import { recordOf, textOf } from '../../trelliskit/rules/json';
+import { useOpen } from '../../trelliskit/screens/navigation';
 import type { Operation } from '../../trelliskit/session';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -49,16 +51,28 @@ export function Photos({ open, ...photos }: ReturnType<typeof usePhotos>) {
 }
 
 const readTicket = recordOf({ orderNo: textOf });
+type Ticket = ReturnType<typeof readTicket>;
 
-/** Sends words with their photos; nothing comes back when that fails, and everything is there for another try. */
-export const sendMessage = (operation: Operation, photos: readonly string[], fields: Fields) =>
-  busy(async () => {
-    const attachs = await Promise.all(photos.map(readPhoto)).catch(() => undefined);
-    if (!attachs) return toast('图片已失效，请重新选择');
-    const answer = await call(operation, { attachs, ...fields }, { read: readTicket });
-    if (answer.ok) return answer.data ?? { orderNo: '' };
-    toast('提交失败', { failure: true });
-  });
+/**
+ * Sends words with their photos, and says that they have arrived, with the number of the question that they belong to.
+ * When that fails, everything is there for another try.
+ */
+export function useSendMessage() {
+  const open = useOpen();
+  const navigation = useNavigation();
+  return async (operation: Operation, photos: readonly string[], fields: Fields, to?: Ticket) => {
+    const sent = await busy(async () => {
+      const attachs = await Promise.all(photos.map(readPhoto)).catch(() => undefined);
+      if (!attachs) return toast('图片已失效，请重新选择');
+      const answer = await call(operation, { attachs, ...fields }, { read: readTicket });
+      if (answer.ok) return answer.data ?? { orderNo: '' };
+      toast('提交失败', { failure: true });
+    });
+    if (!sent) return;
+    if (navigation.isFocused()) open('CommitFeedBackPage', { commitdata: to ?? sent });
+    else toast('提交成功'); // who didn't wait for it may be writing something else
+  };
+}
 
 const styles = StyleSheet.create({
   field: { paddingTop: 14 },
