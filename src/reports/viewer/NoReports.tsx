@@ -1,18 +1,19 @@
-import { useNavigation } from '@react-navigation/native';
 import { reasonOf } from '../../trelliskit/request';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
+import { useLeave } from '../../trelliskit/screens/navigation';
 import { Button } from '../../trelliskit/views';
 import { EmptyView, FailedView } from '../../trelliskit/views/states';
 import type { ReportList } from './useReportList';
 
 /** Stands in the place of reports that there aren't, or whose list hasn't come, with the way back and another try. */
 export function NoReports({ list, isExam }: { list: ReportList; isExam: boolean }) {
-  const navigation = useNavigation();
+  const leave = useLeave();
   const { failed, records, more } = list;
   const nothing = isExam ? '暂无体检数据' : '暂无报告';
-  const leave = () =>
-    navigation.canGoBack() ? navigation.goBack() : closeOrReturnToPush(failed ? failed.message : nothing);
-  const back = <Button text="好的" press={leave} />;
+  const goBack = () => {
+    if (!leave()) closeOrReturnToPush(failed ? failed.message : nothing);
+  };
+  const back = <Button text="好的" press={goBack} />;
   if (!failed) return <EmptyView title={nothing} action={back} />;
   const told = { ...failed, message: reasonOf(failed, '无法链接网络，请稍候重试') };
   return <FailedView failed={told} retry={more} other={records.length ? undefined : back} />;

@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { textOf } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
+import { useLeave } from '../../trelliskit/screens/navigation';
 import { launchText, openedByPush } from '../../trelliskit/session';
 import { getReportNameWithReportType } from '../pages';
 import { isCopied } from '../rules';
@@ -20,9 +21,10 @@ export function useReportHeader(
 ) {
   const { query, sourceModule, copyFCallBack } = handOver;
   const navigation = useNavigation();
+  const leave = useLeave();
   const copy = () => {
     copyFCallBack?.(loaded?.facts);
-    navigation.goBack();
+    if (!leave()) closeOrReturnToPush();
   };
   const choose = () => {
     if (loaded?.record.hospitalNo)
