@@ -4,6 +4,7 @@ import { services as ready } from '../src/shell/services';
 import { AppCode, themeOf } from '../src/trelliskit/session/editions';
 import './launchPage.css';
 import { cardCases } from './platform/cards';
+import { consultCases } from './platform/consults';
 import { measurementCases } from './platform/measurements';
 import { memberCases } from './platform/members';
 import { ownRecordCases } from './platform/ownRecords';
@@ -21,6 +22,7 @@ const cases: Record<string, readonly { title: string; how: string }[]> = {
   Mine_ManageMember: [...memberCases, ...cardCases],
   bindCard: [...cardCases, ...memberCases],
   HealthRecord: measurementCases,
+  InternetHospital: consultCases,
   SelfCreateMedRecord: ownRecordCases,
   Mine_MyAccount: accountCases,
 };

@@ -3,6 +3,7 @@ import { encoded, opened } from '../wire';
 import { type Account, newAccount } from './account';
 import { areaAnswers } from './areas';
 import { cardAnswers, settingAnswers } from './cards';
+import { browseAnswers, consultAnswers } from './consults';
 import { costAnswers, invoiceAnswers, priceAnswers } from './costs';
 import { dischargeAnswers, guideAnswers } from './discharge';
 import { doctorAnswers } from './doctors';
@@ -49,6 +50,8 @@ const services: readonly Answers[] = [
   invoiceAnswers,
   measurementAnswers,
   ownRecordAnswers,
+  browseAnswers,
+  consultAnswers,
   scheduleAnswers,
   qunorScheduleAnswers,
   expertAnswers,

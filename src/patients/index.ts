@@ -8,8 +8,9 @@ import type { MemberInfo } from './members/member';
 
 export { type HospitalCardType, type HospitalInfo, loadHospitals } from './cards/hospital';
 export { cardEndpoints, memberEndpoints } from './endpoints';
+export { loadDetail } from './members/detail/detailRecord';
 export { MemberListSpace } from './members/MemberListSpace';
-export type { MemberInfo } from './members/member';
+export { documentsOf, type MemberInfo, readMember } from './members/member';
 export { cards, members } from './operations';
 
 /** What a card is bound with. */
@@ -36,7 +37,7 @@ declare module '../trelliskit/screens/navigation' {
         }
       | undefined;
     MemberDetailPage: { item: MemberInfo };
-    EditPersonDataPage: { item: MemberInfo; detail: DetailRecord };
+    EditPersonDataPage: { item: MemberInfo; detail: DetailRecord; saved?(): void };
     PrivacyPolicyAge: undefined;
     FaceRecognitionIntroduce: undefined;
     /** Whose records are shared; a host that opens it leaves the member in the launch record. */

@@ -10,10 +10,12 @@ import type { ReportRecord } from './viewer/record';
 export { reportEndpoints } from './endpoints';
 export { reports } from './operations';
 export { reasonOfReport } from './pages/reasons';
+export { getReportNameWithReportType } from './pages/records';
 export { medicinePage } from './rules';
 export { handOverOf, type ReportHandOver } from './viewer/handOver';
 export { AuditStatusImages, jpegOf, picturePage } from './viewer/picture-page';
 export type { ReportRecord } from './viewer/record';
+export { FurthconsultInterfaceManager } from './viewer/request';
 export { isChoosing, sendSelection } from './viewer/selection';
 
 declare module '../trelliskit/screens/navigation' {

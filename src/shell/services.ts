@@ -15,6 +15,7 @@ export const services: Record<string, () => Promise<{ default: ServiceRoot }>> =
   QueryPrice: () => import('../services/QueryPrice'),
   MyInvoice: () => import('../services/MyInvoice'),
   HealthRecord: () => import('../services/HealthRecord'),
+  InternetHospital: () => import('../services/InternetHospital'),
   SelfCreateMedRecord: () => import('../services/SelfCreateMedRecord'),
   HospitalIntroduce: () => import('../services/HospitalIntroduce'),
   OperationState: () => import('../services/OperationState'),

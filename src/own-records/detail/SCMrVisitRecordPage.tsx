@@ -11,10 +11,11 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
+import { SubjectCard } from '../../trelliskit/views/facts';
 import { LoadingCanBack, StaleNote } from '../../trelliskit/views/states';
 import { Pills } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
-import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { colors, usePalette } from '../../trelliskit/views/theme';
 import { records } from '../operations';
 import { type EmrRecord, readDetail, type StoredDocument, typeOf, visitTime } from '../record';
 import { asksForAuthorisation, mayEdit } from '../rules';
@@ -58,29 +59,19 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
 }
 
 function RecordFacts({ record }: { record: EmrRecord }) {
-  const themed = useFactStyles();
   const authorised = record.doctorViewFlag === '1' ? '已授权医生查看该病历' : '未授权医生查看该病历';
-  const facts = [
-    ['病历授权', asksForAuthorisation() && record.doctorViewFlag ? authorised : ''],
-    ['就诊类型', typeOf(record)[0]],
-    ['就诊日期', visitTime(record)],
-    ['就诊医院', record.hospitalName],
-    ['就诊医生', record.doctorName || '暂无医生'],
-    ['诊断结果', record.diagnosis],
-    ['备注', record.common],
-  ];
   return (
-    <View style={themed.card}>
-      {facts.map(
-        ([label, value]) =>
-          !!value && (
-            <View key={label} style={themed.fact}>
-              <Text style={themed.label}>{label}</Text>
-              <Text style={themed.value}>{value}</Text>
-            </View>
-          ),
-      )}
-    </View>
+    <SubjectCard
+      facts={[
+        ['病历授权', asksForAuthorisation() && record.doctorViewFlag ? authorised : ''],
+        ['就诊类型', typeOf(record)[0]],
+        ['就诊日期', visitTime(record)],
+        ['就诊医院', record.hospitalName],
+        ['就诊医生', record.doctorName || '暂无医生'],
+        ['诊断结果', record.diagnosis],
+        ['备注', record.common],
+      ]}
+    />
   );
 }
 
@@ -124,13 +115,6 @@ function DocumentCard({ document, press }: { document: StoredDocument; press(): 
     </Card>
   );
 }
-
-const useFactStyles = themedStyles(({ ink }) => ({
-  card: { padding: 16, gap: 8, borderRadius: 12, backgroundColor: ink },
-  fact: { flexDirection: 'row', gap: 12 },
-  label: { width: 64, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
-  value: { flex: 1, fontSize: 15, lineHeight: 22, fontWeight: '600', color: '#FFFFFF' },
-}));
 
 const styles = StyleSheet.create({
   document: { flexDirection: 'row', alignItems: 'center', gap: 12 },

@@ -26,6 +26,32 @@ export function Fact({ label, children, kind }: FactProps) {
   );
 }
 
+interface SubjectCardProps {
+  /** What is known of it; a fact without a value is left out. */
+  facts: readonly (readonly [label: string, value?: string])[];
+  /** Stands below the facts. */
+  children?: ReactNode;
+}
+
+/** What a whole screen is about, on the edition's colour: `<SubjectCard facts={[['就诊日期', '2026.12.20']]} />`. */
+export function SubjectCard({ facts, children }: SubjectCardProps) {
+  const { ink } = usePalette();
+  return (
+    <View style={[styles.subject, { backgroundColor: ink }]}>
+      {facts.map(
+        ([label, value]) =>
+          !!value && (
+            <View key={label} style={styles.subjectFact}>
+              <Text style={styles.subjectLabel}>{label}</Text>
+              <Text style={styles.subjectValue}>{value}</Text>
+            </View>
+          ),
+      )}
+      {children}
+    </View>
+  );
+}
+
 interface HeadingProps {
   text: string;
   /** Stands before the text in place of the bar. */
@@ -53,6 +79,10 @@ export function Heading({ text, icon: Icon, children }: HeadingProps) {
 }
 
 const styles = StyleSheet.create({
+  subject: { padding: 16, gap: 8, borderRadius: 12 },
+  subjectFact: { flexDirection: 'row', gap: 12 },
+  subjectLabel: { width: 64, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
+  subjectValue: { flex: 1, fontSize: 15, lineHeight: 22, fontWeight: '600', color: '#FFFFFF' },
   heading: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
   bar: { width: 3, height: 16, borderRadius: 2 },
   headingText: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600' },

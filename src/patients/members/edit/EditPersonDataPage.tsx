@@ -30,7 +30,7 @@ import {
 type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
 
 export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
-  const { item, detail } = route.params;
+  const { item, detail, saved } = route.params;
   const navigation = useNavigation();
   const pickIdType = useIdTypePicker();
   const consent = useMinorConsent();
@@ -77,6 +77,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
     MemberListSpace.change(item.pid, { relationship, authenticatedIdNos: [...documents] });
     host.send('changeMemberInfoList', 'changeMember');
     tellHostOfHolder(relationship);
+    saved?.();
     navigation.goBack();
   });
 

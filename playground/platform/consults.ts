@@ -1,0 +1,391 @@
+import { browseEndpoints, consultEndpoints } from '../../src/consults/endpoints';
+import type { Account } from './account';
+import type { Answers, Operation } from './index';
+import { pageOf } from './pages';
+import { refuse } from './refuse';
+
+type Fields = Record<string, unknown>;
+
+/** How to meet each outcome, for those who try it by hand. */
+export const consultCases: readonly { title: string; how: string }[] = [
+  { title: '不用付费，直接进入诊室', how: '下午的号' },
+  { title: '号源刚被约走', how: '每天第二个号' },
+  { title: '提交被拒绝', how: '病情描述“拒绝这次申请”' },
+  { title: '必须填写的问卷', how: '就诊目的“调整用药”' },
+  { title: '付款的各种结果', how: '由模拟的医院 App 询问' },
+];
+
+const groups = ['内科', '外科', '妇产科', '儿科', '皮肤与医学美容中心', '眼科', '耳鼻咽喉科', '中医科'].map(
+  (oneDeptName, group) => ({
+    oneDeptName,
+    twoDeptVos: Array.from({ length: 5 }, (_, index) => ({
+      deptName:
+        group === 0
+          ? ['消化内科', '心血管内科', '呼吸与危重症医学科', '内分泌科', '慢性病联合管理与用药随访门诊'][
+              index
+            ]
+          : `${oneDeptName}${['一', '二', '三', '四', '五'][index]}诊室`,
+      deptCode: `${group + 1}0${index + 1}`,
+    })),
+  }),
+);
+const departments = groups.flatMap(({ twoDeptVos }) => twoDeptVos);
+
+const names = ['陈思远', '古丽扎尔·阿不都热依木', '沈若溪', '周明哲', '何静', '欧阳慕容雪晴'];
+const titles = ['主任医师', '副主任医师', '主治医师', '住院医师'];
+
+const doctors = Array.from({ length: 300 }, (_, index) => {
+  const { deptName, deptCode } = departments[index % departments.length] ?? {};
+  return {
+    dUserId: `D${index}`,
+    doctorId: `doc-${index}`,
+    doctorUserId: `user-${index}`,
+    source: '1',
+    realName: `${names[index % names.length]}${index >= names.length ? index : ''}`,
+    userTitle: titles[index % titles.length],
+    deptName,
+    deptCode,
+    hospitalName: '示范医院',
+    headIcon: '',
+    goodField:
+      index % 5 === 4
+        ? ''
+        : '慢性萎缩性胃炎、胃食管反流病、幽门螺杆菌感染的规范根除与随访，炎症性肠病的长期用药管理。',
+    instruction: '从事临床工作二十六年，看诊耐心，重视饮食与作息指导，每年完成胃肠镜检查两千余例。',
+    receptionCount: index % 4 === 3 ? '' : String(12864 - index * 37),
+    visitFlag: index === 0,
+    hosHasNumber: index % 4 === 3 ? '0' : '1',
+    famousHasNumber: index % 2 === 0,
+    famousPrice: '200',
+    price: index % 7 === 6 ? '0' : '30',
+    services: [
+      { serviceCode: '10049', serviceOpen: index % 4 === 3 ? '0' : '1', price: '30' },
+      { serviceCode: '10050', serviceOpen: '1', price: '15' },
+    ],
+    recentlyScheduleTime: index % 4 === 3 ? '' : dayIn(1),
+  };
+});
+
+function dayIn(days: number) {
+  const day = new Date(Date.now() + days * 86400000);
+  const two = (part: number) => String(part).padStart(2, '0');
+  return `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`;
+}
+
+interface State {
+  /** Ids of favourites by their doctors. */
+  favourites: Map<unknown, string>;
+  /** Hours that the user has reserved, with the reservation. */
+  reserved: Map<unknown, string>;
+  orders: Fields[];
+}
+const states = new WeakMap<Account, State>();
+function stateOf(account: Account): State {
+  const known = states.get(account) ?? { favourites: new Map(), reserved: new Map(), orders: firstOrders() };
+  states.set(account, known);
+  return known;
+}
+
+let made = 0;
+const order = (status: string, fields: Fields = {}): Fields => ({
+  furthConsultOrderId: `order-${++made}`,
+  status,
+  statusOther: '',
+  doctorUserName: '陈思远',
+  profession: '主任医师',
+  deptName: '消化内科',
+  hospitalNameCn: '示范医院',
+  headIcon: '',
+  dUserId: 'D0',
+  sourceTypeStr: '专科复诊',
+  patientName: '林知夏',
+  sex: '2',
+  age: '34',
+  illnessDesc: '慢性萎缩性胃炎三年，近两周饭后上腹胀，偶有反酸。按时服药，想续开一个月的药。',
+  scheduleStartTime: `${dayIn(0)} 14:00:00`,
+  scheduleEndTime: `${dayIn(0)} 14:30:00`,
+  scheduleStr: `${dayIn(0)} 下午14:00-14:30`,
+  waitCount: 3,
+  recipeFlag: '1',
+  medicalRecordFlag: '1',
+  evaluateFlag: '0',
+  payAmount: '30',
+  paidAmount: status === '1' ? '0' : '30',
+  payOutTimeTotal: 1800,
+  payOutTimeInt: 1500,
+  consultType: '3',
+  consultOrderTime: `${dayIn(-1)} 09:12:00`,
+  requestTime: status === '1' ? '' : `${dayIn(-1)} 09:15:20`,
+  payOrderId: status === '1' ? '' : '4200002026122500001',
+  cancelTime: `${dayIn(-1)} 10:00:00`,
+  diagnosis: status === '200' ? '慢性萎缩性胃炎' : '',
+  ...fields,
+});
+const firstOrders = () => [
+  order('1'),
+  order('20', { patientName: '林小满', sex: '1', age: '8' }),
+  order('30'),
+  order('40', { doctorUserName: '古丽扎尔·阿不都热依木' }),
+  order('-530'),
+  ...Array.from({ length: 25 }, (_, index) => order(index % 5 === 4 ? '-500' : '200', { statusOther: '2' })),
+];
+const past = ['200', '-500', '-520', '-540', '-550'];
+
+/** An order as it is now: the host may have been paid meanwhile. */
+const current = (account: Account, kept: Fields) =>
+  kept.status === '1' && account.doneByHost.has(`paid ${kept.furthConsultOrderId}`)
+    ? Object.assign(kept, { status: '20', paidAmount: kept.payAmount })
+    : kept;
+const ordersOf = (account: Account) => stateOf(account).orders.map(kept => current(account, kept));
+const found = (account: Account, id: unknown) =>
+  ordersOf(account).find(({ furthConsultOrderId }) => furthConsultOrderId === id);
+
+const withFavourite = (account: Account, doctor: (typeof doctors)[number]) => {
+  const collectId = stateOf(account).favourites.get(doctor.doctorId);
+  return { ...doctor, collectFlag: !!collectId, collectId: collectId ?? '' };
+};
+
+const doctorList: Operation = (fields, account) => {
+  const { deptCode, profession, type, searchName } = fields;
+  const rows = doctors
+    .map(doctor => withFavourite(account, doctor))
+    .filter(doctor => !deptCode || doctor.deptCode === deptCode)
+    .filter(doctor => !profession || doctor.userTitle === profession)
+    .filter(doctor => type !== '2' || doctor.collectFlag)
+    .filter(doctor => type !== '1' || doctor.visitFlag)
+    .filter(doctor => !searchName || doctor.realName.includes(String(searchName).trim()));
+  return pageOf(rows, fields);
+};
+
+const hours = ['08:00', '08:30', '09:00', '09:30', '14:00', '14:30'];
+const slotsOf = (account: Account, doctorUserId: unknown, day: string) =>
+  hours.map((start, index) => {
+    const scheduleConfigId = `${doctorUserId}-${day}-${index}`;
+    const reserveId = stateOf(account).reserved.get(scheduleConfigId);
+    return {
+      scheduleConfigId,
+      scheduleStatus: reserveId ? '4' : index === 0 ? '2' : index === 5 ? '1' : '3',
+      sourceCount: '5',
+      reserveCount: index === 0 ? '5' : String(index),
+      startTime: `${day} ${start}:00`,
+      endTime: `${day} ${hours[index + 1] ?? '15:00'}:00`,
+      scheduleTime: `${day} 00:00:00`,
+      dUserId: String(doctorUserId).replace('doc-', 'D'),
+      doctorUserId,
+      source: '1',
+      serviceCode: '10049',
+      sourceTypeStr: '专科复诊',
+      reserveId: reserveId ?? '',
+    };
+  });
+
+const visits = (kind: string) =>
+  Array.from({ length: kind === 'internet' ? 4 : 26 }, (_, index) => ({
+    visitId: `${kind}-${index}`,
+    patientId: '00328817',
+    hospitalNo: 'H1',
+    hospitalName: index % 2 ? '示范医院东院区' : '示范医院',
+    visitType: String(index % 4),
+    startDateTime: `${dayIn(-index * 20 - 3)} 09:00:00`,
+    endDateTime: `${dayIn(-index * 20 - 3)} 10:00:00`,
+    visitDept: departments[index % 5]?.deptName,
+    diagnosis: index % 5 === 3 ? '' : ['慢性非萎缩性胃炎', '上消化道出血', '高血压病2级'][index % 3],
+    icons: 'examine:2,recipe:1',
+  }));
+const internetVisits = Array.from({ length: 4 }, (_, index) => ({
+  onlineVisitId: `online-${index}`,
+  furthConsultOrderId: `order-old-${index}`,
+  clinicTime: `${dayIn(-index * 30 - 5)} 15:00:00`,
+  deptName: '消化内科',
+  hospitalName: '示范医院',
+  hospitalNo: 'H1',
+  diagnosis: ['["慢性胃炎","反流性食管炎"]'],
+  medicaNo: '1',
+  recipeNo: '2',
+  checkNo: '0',
+}));
+const document = (docId: string, reportName: string) => ({
+  docId,
+  reportName,
+  dataResource: '1',
+  reportDateTime: dayIn(-3),
+  existFlag: '1',
+});
+const visitDetail = {
+  visitType: '1',
+  visitDept: '消化内科',
+  startDateTime: `${dayIn(-20)} 09:00:00`,
+  endDateTime: `${dayIn(-12)} 10:00:00`,
+  hospitalName: '示范医院',
+  doctorName: '陈思远',
+  eduationTitle: '主任医师',
+  diagnosis: '上消化道出血',
+  common: '出院后一周复查血常规',
+  reportTypeDocs: [
+    {
+      reportType: '1',
+      docIndexs: [document('r1', '血常规'), document('r2', '肝功能、肾功能、电解质联合检测')],
+    },
+    { reportType: '6', docIndexs: [document('r3', '出院小结')] },
+  ],
+};
+
+const listOfVisits =
+  (kind: string): Operation =>
+  (fields, { members }) =>
+    members.length ? pageOf(visits(kind), fields) : undefined;
+
+export const browseAnswers: Answers = {
+  endpoints: browseEndpoints,
+  olderVersions: { Getvisitrecordpage: '4.0.0', MOLEVQuerydocindexpage: '4.0.0' },
+  operations: {
+    Getvisitrecordpage: listOfVisits('visit'),
+    Doctorgetvisitrecordpage: listOfVisits('visit'),
+    Getmedicalrecordpage: fields => pageOf(internetVisits, fields),
+    Doctorgetmedicalrecordpage: fields => pageOf(internetVisits, fields),
+    Queryvisitrecorddetailwithdocindexs: () => visitDetail,
+    Getmedicalrecorddetail: () => ({
+      ...internetVisits[0],
+      doctorName: '陈思远',
+      doctorProfession: '主任医师',
+      medicalRecordList: [{ medicalRecordId: 'm1', title: '门诊病历' }],
+      recipeOrderList: [{ recipeOrderId: 'p1', title: '西药处方' }],
+    }),
+  },
+};
+
+export const consultAnswers: Answers = {
+  endpoints: consultEndpoints,
+  operations: {
+    Getdeptlist: () => groups,
+    Getdeptexportlist: () => departments.slice(5, 10),
+    Appearscheduledept: () => departments.slice(0, 5),
+    Getstandardhospdepts: ({ deptName }) =>
+      departments.filter(department => department.deptName?.includes(String(deptName).trim())),
+    GetDoctorList: doctorList,
+    Getmajordoctorlist: doctorList,
+    GetMyDoctorList: (fields, account) =>
+      pageOf(
+        doctors.slice(0, 3).map(doctor => withFavourite(account, doctor)),
+        fields,
+      ),
+    Getdoctorexportlist: () => doctors.slice(0, 4),
+    Getdoctorinfo({ dUserId }, account) {
+      const doctor = doctors.find(known => known.dUserId === dUserId);
+      return doctor ? withFavourite(account, doctor) : refuse('未找到该医生');
+    },
+    Collectdoctor({ doctorId }, account) {
+      const collectId = `favourite-${++made}`;
+      stateOf(account).favourites.set(doctorId, collectId);
+      return { collectId };
+    },
+    Cancelcollectdoctor({ collectId }, account) {
+      const { favourites } = stateOf(account);
+      for (const [doctor, id] of favourites) if (id === collectId) favourites.delete(doctor);
+      return '';
+    },
+    Deletedoctorcache: () => '',
+    Getdoctorremarkpage: ({ pageNo, pageSize }) => {
+      const remarks = Array.from({ length: 46 }, (_, index) => ({
+        remarkId: `remark-${index}`,
+        score: 5 - (index % 3),
+        remarkPersonName: ['王桂兰', '李明', '赵'][index % 3],
+        createTime: `${dayIn(-index - 1)} 12:00:00`,
+        contentAttach: index % 2 ? '' : '讲解清楚，回复及时',
+        content: '医生把胃镜报告一条一条讲给我听，药怎么减量也写得很明白，心里踏实多了。',
+      }));
+      return pageOf(remarks, { pageNum: Number(pageNo) || 1, pageSize });
+    },
+    Getschedlecalendar: ({ startTime, doctorUserId }) =>
+      Array.from({ length: 14 }, (_, index) => {
+        const day = new Date(`${startTime}T12:00:00`);
+        day.setDate(day.getDate() + index);
+        const two = (part: number) => String(part).padStart(2, '0');
+        const schedleDate = `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`;
+        return { schedleDate, doctorUserId, status: ['1', '2', '1', '3', '4', '1', '4'][index % 7] };
+      }),
+    Getdoctordetail: ({ doctorUserId, scheduleTime }, account) => ({
+      scheduleList: slotsOf(account, doctorUserId, String(scheduleTime).slice(0, 10)),
+    }),
+    Savereserve({ scheduleId }, account) {
+      if (String(scheduleId).endsWith('-1')) return refuse('该号源已被预约，请选择其他时间');
+      const reserveId = `reserve-${++made}`;
+      stateOf(account).reserved.set(scheduleId, reserveId);
+      return { reserveId, price: String(scheduleId).endsWith('-4') ? '0.00' : '30' };
+    },
+    NucleicPurpose: () =>
+      ['复诊续方', '报告解读', '调整用药'].map((visitPurpose, index) => ({
+        visitPurpose,
+        purposeConfigId: `purpose-${index}`,
+        preQuestionFlag: index === 2 ? '1' : '2',
+        forceQuestionFlag: index === 2 ? '1' : '0',
+        questionName: '慢性胃病复诊问卷',
+        questionUrl: 'https://questions.example/',
+        type: '2',
+      })),
+    SelectPatientList: () => '东岭省云溪市',
+    Uploadattach: () => `attach-${++made}`,
+    AddOrderConsult(fields, account) {
+      if (fields.illnessDesc === '拒绝这次申请') return refuse('当前医生已停诊，请预约其他医生');
+      const { reserved, orders } = stateOf(account);
+      const [slot = ''] = [...reserved].find(([, id]) => id === fields.reserveId) ?? [];
+      reserved.delete(slot);
+      const isFree = String(slot).endsWith('-4');
+      const created = order(isFree ? '20' : '1', {
+        doctorUserName: fields.doctorUserName,
+        profession: fields.profession,
+        patientName: fields.patientName,
+        sex: fields.sex,
+        age: fields.age,
+        illnessDesc: fields.illnessDesc,
+      });
+      orders.unshift(created);
+      return {
+        billPayStatus: isFree ? '2' : '1',
+        furthConsultOrderId: created.furthConsultOrderId,
+        payTimeout: 1800,
+      };
+    },
+    Getfurthorderpatientlist: (fields, account) =>
+      pageOf(
+        ordersOf(account).filter(({ status }) => ['20', '30', '40', '-530'].includes(String(status))),
+        fields,
+      ),
+    Getwaitvisit: ({ pageNo, pageSize }, account) =>
+      pageOf(
+        ordersOf(account).filter(({ status }) => !past.includes(String(status))),
+        { pageNum: Number(pageNo) || 1, pageSize },
+      ),
+    Gethistroyvisit: ({ pageNo, pageSize }, account) =>
+      pageOf(
+        ordersOf(account).filter(({ status }) => past.includes(String(status))),
+        { pageNum: Number(pageNo) || 1, pageSize },
+      ),
+    Geteasyvisitdetail: ({ furthConsultOrderId }, account) =>
+      found(account, furthConsultOrderId) ?? refuse('未找到该预约'),
+    Getvisitdetail: ({ furthConsultOrderId }, account) => ({
+      ...found(account, furthConsultOrderId),
+      consultVisitRecordVos: [
+        {
+          visitTime: `${dayIn(-30)} 09:00`,
+          deptName: '消化内科',
+          visitTypeName: '门诊',
+          diagnosis: '慢性胃炎',
+        },
+      ],
+      specailSlowFlag: '0',
+    }),
+    GetReport({ furthConsultOrderId }, account) {
+      const kept = found(account, furthConsultOrderId);
+      if (kept?.status !== '20') return refuse('未到报到时间');
+      kept.status = '30';
+      return '1';
+    },
+    Cancelconsultatpayment({ furthConsultOrderId }, account) {
+      const kept = found(account, furthConsultOrderId);
+      return kept ? Object.assign(kept, { status: '-500', statusOther: '' }) && '1' : refuse('未找到该预约');
+    },
+    Getsurplusnoticescount: () => ({ waitCount: 2 }),
+    GetBindcardConfig: () => true,
+  },
+};

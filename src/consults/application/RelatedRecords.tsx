@@ -1,0 +1,77 @@
+import X from 'lucide-react-native/icons/x';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Card, Tag, type TagColor } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import type { RelatedRecord } from './records';
+
+const typeColors: Record<string, TagColor> = { 门诊: 'blue', 住院: 'orange', 体检: 'green', 急诊: 'purple' };
+
+interface RelatedRecordsProps {
+  title: string;
+  records: readonly RelatedRecord[];
+  /** Only shown without these. */
+  choose?(): void;
+  remove?(record: RelatedRecord): void;
+}
+
+/** Earlier visits and reports that go along with a consultation. */
+export function RelatedRecords({ title, records, choose, remove }: RelatedRecordsProps) {
+  const { ink } = usePalette();
+  return (
+    <Card style={styles.card}>
+      <View style={styles.head}>
+        <Text style={styles.title}>{title}</Text>
+        {choose && (
+          <Pressable style={styles.choose} onPress={choose} accessibilityRole="button">
+            <Text style={{ color: ink }}>{records.length ? '重新选择' : '请选择'}</Text>
+          </Pressable>
+        )}
+      </View>
+      {records.map((record, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: reports of a visit may look the same
+        <View key={index} style={styles.record}>
+          <View style={styles.words}>
+            <View style={styles.line}>
+              <Text style={styles.name}>
+                {[record.time.split(' ')[0]?.replaceAll('-', '.'), record.dept].filter(Boolean).join(' ')}
+              </Text>
+              {!!record.type && <Tag text={record.type} color={typeColors[record.type] ?? 'blue'} />}
+            </View>
+            {!!record.diagnosis && <Text style={styles.text}>{record.diagnosis}</Text>}
+            {record.labels.length > 0 && (
+              <View style={styles.line}>
+                {record.labels.map(label => (
+                  <Tag key={label} text={label} />
+                ))}
+              </View>
+            )}
+          </View>
+          {remove && (
+            <Pressable
+              style={styles.remove}
+              onPress={() => remove(record)}
+              accessibilityRole="button"
+              accessibilityLabel={`移除 ${record.diagnosis || record.dept}`}
+            >
+              <X size={18} color={colors.third} />
+            </Pressable>
+          )}
+        </View>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { paddingVertical: 4 },
+  head: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '600' },
+  choose: { minHeight: 44, justifyContent: 'center', paddingLeft: 12 },
+  record: { flexDirection: 'row', paddingVertical: 12, borderTopWidth: 1, borderColor: colors.line },
+  words: { flex: 1, gap: 4 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  name: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
+  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+  remove: { width: 44, marginRight: -12, alignItems: 'center', justifyContent: 'flex-start' },
+});

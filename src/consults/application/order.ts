@@ -1,0 +1,121 @@
+import type { MemberInfo } from '../../patients';
+import { type Fields, textOf } from '../../trelliskit/rules/json';
+import { variables } from '../../trelliskit/session';
+import type { DoctorProfile } from '../doctors/doctor';
+import { REVISIT } from '../doctors/doctor';
+import { hoursOf, type ScheduleSlot } from '../doctors/schedule';
+import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from './purposes';
+import { joinedDiagnosis, type RelatedRecord } from './records';
+
+/** What the patient has filled in. */
+export interface ApplicationForm {
+  member?: MemberInfo;
+  records: readonly RelatedRecord[];
+  isAllergies: string;
+  allergiesDesc: string;
+  specailSlowFlag: string;
+  purpose?: ConsultPurposeItem;
+  questionnaire?: QuestionnaireResult;
+  illnessDesc: string;
+}
+
+/** The application as the host's consultation room gets it; the order is a part of it. */
+export function consultApplication(
+  form: ApplicationForm,
+  doctor: DoctorProfile,
+  { reserveId }: ScheduleSlot,
+) {
+  const { app, hospitalNo, userId } = variables;
+  const { member, records, purpose, questionnaire } = form;
+  const visits = records.filter(({ isVisit }) => isVisit).map(({ sent }) => sent);
+  const reports = records.filter(({ isVisit }) => !isVisit).map(({ sent }) => sent);
+  return {
+    dUserId: doctor.dUserId,
+    mobile: doctor.mobile,
+    age: textOf(member?.age),
+    appCode: app,
+    consultType: 3,
+    contentType: visits.length ? 1 : reports.length ? 2 : 0,
+    deptName: doctor.deptName,
+    deptCode: doctor.deptCode,
+    doctorUserId: doctor.doctorId,
+    doctorUserName: doctor.realName,
+    hospitalNameCn: doctor.hospitalName,
+    hospitalNo,
+    illnessDesc: form.illnessDesc,
+    patientName: member?.name,
+    patientSn: member?.patientSn,
+    payAmount: doctor.price,
+    pid: member?.pid,
+    profession: doctor.userTitle,
+    sex: member?.sex ?? '',
+    userId,
+    pUserId: userId,
+    recordList: visits,
+    docList: reports,
+    visits,
+    doctorUserUrl: doctor.headIcon,
+    headIcon: doctor.headIcon,
+    reserveId,
+    diagnosis: joinedDiagnosis(records),
+    isAllergies: form.isAllergies,
+    allergiesDesc: form.isAllergies === '1' ? form.allergiesDesc : '无',
+    specailSlowFlag: form.specailSlowFlag,
+    ...(purpose && {
+      questionUrl: questionnaire?.questionUrl ?? '',
+      purposeConfigId: purpose.purposeConfigId,
+    }),
+  };
+}
+export type ConsultApplication = ReturnType<typeof consultApplication>;
+
+const orderFields = [
+  'age',
+  'appCode',
+  'consultType',
+  'dUserId',
+  'deptCode',
+  'deptName',
+  'diagnosis',
+  'doctorUserId',
+  'doctorUserName',
+  'hospitalNameCn',
+  'hospitalNo',
+  'illnessDesc',
+  'pUserId',
+  'patientName',
+  'patientSn',
+  'pid',
+  'profession',
+  'reserveId',
+  'sex',
+  'visits',
+  'purposeConfigId',
+  'questionUrl',
+  'isAllergies',
+  'allergiesDesc',
+  'specailSlowFlag',
+] as const;
+
+/** What the platform makes the order of. */
+export function orderOf(
+  application: ConsultApplication,
+  attachIds: readonly unknown[],
+  { purpose, questionnaire }: ApplicationForm,
+): Fields {
+  const told: Fields = application;
+  return {
+    ...Object.fromEntries(orderFields.map(field => [field, told[field]])),
+    attachIds,
+    ...(purpose && knowsPatient(purpose) && { rowDatas: questionnaire ? questionnaire.rowDatas : [] }),
+  };
+}
+
+/** As "2026-12-24   上午09:00-09:30". */
+export const visitTimeOf = ({ scheduleTime, startTime, endTime }: ScheduleSlot) =>
+  `${scheduleTime.slice(0, 10)}   ${hoursOf(startTime, endTime)}`;
+
+export const consultTypeOf = ({ serviceCode }: ScheduleSlot) => (serviceCode === REVISIT ? '3' : '2');
+
+/** Free only when the price says so; one that isn't told is paid for. */
+export const isFreeAppointment = (price: string) => price !== '' && Number.parseFloat(price) === 0;

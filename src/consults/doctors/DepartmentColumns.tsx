@@ -1,0 +1,82 @@
+import Check from 'lucide-react-native/icons/check';
+import { useState } from 'react';
+import { Pressable, ScrollView, View } from 'react-native';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import type { Department, DepartmentGroup } from './departments';
+
+interface DepartmentColumnsProps {
+  groups: readonly DepartmentGroup[];
+  /** Name of the chosen department, where one is marked. */
+  chosen?: string;
+  choose(department: Department): void;
+}
+
+/** Groups of departments at the left, the departments of one at the right; both scroll by themselves. */
+export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsProps) {
+  const themed = useColumnStyles();
+  const { ink } = usePalette();
+  const [shown, show] = useState(() =>
+    Math.max(
+      0,
+      groups.findIndex(({ twoDeptVos }) => twoDeptVos.some(({ deptName }) => deptName === chosen)),
+    ),
+  );
+  return (
+    <View style={themed.columns}>
+      <ScrollView style={themed.groups} accessibilityRole="tablist">
+        {groups.map(({ oneDeptName }, index) => (
+          <Pressable
+            key={oneDeptName}
+            style={[themed.group, index === shown && themed.shown]}
+            onPress={() => show(index)}
+            accessibilityRole="tab"
+            accessibilityState={{ selected: index === shown }}
+          >
+            {index === shown && <View style={themed.bar} />}
+            <Text style={[themed.text, index === shown && themed.chosen]}>{oneDeptName}</Text>
+          </Pressable>
+        ))}
+      </ScrollView>
+      <ScrollView key={shown} style={themed.departments}>
+        {groups[shown]?.twoDeptVos.map(department => {
+          const isChosen = department.deptName === chosen;
+          return (
+            <Pressable
+              key={department.deptCode || department.deptName}
+              style={themed.department}
+              onPress={() => choose(department)}
+              accessibilityRole="button"
+            >
+              <Text style={[themed.name, isChosen && themed.chosen]}>{department.deptName}</Text>
+              {isChosen && <Check size={18} color={ink} />}
+            </Pressable>
+          );
+        })}
+      </ScrollView>
+    </View>
+  );
+}
+
+const useColumnStyles = themedStyles(({ ink }) => ({
+  columns: { flex: 1, flexDirection: 'row' },
+  groups: { flex: 1, backgroundColor: colors.page },
+  departments: { flex: 2, backgroundColor: colors.card },
+  group: { minHeight: 50, justifyContent: 'center', paddingVertical: 10, paddingHorizontal: 14 },
+  shown: { backgroundColor: colors.card },
+  bar: { position: 'absolute', left: 0, top: 14, bottom: 14, width: 4, backgroundColor: ink },
+  text: { fontSize: 15, lineHeight: 21, color: colors.second },
+  chosen: { color: ink, fontWeight: '600' },
+  department: {
+    minHeight: 50,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingVertical: 10,
+    paddingRight: 16,
+    marginLeft: 16,
+    borderBottomWidth: 1,
+    borderColor: colors.line,
+  },
+  name: { flex: 1, fontSize: 16, lineHeight: 22 },
+}));

@@ -1,0 +1,97 @@
+import Building2 from 'lucide-react-native/icons/building-2';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { toast } from '../../trelliskit/overlay';
+import { call } from '../../trelliskit/request';
+import { eachOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { launchText } from '../../trelliskit/session';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { Entry } from '../../trelliskit/views/entry';
+import { SearchEntry, SearchHeader } from '../../trelliskit/views/search';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { colors } from '../../trelliskit/views/theme';
+import { consults } from '../operations';
+import { DepartmentColumns } from './DepartmentColumns';
+import { readDepartment, useDepartments } from './departments';
+import { kindOr } from './doctor';
+
+const NONE = <EmptyView icon={Building2} title="暂无科室信息" />;
+
+/** The way to doctors by their department. */
+export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>) {
+  const { titleName, isFamousDoctors } = route.params ?? {};
+  const booking = { titleName, isFamousDoctors: kindOr(isFamousDoctors) };
+  const open = useOpen();
+  const departments = useDepartments();
+  useHeader({ title: titleName ?? '预约复诊' });
+  return (
+    <Loaded load={departments}>
+      {groups =>
+        groups.length ? (
+          <View style={styles.page}>
+            <View style={styles.search}>
+              <SearchEntry hint="请输入科室名称" press={() => open('SearchDepartmentListPage', booking)} />
+            </View>
+            <DepartmentColumns
+              groups={groups}
+              choose={item => open('DoctorListPage', { ...booking, item })}
+            />
+          </View>
+        ) : (
+          NONE
+        )
+      }
+    </Loaded>
+  );
+}
+
+/** Finds a department by its name. */
+export function SearchDepartmentListPage({ route }: ScreenProps<'SearchDepartmentListPage'>) {
+  const [deptName, setDeptName] = useState('');
+  const search = (text: string) => (text.trim() ? setDeptName(text) : toast('请输入搜索内容'));
+  return (
+    <View style={styles.page}>
+      <SearchHeader hint="请输入科室名称" search={search} cleared={() => setDeptName('')} />
+      {!!deptName && <Results key={deptName} deptName={deptName} booking={route.params} />}
+    </View>
+  );
+}
+
+interface ResultsProps {
+  deptName: string;
+  booking: ScreenProps<'SearchDepartmentListPage'>['route']['params'];
+}
+
+function Results({ deptName, booking }: ResultsProps) {
+  const open = useOpen();
+  const found = useLoad(() => {
+    const fields = { hospitalNo: launchText('hospitalNo'), deptName, deptType: '1', deptFlag: '2' };
+    return call(consults.Getstandardhospdepts, fields, { read: eachOf(readDepartment) });
+  }, [deptName]);
+  return (
+    <Loaded load={found}>
+      {departments =>
+        departments.length ? (
+          <ScrollPage>
+            {departments.map((item, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: two departments may have one name
+              <Card key={index} press={() => open('DoctorListPage', { ...booking, item })}>
+                <Entry icon={Building2} name={item.deptName} />
+              </Card>
+            ))}
+          </ScrollPage>
+        ) : (
+          NONE
+        )
+      }
+    </Loaded>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  search: { paddingVertical: 8, paddingHorizontal: 16, backgroundColor: colors.card },
+});

@@ -1,0 +1,170 @@
+import Contact from 'lucide-react-native/icons/contact';
+import StethoscopeIcon from 'lucide-react-native/icons/stethoscope';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { call, tell } from '../../trelliskit/request';
+import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { pageOf, useLoad, usePages } from '../../trelliskit/screens/load';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Card, ScrollPage, Tag } from '../../trelliskit/views';
+import { Heading } from '../../trelliskit/views/facts';
+import { PageList } from '../../trelliskit/views/pageList';
+import { Stars } from '../../trelliskit/views/stars';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { SwitchTabs } from '../../trelliskit/views/tabs';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { consults } from '../operations';
+import { DoctorSchedule } from './DoctorSchedule';
+import { type DoctorProfile, FAMOUS, kindOr, loadProfile, REVISIT, toggleFavourite } from './doctor';
+
+/** A doctor's home: when there is time, who it is, and what patients say. */
+export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
+  const { dUserId, isFamousDoctors, callBack } = route.params;
+  const kind = kindOr(isFamousDoctors);
+  const [tab, setTab] = useState(0);
+  const profile = useLoad(() => loadProfile(dUserId), [dUserId]);
+  const [favourite, setFavourite] = useState<Pick<DoctorProfile, 'collectFlag' | 'collectId'>>();
+  const doctor = profile.data && { ...profile.data, ...favourite };
+  const favour = useSubmit(async () => {
+    if (!doctor) return;
+    const answer = await toggleFavourite(doctor);
+    if (!answer.ok) return tell(answer);
+    setFavourite({ collectFlag: !doctor.collectFlag, collectId: answer.data?.collectId ?? '' });
+    callBack?.();
+  });
+  useHeader({
+    title: '医生主页',
+    right: doctor && [doctor.collectFlag ? '已收藏' : '收藏', favour],
+  });
+  return (
+    <Loaded load={profile}>
+      {known => {
+        const booked = kind === FAMOUS ? { ...known, price: known.famousPrice } : known;
+        return (
+          <View style={styles.page}>
+            <SwitchTabs names={['出诊信息', '介绍评价']} chosen={tab} choose={setTab} />
+            {tab === 0 ? (
+              <DoctorSchedule doctor={booked} kind={kind} />
+            ) : (
+              <Evaluations doctor={known} dUserId={dUserId} />
+            )}
+          </View>
+        );
+      }}
+    </Loaded>
+  );
+}
+
+/** What a doctor treats, and a few words on who it is; nothing of what isn't told. */
+function Introduction({ doctor: { goodField, instruction } }: { doctor: DoctorProfile }) {
+  return (
+    <>
+      {!!goodField && (
+        <Card>
+          <Heading icon={StethoscopeIcon} text="擅长领域" />
+          <Text style={styles.text}>{goodField}</Text>
+        </Card>
+      )}
+      {!!instruction && (
+        <Card>
+          <Heading icon={Contact} text="医生简介" />
+          <Text style={styles.text}>{instruction}</Text>
+        </Card>
+      )}
+    </>
+  );
+}
+
+const readRemark = recordOf({
+  score: numberOf,
+  remarkPersonName: textOf,
+  createTime: textOf,
+  contentAttach: textOf,
+  content: textOf,
+});
+type Remark = ReturnType<typeof readRemark>;
+
+function Evaluations({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: string }) {
+  const remarks = usePages(
+    pageNo => {
+      const { hospitalNo } = variables;
+      const fields = { hospitalNo, pageNo, pageSize: '20', remarkedPersonId: dUserId, serviceCode: REVISIT };
+      return call(consults.Getdoctorremarkpage, fields, { read: pageOf(readRemark) });
+    },
+    [dUserId],
+    { first: 0, least: 19 },
+  );
+  const isUnknown = !doctor.goodField && !doctor.instruction;
+  return (
+    <PageList
+      pages={remarks}
+      ground="card"
+      head={
+        <>
+          <Introduction doctor={doctor} />
+          {!!remarks.rows?.length && <Heading text="评价">{<Count total={remarks.total} />}</Heading>}
+        </>
+      }
+      row={remark => <RemarkRow remark={remark} />}
+      empty={<EmptyView title={isUnknown ? '暂无评价及医生介绍' : '医生暂时还没有评价记录'} />}
+    />
+  );
+}
+
+const Count = ({ total = 0 }: { total?: number }) => <Text style={styles.count}>{`共${total}条`}</Text>;
+
+function RemarkRow({ remark }: { remark: Remark }) {
+  const { remarkPersonName, score = 0, createTime, contentAttach, content } = remark;
+  const tags = contentAttach.split('，').filter(tag => tag.trim());
+  return (
+    <View style={styles.remark}>
+      <View style={styles.line}>
+        <Tag text={`${[...remarkPersonName][0] ?? ''}**`} />
+        <Stars score={score} />
+        <Text style={styles.day}>{createTime.slice(0, 10)}</Text>
+      </View>
+      {tags.length > 0 && (
+        <View style={styles.tags}>
+          {tags.map(tag => (
+            <Tag key={tag} text={tag} />
+          ))}
+        </View>
+      )}
+      {!!content && <Text style={styles.text}>{content}</Text>}
+    </View>
+  );
+}
+
+/** Who the doctor of a visit is. */
+export function DoctorIntroducePage({ route }: ScreenProps<'DoctorIntroducePage'>) {
+  useHeader({ title: '医生介绍' });
+  const { dUserId } = route.params;
+  const profile = useLoad(() => loadProfile(dUserId), [dUserId]);
+  return (
+    <Loaded load={profile}>
+      {doctor =>
+        doctor.goodField || doctor.instruction ? (
+          <ScrollPage>
+            <Introduction doctor={doctor} />
+          </ScrollPage>
+        ) : (
+          <EmptyView title="暂无医生介绍" />
+        )
+      }
+    </Loaded>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  text: { fontSize: 15, lineHeight: 23, color: colors.second },
+  count: { fontSize: 14, color: colors.third },
+  remark: { gap: 8 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  day: { flex: 1, fontSize: 13, textAlign: 'right', color: colors.third },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+});

@@ -1,0 +1,137 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronUp from 'lucide-react-native/icons/chevron-up';
+import { type ReactNode, useState } from 'react';
+import { Pressable, View } from 'react-native';
+import { useBackKey } from '../../trelliskit/overlay/backKey';
+import { type Option, OptionList } from '../../trelliskit/overlay/pickers';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { DepartmentColumns } from './DepartmentColumns';
+import type { Department, DepartmentGroup } from './departments';
+
+export interface DoctorFilter {
+  department: Department;
+  profession: string;
+  /** "3" all doctors, "2" one's favourites, "1" those who have treated the patient. */
+  type: string;
+}
+
+export const anyDepartment: Department = { deptName: '全部科室', deptCode: '' };
+
+const professions: readonly Option<string>[] = [
+  { label: '全部职称', value: '' },
+  ...['主任医师', '副主任医师', '主治医师', '住院医师'].map(value => ({ label: value, value })),
+];
+const relations: readonly Option<string>[] = [
+  { label: '全部', value: '3' },
+  { label: '我收藏的医生', value: '2' },
+  { label: '我就诊的医生', value: '1' },
+];
+
+interface DoctorFiltersProps {
+  groups: readonly DepartmentGroup[];
+  filter: DoctorFilter;
+  change(filter: DoctorFilter): void;
+  /** The list, over which the choices open. */
+  children: ReactNode;
+}
+
+/** Narrows the doctors down; what can be chosen lies over the list. */
+export function DoctorFilters({ groups, filter, change, children }: DoctorFiltersProps) {
+  const themed = useFilterStyles();
+  const { ink } = usePalette();
+  const [opened, setOpened] = useState(-1);
+  const close = () => setOpened(-1);
+  useBackKey(opened < 0 ? undefined : close);
+  const { department, profession, type } = filter;
+  const labelOf = (options: readonly Option<string>[], chosen: string) =>
+    options.find(({ value }) => value === chosen)?.label ?? '';
+  const filters = [
+    { label: department.deptName, inForce: !!department.deptCode },
+    { label: labelOf(professions, profession), inForce: !!profession },
+    { label: labelOf(relations, type), inForce: type !== '3' },
+  ];
+  const take = (part: Partial<DoctorFilter>) => {
+    close();
+    change({ ...filter, ...part });
+  };
+  const all = { oneDeptName: anyDepartment.deptName, twoDeptVos: [anyDepartment] };
+  return (
+    <View style={themed.page}>
+      <View style={themed.bar}>
+        {filters.map(({ label, inForce }, index) => {
+          const isOpen = index === opened;
+          const Arrow = isOpen ? ChevronUp : ChevronDown;
+          const color = isOpen ? ink : colors.second;
+          return (
+            <Pressable
+              // biome-ignore lint/suspicious/noArrayIndexKey: a filter is its place
+              key={index}
+              style={themed.filter}
+              onPress={() => setOpened(isOpen ? -1 : index)}
+              accessibilityRole="button"
+              accessibilityState={{ expanded: isOpen }}
+            >
+              <Text style={[themed.text, { color }, inForce && themed.inForce]} numberOfLines={1}>
+                {label}
+              </Text>
+              <Arrow size={16} color={color} />
+            </Pressable>
+          );
+        })}
+      </View>
+      <View style={themed.page}>
+        {children}
+        {opened >= 0 && (
+          <Pressable style={themed.mask} onPress={close} accessibilityLabel="关闭筛选">
+            <Pressable style={[themed.panel, opened === 0 && themed.tall]} accessible={false}>
+              {opened === 0 && (
+                <DepartmentColumns
+                  groups={[all, ...groups]}
+                  chosen={department.deptName}
+                  choose={chosen => take({ department: chosen })}
+                />
+              )}
+              {opened === 1 && (
+                <OptionList
+                  options={professions}
+                  selected={profession}
+                  choose={value => take({ profession: value })}
+                />
+              )}
+              {opened === 2 && (
+                <OptionList options={relations} selected={type} choose={value => take({ type: value })} />
+              )}
+            </Pressable>
+          </Pressable>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const useFilterStyles = themedStyles(() => ({
+  page: { flex: 1 },
+  bar: { flexDirection: 'row', backgroundColor: colors.card },
+  filter: {
+    flex: 1,
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    paddingHorizontal: 8,
+  },
+  text: { flexShrink: 1, fontSize: 14 },
+  inForce: { fontWeight: '600', color: colors.text },
+  mask: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    bottom: 0,
+    backgroundColor: 'rgba(0, 0, 0, 0.4)',
+  },
+  panel: { maxHeight: 300, backgroundColor: colors.card },
+  tall: { height: 300 },
+}));

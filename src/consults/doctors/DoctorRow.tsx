@@ -1,0 +1,152 @@
+import Heart from 'lucide-react-native/icons/heart';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { tell } from '../../trelliskit/request';
+import { numberOf } from '../../trelliskit/rules/json';
+import { withCents } from '../../trelliskit/rules/money';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { Card, Tag } from '../../trelliskit/views';
+import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { type BookingKind, type DoctorSummary, FAMOUS, REVISIT, toggleFavourite } from './doctor';
+
+interface DoctorRowProps {
+  doctor: DoctorSummary;
+  /** None among one's own doctors, whose row tells every service. */
+  kind?: BookingKind;
+  /** The doctor has become a favourite, or is none any more. */
+  changed(): void;
+}
+
+/** A doctor to choose: who it is, what it costs and when there is time. */
+export function DoctorRow({ doctor, kind, changed }: DoctorRowProps) {
+  const open = useOpen();
+  const { ink } = usePalette();
+  const {
+    dUserId,
+    realName,
+    userTitle,
+    deptName,
+    hospitalName,
+    headIcon,
+    visitFlag,
+    receptionCount = 0,
+  } = doctor;
+  const hasNumber = kind === FAMOUS ? doctor.famousHasNumber : doctor.hosHasNumber;
+  const favour = useSubmit(async () => {
+    const answer = await toggleFavourite(doctor);
+    if (answer.ok) changed();
+    else tell(answer);
+  });
+  return (
+    <Card style={styles.card}>
+      <Pressable
+        style={({ pressed }) => [styles.doctor, pressed && styles.pressed]}
+        onPress={() => open('DoctorDetailPage', { dUserId, isFamousDoctors: kind, callBack: changed })}
+        accessibilityRole="button"
+      >
+        <View style={styles.head}>
+          <RoundAvatar source={headIcon} height={52} />
+          <View style={styles.words}>
+            <View style={styles.line}>
+              <Text style={styles.name}>{realName}</Text>
+              {hasNumber && <Tag text="有号" color="green" />}
+            </View>
+            <Text style={styles.text}>{[userTitle, deptName].filter(Boolean).join('  ')}</Text>
+            <View style={styles.line}>
+              <Text style={styles.text}>{hospitalName}</Text>
+              {visitFlag && <Tag text="就诊过" color="theme" />}
+            </View>
+          </View>
+        </View>
+        {!!doctor.goodField && (
+          <Text style={styles.text} numberOfLines={2}>{`擅长：${doctor.goodField}`}</Text>
+        )}
+        <Text style={styles.text}>
+          接诊量：
+          <Text style={[styles.text, receptionCount > 0 && styles.strong]}>
+            {receptionCount > 0 ? Math.floor(receptionCount) : '暂无'}
+          </Text>
+        </Text>
+        <Services doctor={doctor} kind={kind} />
+      </Pressable>
+      <Pressable
+        style={styles.heart}
+        onPress={favour}
+        accessibilityRole="button"
+        accessibilityLabel={`${doctor.collectFlag ? '取消收藏' : '收藏'}${realName}`}
+      >
+        <Heart size={22} color={ink} fill={doctor.collectFlag ? ink : 'none'} />
+      </Pressable>
+    </Card>
+  );
+}
+
+/** What a service costs; nothing for one that isn't offered. */
+function priceOf({ serviceOpen, price }: DoctorSummary['services'][number]) {
+  if (serviceOpen !== '1') return '暂未开通';
+  return numberOf(price) === undefined ? '暂无' : `${withCents(price)}元`;
+}
+
+function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
+  const { services, famousPrice, recentlyScheduleTime } = doctor;
+  const day = recentlyScheduleTime.trim().slice(0, 10);
+  // The second service isn't booked here.
+  const shown = kind ? services.filter((_, index) => index !== 1) : services;
+  return (
+    <View style={styles.services}>
+      {shown.map((service, index) => {
+        const isRevisit = service.serviceCode === REVISIT;
+        const price = kind === FAMOUS && isRevisit ? famousPrice : service.price;
+        return (
+          // biome-ignore lint/suspicious/noArrayIndexKey: services have no other order
+          <View key={index} style={styles.line}>
+            <Tag text={isRevisit ? '复诊' : '咨询'} />
+            <Text style={styles.strong}>{priceOf({ ...service, price })}</Text>
+          </View>
+        );
+      })}
+      {kind &&
+        (day ? (
+          <View style={styles.line}>
+            <Text style={styles.note}>最近可预约日期</Text>
+            <Tag text={day} color="theme" />
+          </View>
+        ) : (
+          <Tag text="暂无服务时间" />
+        ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 0 },
+  doctor: { padding: 16, gap: 8 },
+  pressed: { opacity: 0.6 },
+  head: { flexDirection: 'row', gap: 12, paddingRight: 36 },
+  words: { flex: 1, gap: 2 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
+  text: { flexShrink: 1, fontSize: 14, lineHeight: 21, color: colors.second },
+  strong: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text },
+  note: { fontSize: 13, color: colors.third },
+  services: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    gap: 8,
+    paddingTop: 10,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  heart: {
+    position: 'absolute',
+    top: 4,
+    right: 4,
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

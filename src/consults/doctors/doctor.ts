@@ -1,0 +1,71 @@
+import { call } from '../../trelliskit/request';
+import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { variables } from '../../trelliskit/session';
+import { consults } from '../operations';
+
+/** How a booking began: "1" for the usual doctors, "2" for the famous ones, who have lists and prices of their own. */
+export type BookingKind = string;
+export const FAMOUS: BookingKind = '2';
+export const kindOr = (kind?: BookingKind): BookingKind => kind || '1';
+
+/** The service of a consultation; others are only advice. */
+export const REVISIT = '10049';
+
+const isTrue = (sent: unknown) => ['true', '1'].includes(String(sent));
+
+const person = {
+  dUserId: textOf,
+  doctorId: textOf,
+  doctorUserId: textOf,
+  source: textOf,
+  realName: textOf,
+  userTitle: textOf,
+  deptName: textOf,
+  hospitalName: textOf,
+  headIcon: textOf,
+  goodField: textOf,
+  receptionCount: numberOf,
+  /** The doctor is one of the user's favourites, under this id. */
+  collectFlag: isTrue,
+  collectId: textOf,
+};
+
+/** A doctor in a list. */
+export const readDoctor = recordOf({
+  ...person,
+  /** The patient has consulted this doctor. */
+  visitFlag: isTrue,
+  hosHasNumber: isTrue,
+  famousHasNumber: isTrue,
+  famousPrice: textOf,
+  services: eachOf(recordOf({ serviceCode: textOf, serviceOpen: textOf, price: textOf })),
+  recentlyScheduleTime: textOf,
+});
+export type DoctorSummary = ReturnType<typeof readDoctor>;
+
+/** A doctor with all that a booking needs. */
+export const readProfile = recordOf({
+  ...person,
+  deptCode: textOf,
+  price: textOf,
+  famousPrice: textOf,
+  instruction: textOf,
+  mobile: textOf,
+});
+export type DoctorProfile = ReturnType<typeof readProfile>;
+
+export function loadProfile(dUserId: string) {
+  const { app, hospitalNo, appVersion, plat, userId } = variables;
+  const fields = { app, hospitalNo, appVersion, plat, pUserId: userId, dUserId };
+  return call(consults.Getdoctorinfo, fields, { read: readProfile });
+}
+
+type Favoured = Pick<DoctorSummary, 'doctorId' | 'doctorUserId' | 'source' | 'collectFlag' | 'collectId'>;
+
+/** Makes a doctor a favourite, or no longer one; answers with the id of the new favourite. */
+export function toggleFavourite({ collectFlag, collectId, doctorId, doctorUserId, source }: Favoured) {
+  const read = recordOf({ collectId: textOf });
+  if (collectFlag) return call(consults.Cancelcollectdoctor, { collectId }, { read });
+  const { app, userId, hospitalNo } = variables;
+  return call(consults.Collectdoctor, { app, doctorId, doctorUserId, source, userId, hospitalNo }, { read });
+}

@@ -1,0 +1,120 @@
+import { call } from '../../trelliskit/request';
+import { type Day, dayOf, dayText } from '../../trelliskit/rules/dates';
+import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { variables } from '../../trelliskit/session';
+import { consults } from '../operations';
+import type { BookingKind, DoctorProfile } from './doctor';
+
+/** How many days the calendar shows at a time. */
+export const RANGE = 14;
+
+/** States of a day: there is room, it is full, the doctor is away, or there are no hours at all. */
+export const ScheduleDayStatus = { Free: '1', Full: '2', Away: '3', None: '4' } as const;
+
+/** States of an hour. One that the user has reserved waits for its application. */
+export const ScheduleSlotStatus = {
+  Closed: '1',
+  Full: '2',
+  Free: '3',
+  Reserved: '4',
+  Away: '5',
+} as const;
+
+const readDay = recordOf({ schedleDate: textOf, status: textOf, doctorUserId: textOf });
+export type ScheduleDay = ReturnType<typeof readDay>;
+
+const readSlot = recordOf({
+  scheduleStatus: textOf,
+  sourceCount: numberOf,
+  reserveCount: numberOf,
+  startTime: textOf,
+  endTime: textOf,
+  scheduleTime: textOf,
+  scheduleConfigId: textOf,
+  dUserId: textOf,
+  doctorUserId: textOf,
+  source: textOf,
+  serviceCode: textOf,
+  sourceTypeStr: textOf,
+  /** Of the user's reservation, which its application names. */
+  reserveId: textOf,
+});
+export type ScheduleSlot = ReturnType<typeof readSlot>;
+
+export const dateIn = (days: number): Day => {
+  const now = new Date();
+  return dayOf(new Date(now.getFullYear(), now.getMonth(), now.getDate() + days));
+};
+
+/** The days from so many days on, the first that is to come first. */
+export function loadDays({ dUserId, doctorId }: DoctorProfile, from: number, kind: BookingKind) {
+  const { app, userId, hospitalNo } = variables;
+  const today = dayText(dateIn(0));
+  const fields = {
+    appCode: app,
+    dUserId,
+    doctorUserId: doctorId,
+    pUserId: userId,
+    hospitalNo,
+    startTime: dayText(dateIn(from)),
+    endTime: dayText(dateIn(from + RANGE - 1)),
+    sourceType: kind,
+  };
+  return call(consults.Getschedlecalendar, fields, {
+    read: sent =>
+      eachOf(readDay)(sent)
+        .filter(({ schedleDate }) => schedleDate.slice(0, 10) >= today)
+        .sort((a, b) => a.schedleDate.localeCompare(b.schedleDate)),
+  });
+}
+
+export function loadSlots({ doctorUserId, schedleDate }: ScheduleDay, kind: BookingKind) {
+  const { app, userId, hospitalNo } = variables;
+  const fields = {
+    appCode: app,
+    doctorUserId,
+    pUserId: userId,
+    hospitalNo,
+    scheduleTime: schedleDate,
+    sourceType: kind,
+  };
+  return call(consults.Getdoctordetail, fields, {
+    read: sent => recordOf({ scheduleList: eachOf(readSlot) })(sent).scheduleList,
+  });
+}
+
+export function reserve({ dUserId, doctorUserId, scheduleConfigId, source }: ScheduleSlot) {
+  const { app, userId, hospitalNo } = variables;
+  const fields = {
+    appCode: app,
+    doctorId: dUserId,
+    doctorUserId,
+    hospitalNo,
+    scheduleId: scheduleConfigId,
+    source,
+    userId,
+  };
+  return call(consults.Savereserve, fields, { read: recordOf({ reserveId: textOf, price: textOf }) });
+}
+
+export const placesLeft = ({ sourceCount = 0, reserveCount = 0 }: ScheduleSlot) => sourceCount - reserveCount;
+
+/** A day's state by its hours, which know better than the calendar. */
+export function dayStatus(slots: readonly ScheduleSlot[]): string {
+  if (!slots.length) return ScheduleDayStatus.None;
+  if (slots.every(({ scheduleStatus }) => scheduleStatus === ScheduleSlotStatus.Away))
+    return ScheduleDayStatus.Away;
+  const bookable: string[] = [ScheduleSlotStatus.Free, ScheduleSlotStatus.Reserved];
+  const isFree = slots.some(slot => bookable.includes(slot.scheduleStatus) && placesLeft(slot) > 0);
+  return isFree ? ScheduleDayStatus.Free : ScheduleDayStatus.Full;
+}
+
+/** The clock in "2026-12-24 09:00:00". */
+const clockIn = (time: string) => time.slice(11, 16);
+
+/** As "上午09:00-09:30"; noon itself is still morning. */
+export function hoursOf(startTime: string, endTime: string, note = ''): string {
+  const [start, end] = [clockIn(startTime), clockIn(endTime)];
+  if (!start) return '';
+  return `${note}${start > '12:00' ? '下午' : '上午'}${start}-${end}`;
+}

@@ -1,0 +1,37 @@
+import Microscope from 'lucide-react-native/icons/microscope';
+import Pill from 'lucide-react-native/icons/pill';
+import { StyleSheet } from 'react-native';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { launchText } from '../../trelliskit/session';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { Entry } from '../../trelliskit/views/entry';
+import { Text } from '../../trelliskit/views/text';
+import { usePalette } from '../../trelliskit/views/theme';
+
+/** "13800001234" as "138****1234". */
+const covered = (mobile: string) => mobile && `${mobile.slice(0, 3)}****${mobile.slice(-4)}`;
+
+/** The account, with its prescriptions and inspections. */
+export function MinePage() {
+  const open = useOpen();
+  const { ink } = usePalette();
+  return (
+    <ScrollPage>
+      <Card style={{ backgroundColor: ink }}>
+        <Text style={styles.title}>我的账号</Text>
+        <Text style={styles.mobile}>{covered(launchText('mobile'))}</Text>
+      </Card>
+      <Card press={() => open('InternetPrescriptionPage')}>
+        <Entry icon={Pill} name="互联网处方" />
+      </Card>
+      <Card press={() => open('InspectionListPage')}>
+        <Entry icon={Microscope} name="检验检查" />
+      </Card>
+    </ScrollPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
+  mobile: { fontSize: 22, lineHeight: 32, fontWeight: '600', color: '#FFFFFF' },
+});

@@ -1,0 +1,73 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { show } from '../../trelliskit/overlay';
+import { isCode } from '../../trelliskit/rules/json';
+import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
+import { JsonStorage } from '../../trelliskit/storage';
+import { Button, ButtonRow } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+
+/** Kept once on the phone, for whoever uses it. */
+const KEY = 'isShowTipsKey';
+
+/** Asks for the patient's consent to consultations before the first one; who doesn't give it leaves. */
+export async function askForConsent() {
+  const given = await JsonStorage.get(KEY).catch(() => undefined);
+  if (isCode(given, '1')) return;
+  const agreed = await show<boolean>(close => <RevisitConsentDialog answer={close} />, { mustAnswer: true });
+  if (agreed) JsonStorage.save(KEY, 1).catch(() => {});
+  else closeOrReturnToPush();
+}
+
+const clauses = [
+  '一、复诊咨询费按照本省价格规定收取，药品、检查、检验费用另行计算；',
+  '二、所有费用由患者自行承担，医保及公费医疗不予报销；',
+  '三、本服务仅面向复诊患者，初诊患者不能使用；医生认为病情不适合线上复诊时，可以取消本次就诊并退费；',
+  '四、仅提供部分常见病、慢性病的复诊服务，处方、检查和检验仅限常用药品和项目；',
+  '五、预约成功后，请提前在APP上报到并等候；过号未就诊不予退费，在规定时间内取消可以退费；',
+  '六、医生将在您预约的时段内接诊，每次就诊一般不超过20分钟；医生当日未完成的就诊，将于次日自动取消并退费；',
+  '七、预约即表示您授权接诊医生查看您既往的就诊记录；',
+  '八、点击下方“同意以上内容”，即表示您完全接受本告知书及就诊须知的内容。',
+];
+
+function RevisitConsentDialog({ answer }: { answer(agreed: boolean): void }) {
+  return (
+    <View style={styles.card} role="dialog" accessibilityLabel="知情同意书">
+      <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
+        <Text style={styles.title} accessibilityRole="header">
+          知情同意书
+        </Text>
+        <Text style={styles.text}>尊敬的患者，您好！在您使用线上复诊服务前，请仔细阅读以下重要事项：</Text>
+        {clauses.map(clause => (
+          <Text key={clause} style={styles.text}>
+            {clause}
+          </Text>
+        ))}
+        <Text style={[styles.text, styles.strong]}>
+          九、6岁以下儿童进行互联网问诊或开具互联网儿童用药处方时，应当有监护人或相关专业医师陪伴。
+        </Text>
+      </ScrollView>
+      <ButtonRow>
+        <Button text="我要离开" wide press={() => answer(false)} />
+        <Button text="同意以上内容" kind="main" wide press={() => answer(true)} />
+      </ButtonRow>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    maxWidth: 420,
+    maxHeight: '80%',
+    marginHorizontal: 24,
+    padding: 16,
+    gap: 12,
+    borderRadius: 14,
+    backgroundColor: colors.card,
+  },
+  scroll: { flexShrink: 1 },
+  content: { gap: 8 },
+  title: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
+  text: { fontSize: 15, lineHeight: 23, color: colors.second },
+  strong: { color: colors.error },
+});

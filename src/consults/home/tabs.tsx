@@ -1,0 +1,107 @@
+import { useNavigation } from '@react-navigation/native';
+import CalendarClock from 'lucide-react-native/icons/calendar-clock';
+import CircleUser from 'lucide-react-native/icons/circle-user-round';
+import ClipboardCheck from 'lucide-react-native/icons/clipboard-check';
+import Video from 'lucide-react-native/icons/video';
+import { useEffect, useState } from 'react';
+import { Pressable, View } from 'react-native';
+import { host } from '../../trelliskit/host';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useHostEvent } from '../../trelliskit/screens/hooks';
+import type { Navigation } from '../../trelliskit/screens/navigation';
+import { useBottomRoom } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { MyRevisitPage } from '../rooms/MyRevisitPage';
+import { NetworkConsultRoomPage } from '../rooms/NetworkConsultRoomPage';
+import { AppointmentRevisitPage } from './AppointmentRevisitPage';
+import { MinePage } from './MinePage';
+import { TabSpace, tabPageName } from './tabSpace';
+
+const tabs = [
+  { label: '预约复诊', title: '互联网医院', icon: CalendarClock, Page: AppointmentRevisitPage },
+  { label: '网络诊室', title: '网络诊室', icon: Video, Page: NetworkConsultRoomPage },
+  { label: '我的就诊', title: '我的就诊', icon: ClipboardCheck, Page: MyRevisitPage },
+  { label: '我的', title: '我的', icon: CircleUser, Page: MinePage },
+];
+const VISITS = 2;
+
+/** Closes all screens above the tabs and shows the patient's visits. */
+export function useShowVisits() {
+  const navigation = useNavigation<Navigation>();
+  return () => {
+    TabSpace.show(VISITS);
+    navigation.reset({ index: 0, routes: [{ name: 'MyTabNavigator' }] });
+  };
+}
+
+/** The online hospital's four first screens. Each is drawn when it is first seen, and stays as it was left. */
+export function MyTabNavigator() {
+  const { tab } = TabSpace.use();
+  const [seen, setSeen] = useState<readonly number[]>([tab]);
+  const [unread, setUnread] = useState(0);
+  const { ink } = usePalette();
+  const themed = useTabStyles();
+  const room = useBottomRoom();
+  useHostEvent('changeUnreadMsgCount', setUnread);
+  useHeader({ title: tabs[tab]?.title });
+  useEffect(() => {
+    setSeen(known => (known.includes(tab) ? known : [...known, tab]));
+  }, [tab]);
+
+  const choose = (index: number) => {
+    if (index !== tab) host.reportUsage(tabPageName(index));
+    TabSpace.show(index);
+    if (index === 1 || index === VISITS) host.emit('refreshConsultList');
+  };
+  return (
+    <View style={themed.page}>
+      {tabs.map(({ label, Page }, index) => (
+        <View key={label} style={index === tab ? themed.page : themed.hidden} aria-hidden={index !== tab}>
+          {(index === tab || seen.includes(index)) && <Page />}
+        </View>
+      ))}
+      <View style={[themed.bar, { paddingBottom: room }]} accessibilityRole="tablist">
+        {tabs.map(({ label, icon: Icon }, index) => {
+          const color = index === tab ? ink : colors.third;
+          return (
+            <Pressable
+              key={label}
+              style={themed.tab}
+              onPress={() => choose(index)}
+              accessibilityRole="tab"
+              accessibilityState={{ selected: index === tab }}
+            >
+              <Icon size={24} color={color} strokeWidth={1.8} />
+              <Text style={[themed.label, { color }, index === tab && themed.chosen]}>{label}</Text>
+              {index === VISITS && unread > 0 && <Text style={themed.badge}>{unread}</Text>}
+            </Pressable>
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
+const useTabStyles = themedStyles(() => ({
+  page: { flex: 1 },
+  hidden: { display: 'none' },
+  bar: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line, backgroundColor: colors.card },
+  tab: { flex: 1, height: 56, alignItems: 'center', justifyContent: 'center', gap: 3 },
+  label: { fontSize: 12, lineHeight: 16 },
+  chosen: { fontWeight: '600' },
+  badge: {
+    position: 'absolute',
+    top: 4,
+    left: '55%',
+    minWidth: 18,
+    paddingHorizontal: 4,
+    borderRadius: 9,
+    overflow: 'hidden',
+    fontSize: 11,
+    lineHeight: 18,
+    textAlign: 'center',
+    color: '#FFFFFF',
+    backgroundColor: '#C8201D',
+  },
+}));

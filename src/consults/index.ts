@@ -1,0 +1,133 @@
+import { type MemberInfo, patientRoutes } from '../patients';
+import { reportRoutes } from '../reports';
+import type { ChatModel } from '../trelliskit/host/chat';
+import { picturePage } from '../trelliskit/photos';
+import { type Fields, isCode } from '../trelliskit/rules/json';
+import { screensOf } from '../trelliskit/screens/lazy';
+import type { Place, Routes } from '../trelliskit/screens/navigation';
+import type { LaunchRecord } from '../trelliskit/session';
+import type { ConsultPurposeItem, QuestionnaireResult } from './application/purposes';
+import type { Department } from './doctors/departments';
+import type { BookingKind, DoctorProfile } from './doctors/doctor';
+import type { ScheduleSlot } from './doctors/schedule';
+import type { VisitAsked } from './records/visitReports';
+
+export { choosingEndpoints, consultEndpoints } from './endpoints';
+export { tabPageName } from './home/tabSpace';
+
+interface RecordsAsked {
+  visit: VisitAsked;
+  /** Who wants the records; nothing where they are only looked at. */
+  sourceModule?: string;
+  onlyShown?: boolean;
+}
+
+/** How a booking began, which all of its screens hand on. */
+interface Booking {
+  titleName?: string;
+  isFamousDoctors?: BookingKind;
+}
+
+declare module '../trelliskit/screens/navigation' {
+  interface Screens {
+    /** Gets the chosen member, or nothing when the earlier choice no longer holds. */
+    SelectCounseltantsPage: { callBack(member?: MemberInfo): void };
+    CreateNewCounseltantPage: Screens['CreateMemberPage'];
+    EditCounseltantInfoPage: { item: MemberInfo; callBack(): void };
+    /** The form that opens it hears the choice as the event "接收病历". A host that opens it names all in the launch record. */
+    RootRecord: { pid?: string; sourceModule?: string; acidAssay?: string } | undefined;
+    SelectReport: RecordsAsked;
+    InternetSelectReport: RecordsAsked;
+    OriginalPrescriptionPage: { prescriptionInfo: Fields };
+
+    MyTabNavigator: undefined;
+    DepartmentListPage: Booking | undefined;
+    SearchDepartmentListPage: Booking;
+    DoctorListPage: (Booking & { item?: Department }) | undefined;
+    /** `callBack`: the list behind loads again. */
+    SearchDoctorListPage: { isFamousDoctors?: BookingKind; callBack?(): void } | undefined;
+    MyDoctorListPage: undefined;
+    DoctorDetailPage: { dUserId: string; isFamousDoctors?: BookingKind; callBack?(): void };
+    DoctorIntroducePage: { dUserId: string };
+    ScanQueryCodePage: undefined;
+    ScanWebViewPage: { scanResult: string };
+    SubmitAppointmentPage: {
+      docDetailInfo: DoctorProfile;
+      visitInfo: ScheduleSlot;
+      price: string;
+      isFamousDoctors: BookingKind;
+      /** The form has closed: the doctor's hours load again. */
+      callBack(): void;
+    };
+    Questionnaire: {
+      pid: string;
+      consultPurposeItem: ConsultPurposeItem;
+      filled: boolean;
+      cacheQuestionId: string;
+      patientInfo: Fields;
+      questionnaireComplete(result: QuestionnaireResult): void;
+    };
+    PaymentAppointmentPage: {
+      docDetailInfo: Pick<
+        DoctorProfile,
+        'dUserId' | 'price' | 'realName' | 'userTitle' | 'deptName' | 'hospitalName' | 'headIcon'
+      >;
+      /** Of a booking that goes on; an order from a list has none. */
+      visitInfo?: ScheduleSlot;
+      chatModel: ChatModel;
+      consultOrderId: string;
+      payOutTimeTotal: number;
+      visitTime: string;
+      consultType: string;
+    };
+    /** An order from a list, or only its id. */
+    VisitInfoDetailPage: { infoDetail: ChatModel & { furthConsultOrderId: string } };
+    RevisitInfoDetailPage: { infoDetail: { furthConsultOrderId: string } };
+    PrescriptionDetailPage: { visitItem?: ChatModel; item?: Fields; callBack?(): void };
+    MedicineRecordPage: { visitItem?: ChatModel } | undefined;
+    InternetPrescriptionPage: undefined;
+    InspectionListPage: undefined;
+  }
+}
+
+const choosing = screensOf(() => import('./choosing'));
+const screen = screensOf(() => import('./screens'));
+
+/** For whom something is booked, and which earlier records go along: the same for doctors and nurses. */
+export const choosingRoutes = {
+  SelectCounseltantsPage: choosing('SelectCounseltantsPage'),
+  CreateMemberPage: patientRoutes.CreateMemberPage,
+  CreateNewCounseltantPage: choosing('CreateNewCounseltantPage'),
+  EditCounseltantInfoPage: choosing('EditCounseltantInfoPage'),
+  RootRecord: choosing('RootRecord'),
+  SelectReport: choosing('SelectReport'),
+  InternetSelectReport: choosing('SelectReport'),
+  ...reportRoutes,
+} satisfies Routes;
+
+export const consultRoutes = {
+  MyTabNavigator: screen('MyTabNavigator'),
+  DepartmentListPage: screen('DepartmentListPage'),
+  SearchDepartmentListPage: screen('SearchDepartmentListPage'),
+  DoctorListPage: screen('DoctorListPage'),
+  SearchDoctorListPage: screen('SearchDoctorListPage'),
+  MyDoctorListPage: screen('MyDoctorListPage'),
+  DoctorDetailPage: screen('DoctorDetailPage'),
+  DoctorIntroducePage: screen('DoctorIntroducePage'),
+  ScanQueryCodePage: screen('ScanQueryCodePage'),
+  ScanWebViewPage: screen('ScanWebViewPage'),
+  SubmitAppointmentPage: screen('SubmitAppointmentPage'),
+  Questionnaire: screen('Questionnaire'),
+  PaymentAppointmentPage: screen('PaymentAppointmentPage'),
+  VisitInfoDetailPage: screen('VisitInfoDetailPage'),
+  RevisitInfoDetailPage: screen('RevisitInfoDetailPage'),
+  PreviewPicturePage: picturePage,
+  ...choosingRoutes,
+} satisfies Routes;
+
+/** Some hosts open prescriptions or inspections directly. */
+export function consultStart(launch: LaunchRecord): Place | undefined {
+  if (isCode(launch.isInspectionList, '1')) return { name: 'InspectionListPage', params: undefined };
+  if (isCode(launch.isInternetPrescription, '1'))
+    return { name: 'InternetPrescriptionPage', params: undefined };
+}

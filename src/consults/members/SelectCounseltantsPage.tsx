@@ -1,0 +1,185 @@
+import SquarePen from 'lucide-react-native/icons/square-pen';
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import {
+  documentsOf,
+  type MemberInfo,
+  members as memberOperations,
+  PreviousPage,
+  readMember,
+} from '../../patients';
+import { ask } from '../../trelliskit/overlay';
+import { type Answer, call } from '../../trelliskit/request';
+import { eachOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { AddButton, Card, ScrollPage } from '../../trelliskit/views';
+import { Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { choosing } from '../operations';
+import { explainsMembers, isConsulting } from '../rules';
+
+const MOST = 9;
+
+interface Choice {
+  members: MemberInfo[];
+  /** Only members with a hospital card can be treated. */
+  needsCard: boolean;
+}
+
+async function loadChoice(): Promise<Answer<Choice>> {
+  const { app, userId, hospitalNo } = variables;
+  const config = await call(choosing.GetBindcardConfig, { hospitalNo });
+  if (!config.ok && !config.code) return config;
+  const needsCard = ![false, 0, '0', ''].includes(config.data as never);
+  const answer = await call(memberOperations.GetMemberList, { app, userId }, { read: eachOf(readMember) });
+  if (!answer.ok) return answer;
+  const members = (answer.data ?? []).map(member => ({
+    ...member,
+    authenticatedIdNos: documentsOf(member),
+  }));
+  return { ...answer, data: { members, needsCard } };
+}
+
+const isFamily = ({ relationship = '' }: MemberInfo) => ['本人', '家人'].includes(relationship);
+const hasCard = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '1';
+
+/** For whom a consultation or a nurse's visit is: a tap chooses and goes back. */
+export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltantsPage'>) {
+  const { callBack } = route.params;
+  const open = useOpen();
+  const leave = useLeave();
+  const [editing, setEditing] = useState(false);
+  const choice = useLoad(loadChoice, []);
+  const consulting = isConsulting();
+  useHeader({
+    title: '选择就诊人',
+    right: consulting ? [editing ? '取消编辑' : '编辑', () => setEditing(!editing)] : undefined,
+  });
+
+  const choose = useSubmit(async (member: MemberInfo, needsCard: boolean) => {
+    const tell = (text: string) => ask({ title: '提示', text, buttons: ['确定'] });
+    if (consulting && !isFamily(member)) {
+      if (!explainsMembers()) return;
+      return tell(
+        '复诊服务仅支持选择已绑卡并且关系为本人或家人的成员，作为复诊的就诊人；如需变更，请点击【编辑】按钮进行修改',
+      );
+    }
+    if (needsCard && !hasCard(member)) return tell('需要去“绑定卡号--成员列表页面--绑卡“补充就诊卡信息。');
+    if (!member.age || !member.sex)
+      await tell('缺失性别和年龄，你需要到首页”绑定医疗卡-成员列表-成员详情“中去完善信息。');
+    if (leave()) callBack(member);
+  });
+  const add = async (count: number) => {
+    if (count >= MOST) return void ask({ text: `最多只能添加${MOST}个成员`, buttons: ['确定'] });
+    open('CreateMemberPage', {
+      previousPage: PreviousPage.SelectConsultMember,
+      refreshMemberListcallback: choice.reload,
+    });
+  };
+  const edit = (item: MemberInfo) =>
+    open('EditCounseltantInfoPage', {
+      item,
+      callBack: () => {
+        choice.reload();
+        callBack(); // what was chosen may be out of date
+      },
+    });
+
+  return (
+    <Loaded load={choice}>
+      {({ members, needsCard }) => {
+        const addButton = <AddButton text="添加就诊人" press={() => add(members.length)} />;
+        return (
+          <ScrollPage load={choice}>
+            <Introduction />
+            {explainsMembers() && addButton}
+            {members.map(member => (
+              <MemberRow
+                key={member.pid}
+                member={member}
+                suits={consulting ? isFamily(member) && hasCard(member) : !needsCard || hasCard(member)}
+                press={() => choose(member, needsCard)}
+                edit={consulting && editing ? () => edit(member) : undefined}
+              />
+            ))}
+            {!explainsMembers() && addButton}
+          </ScrollPage>
+        );
+      }}
+    </Loaded>
+  );
+}
+
+function Introduction() {
+  if (!isConsulting())
+    return <Text style={styles.hint}>{'请选择就诊人\n（请确保是就诊人本人与医生进行沟通）'}</Text>;
+  if (!explainsMembers())
+    return (
+      <Text style={styles.hint}>
+        请选择本次预约复诊的就诊人，点击右上角【编辑】可进行修改或者点击【添加就诊人】新增
+      </Text>
+    );
+  const strong = (text: string) => <Text style={[styles.hint, styles.strong]}>{text}</Text>;
+  return (
+    <Text style={styles.hint}>
+      请选择本次预约复诊的就诊人，点击右上角{strong('【编辑】')}和下方{strong('【添加就诊人】')}
+      按钮来对个人信息进行{strong('修改')}或{strong('新增')}
+    </Text>
+  );
+}
+
+const sexes: Record<string, string> = { '1': '男', '2': '女' };
+
+interface MemberRowProps {
+  member: MemberInfo;
+  suits: boolean;
+  press(): void;
+  edit?(): void;
+}
+
+function MemberRow({ member, suits, press, edit }: MemberRowProps) {
+  const { ink } = usePalette();
+  const { name, sex = '', age, relationship } = member;
+  const person = [sexes[sex], age, relationship && `(${relationship})`].filter(Boolean).join('  ');
+  return (
+    <View style={styles.row}>
+      <Card press={press} style={[styles.member, !suits && styles.unsuited]}>
+        <View style={styles.person}>
+          <Text style={styles.name}>{name}</Text>
+          <Text style={styles.facts}>{person}</Text>
+        </View>
+        <Text style={[styles.card, !hasCard(member) && explainsMembers() && styles.strong]}>
+          {hasCard(member) ? '已绑卡' : '未绑卡'}
+        </Text>
+      </Card>
+      {edit && (
+        <Pressable
+          style={styles.edit}
+          onPress={edit}
+          accessibilityRole="button"
+          accessibilityLabel={`修改${name}`}
+        >
+          <SquarePen size={22} color={ink} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  hint: { fontSize: 14, lineHeight: 21, color: colors.second },
+  strong: { color: colors.error },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  member: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  unsuited: { backgroundColor: '#E4E6E9' },
+  person: { flex: 1, gap: 2 },
+  name: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
+  facts: { fontSize: 14, lineHeight: 20, color: colors.second },
+  card: { fontSize: 14, color: colors.second },
+  edit: { width: 52, height: 52, marginRight: -12, alignItems: 'center', justifyContent: 'center' },
+});

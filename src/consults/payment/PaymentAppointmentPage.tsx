@@ -1,0 +1,119 @@
+import Clock from 'lucide-react-native/icons/clock';
+import { StyleSheet, View } from 'react-native';
+import { usePayment } from '../../trelliskit/host/payment';
+import { ask } from '../../trelliskit/overlay';
+import { numberOf, textOf } from '../../trelliskit/rules/json';
+import { money, withCents } from '../../trelliskit/rules/money';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useHostEvent, useSubmit } from '../../trelliskit/screens/hooks';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { Button, Card, ScrollPage, useBottomRoom } from '../../trelliskit/views';
+import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { Fact } from '../../trelliskit/views/facts';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { useShowVisits } from '../home/tabs';
+import { enterNewRoom } from './room';
+
+/** Pays for a consultation, by the host, and enters its room. */
+export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmentPage'>) {
+  const {
+    docDetailInfo: doctor,
+    visitInfo,
+    chatModel,
+    consultOrderId,
+    payOutTimeTotal,
+    visitTime,
+  } = route.params;
+  const { ink, tint } = usePalette();
+  const room = useBottomRoom();
+  const showVisits = useShowVisits();
+  const secondsLeft = numberOf(chatModel.payOutTimeInt);
+  const isOver = secondsLeft !== undefined && secondsLeft <= 0;
+  const minutes = Math.floor(payOutTimeTotal / 60);
+  const { pay, paying } = usePayment(paid => {
+    if (paid) enterNewRoom(chatModel, consultOrderId, doctor.dUserId, showVisits, !!visitInfo);
+    else showVisits();
+  });
+  useHostEvent('popToChatList', showVisits);
+  const back = useSubmit(async () => {
+    const text = `订单需在${minutes}分钟内完成支付，超时自动取消，确定离开`;
+    if (isOver || (await ask({ text, buttons: ['取消', '确定'] })) === 1) showVisits();
+  });
+  useHeader({ title: '在线支付', back });
+
+  const type = visitInfo?.sourceTypeStr || textOf(chatModel.sourceTypeStr) || '专科复诊';
+  return (
+    <>
+      <ScrollPage>
+        <Card style={styles.amount}>
+          <Text style={styles.label}>待支付</Text>
+          <Text style={styles.price}>{money(doctor.price) || '--'}</Text>
+          <View style={[styles.time, { backgroundColor: tint }]}>
+            <Clock size={16} color={ink} />
+            <Text style={styles.label}>
+              {isOver ? '预约单已超时，请重新下单' : `请于${minutes}分钟内完成支付，超时自动失效`}
+            </Text>
+          </View>
+        </Card>
+        <Card>
+          <View style={styles.doctor}>
+            <RoundAvatar source={doctor.headIcon} height={60} />
+            <View style={styles.words}>
+              <Text style={styles.name}>{doctor.realName}</Text>
+              <Text style={styles.label}>
+                {[doctor.userTitle, doctor.deptName].filter(Boolean).join(' | ')}
+              </Text>
+              <Text style={styles.label}>{doctor.hospitalName}</Text>
+            </View>
+          </View>
+          <Text style={styles.when}>{visitTime}</Text>
+          <Fact label="就诊类型" kind="ends">{`${type}(${withCents(doctor.price) || '--'}元/次)`}</Fact>
+          <Fact label="费别" kind="ends">
+            自费
+          </Fact>
+          <Fact label="支付方式" kind="ends">
+            微信支付
+          </Fact>
+        </Card>
+      </ScrollPage>
+      <View style={[styles.foot, { paddingBottom: 12 + room }]}>
+        <Button
+          text={isOver ? '预约单超时' : paying ? '支付中...' : '确定并支付'}
+          kind="main"
+          wide
+          disabled={isOver || paying}
+          press={() => pay('weixinAppointment', consultOrderId)}
+        />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  amount: { alignItems: 'center', gap: 8 },
+  label: { fontSize: 14, lineHeight: 21, color: colors.second },
+  price: { fontSize: 34, lineHeight: 44, fontWeight: 'bold', color: colors.error },
+  time: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingVertical: 8,
+    paddingHorizontal: 14,
+    borderRadius: 8,
+  },
+  doctor: { flexDirection: 'row', gap: 12 },
+  words: { flex: 1, gap: 2 },
+  name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
+  when: {
+    marginVertical: 12,
+    paddingVertical: 8,
+    borderRadius: 18,
+    overflow: 'hidden',
+    fontSize: 16,
+    fontWeight: '600',
+    textAlign: 'center',
+    backgroundColor: colors.page,
+  },
+  foot: { paddingTop: 12, paddingHorizontal: 16, backgroundColor: colors.card },
+});

@@ -1,0 +1,58 @@
+import FileText from 'lucide-react-native/icons/file-text';
+import { fieldsOf, textOf } from '../../trelliskit/rules/json';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { launchText } from '../../trelliskit/session';
+import { Card } from '../../trelliskit/views';
+import { Entry } from '../../trelliskit/views/entry';
+import { diagnosisOf, type RecordChoice } from './choice';
+import type { RecordTab } from './tabs';
+
+interface DocumentRowProps {
+  record: RecordChoice;
+  tab: RecordTab;
+  sourceModule: string;
+}
+
+/** A document or prescription that stands for itself: it opens, and isn't ticked. */
+export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
+  const open = useOpen();
+  const { reportName, reportDateTime, visitDateTime, recipeBillTime, deptName, ...rest } = fieldsOf(record);
+  const read = () => {
+    const { hospitalNo, patientId, visitId } = record;
+    const shown = {
+      ...record,
+      treatmentPlat: tab.kind === 'ordered' ? '' : '2',
+      molevmedical: '1',
+    };
+    open('Scanreport', {
+      records: [shown],
+      sourceModule,
+      query: { pageNum: '1', pageSize: '20', hospitalNo, patientId, visitId },
+    });
+  };
+  const prescription = () =>
+    open('OriginalPrescriptionPage', {
+      prescriptionInfo: {
+        ...record,
+        visitPatientName: rest.patientName,
+        visitSex: rest.sex === '男' ? '1' : '2',
+        visitAge: rest.age,
+        recipeDetailVos: rest.recipeDetails,
+        drugs: rest.recipeDetails,
+        recipeAmount: rest.durgTotalAmount,
+        hospitalNo: launchText('hospitalNo'),
+      },
+    });
+  const isPrescription = tab.kind === 'prescriptions';
+  const day = textOf(isPrescription ? recipeBillTime : (reportDateTime ?? visitDateTime)).slice(0, 10);
+  const place = textOf(isPrescription ? deptName : record.visitDept);
+  return (
+    <Card press={isPrescription ? prescription : read}>
+      <Entry
+        icon={FileText}
+        name={isPrescription ? diagnosisOf(record.diagnosis) || '门诊处方' : textOf(reportName)}
+        note={[day, place].filter(Boolean).join(' ')}
+      />
+    </Card>
+  );
+}

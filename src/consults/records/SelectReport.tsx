@@ -1,0 +1,132 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import Circle from 'lucide-react-native/icons/circle';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { getReportNameWithReportType, isChoosing, sendSelection } from '../../reports';
+import { ask, toast } from '../../trelliskit/overlay';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { Heading, SubjectCard } from '../../trelliskit/views/facts';
+import { Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { loadVisit, type VisitDetail, type VisitDocument } from './visitReports';
+
+const MOST = 2;
+
+/** A visit's documents by their type, of which a form wants one or two. */
+export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSelectReport'>) {
+  const { visit, sourceModule = '', onlyShown } = route.params;
+  const open = useOpen();
+  const detail = useLoad(() => loadVisit(visit), []);
+  const [ticked, setTicked] = useState<readonly VisitDocument[]>([]);
+  const documents = detail.data?.groups.flatMap(({ docIndexs }) => docIndexs) ?? [];
+  const chooses = !onlyShown && isChoosing(sourceModule);
+  const send = () => {
+    const chosen = documents.filter(document => ticked.includes(document));
+    if (chosen.length > MOST) return toast(`最多只能选择${MOST}个就诊报告`);
+    if (!chosen.length) return void ask({ title: '请选择一个或多个报告', buttons: ['好的'] });
+    const selection = chosen.map(document => ({ ...document, selected: true }));
+    sendSelection(
+      selection.map(visitDic => ({ type: 'reportRecord', visitDic })),
+      sourceModule,
+    );
+  };
+  useHeader({ title: '就诊详情', right: chooses && documents.length ? ['确定', send] : undefined });
+
+  const tick = (document: VisitDocument) =>
+    setTicked(ticked.includes(document) ? ticked.filter(other => other !== document) : [...ticked, document]);
+  return (
+    <Loaded load={detail}>
+      {shown => (
+        <ScrollPage>
+          <VisitFacts visit={shown} />
+          {shown.groups.map(({ reportType, docIndexs }) => (
+            <Card key={reportType}>
+              <Heading text={getReportNameWithReportType(reportType) || '其他'} />
+              {docIndexs.map((document, index) => (
+                <ReportRow
+                  // biome-ignore lint/suspicious/noArrayIndexKey: documents may share an id
+                  key={index}
+                  name={document.reportName}
+                  ticked={ticked.includes(document)}
+                  tick={chooses ? () => tick(document) : undefined}
+                  press={() =>
+                    open('Scanreport', {
+                      records: documents,
+                      index: documents.indexOf(document),
+                      sourceModule,
+                    })
+                  }
+                />
+              ))}
+            </Card>
+          ))}
+        </ScrollPage>
+      )}
+    </Loaded>
+  );
+}
+
+const types: Record<string, string> = { '0': '门诊', '1': '住院', '2': '体检' };
+
+function VisitFacts({ visit }: { visit: VisitDetail }) {
+  const { visitType, visitDept, hospitalName, doctorName, eduationTitle, diagnosis, common } = visit;
+  const [start = '', end = ''] = [visit.startDateTime, visit.endDateTime].map(time =>
+    (time.split(' ')[0] ?? '').replaceAll('-', '.'),
+  );
+  const isStay = visitType === '1' && !!start && !!end && start !== end;
+  return (
+    <SubjectCard
+      facts={[
+        ['就诊类型', [types[visitType] ?? '急诊', visitDept].filter(Boolean).join(' - ')],
+        ['就诊日期', isStay ? `${start}-${end}` : start || end],
+        ['就诊医院', hospitalName],
+        ['就诊医生', [doctorName, eduationTitle].filter(Boolean).join(' / ')],
+        ['诊断结果', diagnosis || '暂无诊断结果'],
+        ['备注', common],
+      ]}
+    />
+  );
+}
+
+interface ReportRowProps {
+  name: string;
+  ticked: boolean;
+  tick?(): void;
+  press(): void;
+}
+
+function ReportRow({ name, ticked, tick, press }: ReportRowProps) {
+  const { ink } = usePalette();
+  const Mark = ticked ? CircleCheck : Circle;
+  return (
+    <View style={styles.row}>
+      {tick && (
+        <Pressable
+          style={styles.tick}
+          onPress={tick}
+          accessibilityRole="checkbox"
+          accessibilityState={{ checked: ticked }}
+          accessibilityLabel={`选择 ${name}`}
+        >
+          <Mark size={22} color={ticked ? ink : colors.hint} />
+        </Pressable>
+      )}
+      <Pressable style={styles.report} onPress={press} accessibilityRole="button">
+        <Text style={styles.name}>{name}</Text>
+        <ChevronRight size={18} color={colors.hint} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line },
+  tick: { width: 44, marginLeft: -8, alignItems: 'center', justifyContent: 'center' },
+  report: { flex: 1, minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 10 },
+  name: { flex: 1, fontSize: 16, lineHeight: 23 },
+});

@@ -1,0 +1,73 @@
+import Circle from 'lucide-react-native/icons/circle';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import { Pressable, View } from 'react-native';
+import { toast } from '../../trelliskit/overlay';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { launchText } from '../../trelliskit/session';
+import { Card, Tag, type TagColor } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { isConsulting, namesHospitals, takesExams } from '../rules';
+import { EXAM, type RecordChoice } from './choice';
+
+const typeColors: Record<string, TagColor> = { 门诊: 'blue', 住院: 'orange', 体检: 'green', 急诊: 'purple' };
+
+interface VisitRowProps {
+  visit: RecordChoice;
+  ticked: boolean;
+  /** The strip beside the card ticks it. */
+  tick?(): void;
+  sourceModule: string;
+}
+
+/** A visit that can be chosen; where nothing is being filled in, it opens. */
+export function VisitRow({ visit, ticked, tick, sourceModule }: VisitRowProps) {
+  const themed = useRowStyles();
+  const { ink } = usePalette();
+  const open = useOpen();
+  const { startDateTime, visitDept, visiteTypeName, diagnosis, hospitalName } = visit;
+  const Mark = ticked ? CircleCheck : Circle;
+  const opens = !isConsulting() && launchText('moduleName') !== 'NurseService';
+  const read = () => {
+    if (visiteTypeName !== EXAM) return open('SelectReport', { visit, sourceModule });
+    if (!takesExams()) return toast('暂时不支持查看体检报告');
+    const { hospitalNo, patientId } = visit;
+    open('Scanreport', {
+      query: { visitType: '2', reportType: '7', pid: launchText('pid'), hospitalNo, patientId },
+    });
+  };
+  return (
+    <View style={themed.row}>
+      {tick && (
+        <Pressable
+          style={themed.strip}
+          onPress={tick}
+          accessibilityRole="checkbox"
+          accessibilityState={{ checked: ticked }}
+          accessibilityLabel={`选择 ${startDateTime} ${visitDept}`}
+        >
+          <Mark size={24} color={ticked ? ink : colors.hint} />
+        </Pressable>
+      )}
+      <Card style={[themed.card, ticked && themed.ticked]} press={opens ? read : undefined}>
+        {namesHospitals() && !!hospitalName && <Text style={themed.note}>{hospitalName}</Text>}
+        <View style={themed.line}>
+          <Text style={themed.title}>{[startDateTime, visitDept].filter(Boolean).join(' ')}</Text>
+          {!!visiteTypeName && <Tag text={visiteTypeName} color={typeColors[visiteTypeName] ?? 'blue'} />}
+        </View>
+        <Text style={themed.text}>{diagnosis || '暂无诊断结果'}</Text>
+      </Card>
+    </View>
+  );
+}
+
+const useRowStyles = themedStyles(({ ink, tint }) => ({
+  row: { flexDirection: 'row' },
+  strip: { width: 48, marginLeft: -16, alignItems: 'center', justifyContent: 'center' },
+  card: { flex: 1, gap: 4, borderWidth: 1, borderColor: colors.card },
+  ticked: { borderColor: ink, backgroundColor: tint },
+  note: { fontSize: 13, lineHeight: 18, color: colors.third },
+  line: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
+  title: { flex: 1, fontSize: 16, lineHeight: 23, fontWeight: '600' },
+  text: { fontSize: 15, lineHeight: 22, color: colors.second },
+}));

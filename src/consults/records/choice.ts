@@ -1,0 +1,95 @@
+import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { documentKinds, readVisit, type VisitSummary } from '../../visits';
+import { INTERNET } from './tabs';
+
+/** A visit as the form and the host take it over. */
+export interface RecordChoice extends VisitSummary {
+  /** "1" of a hospital, "2" of the internet hospital, "3" written down by the patient. */
+  treatmentPlat: string;
+  visiteTypeName: string;
+  /** Short labels of its documents, as "检验 2". */
+  diagnosisArray: string[];
+  selected?: boolean;
+}
+
+export const EXAM = '体检';
+
+const typeNames: Record<string, string> = { '0': '门诊', '1': '住院', '2': EXAM, '3': '急诊' };
+
+const readCounts = eachOf(recordOf({ reportTypeName: textOf, reportCount: textOf }));
+
+/** Older platforms tell the documents in another way. */
+function labelsOf(visit: VisitSummary): string[] {
+  if (visit.icons) return documentKinds(visit).map(({ label, count }) => `${label} ${count}`);
+  const { dataResoure, listReport } = fieldsOf(visit);
+  if (textOf(dataResoure) !== '2') return [];
+  return readCounts(listReport).map(({ reportTypeName, reportCount }) => `${reportTypeName} ${reportCount}`);
+}
+
+export function choiceOf(visit: VisitSummary, treatmentPlat: string): RecordChoice {
+  const { visitType, startDateTime, endDateTime } = visit;
+  return {
+    ...visit,
+    startDateTime: startDateTime.slice(0, 10),
+    endDateTime: endDateTime.slice(0, 10),
+    treatmentPlat,
+    visiteTypeName: typeNames[visitType] ?? textOf(fieldsOf(visit).visiteTypeName),
+    diagnosisArray: labelsOf(visit),
+  };
+}
+
+/** Some platforms write a list of diagnoses as JSON text, and that into a list. */
+export function diagnosisOf(sent: unknown): string {
+  const first = Array.isArray(sent) ? textOf(sent[0]) : textOf(sent);
+  const list = first.includes('[') ? readJson(first) : undefined;
+  return Array.isArray(list) ? list.map(textOf).filter(Boolean).join(',') : first;
+}
+
+const readInternetVisit = recordOf({
+  deptName: textOf,
+  onlineVisitId: textOf,
+  furthConsultOrderId: textOf,
+  clinicTime: textOf,
+  hospitalName: textOf,
+  hospitalNo: textOf,
+  medicaNo: textOf,
+  recipeNo: textOf,
+  checkNo: textOf,
+});
+
+/** A visit to the internet hospital, in the shape of the others. */
+export function internetChoice(sent: unknown): RecordChoice {
+  const visit = readInternetVisit(sent);
+  const { deptName, onlineVisitId, furthConsultOrderId, clinicTime, hospitalName, hospitalNo } = visit;
+  const diagnosis = diagnosisOf(fieldsOf(sent).diagnosis);
+  const counts = [
+    ['medical_record', visit.medicaNo],
+    ['recipe', visit.recipeNo],
+    ['examine', visit.checkNo],
+  ];
+  const icons = counts
+    .filter(([, count]) => count && count !== '0')
+    .map(item => item.join(':'))
+    .join(',');
+  const fields = {
+    diagnosis,
+    disease: diagnosis,
+    mainDiagnosis: diagnosis,
+    visitDept: deptName,
+    visitId: onlineVisitId,
+    visitRecordId: furthConsultOrderId,
+    furthConsultOrderId,
+    startDateTime: clinicTime,
+    endDateTime: clinicTime,
+    hospitalName,
+    hospitalNo,
+    icons,
+  };
+  return choiceOf(readVisit(fields), INTERNET);
+}
+
+/** Nothing has come of the visit that could be looked at. */
+export function isEmptyVisit(sent: unknown): boolean {
+  const { medicaNo, recipeNo, checkNo } = fieldsOf(sent);
+  return [medicaNo, recipeNo, checkNo].every(count => textOf(count) === '0');
+}

@@ -1,0 +1,123 @@
+import { FurthconsultInterfaceManager } from '../../reports';
+import { type Answer, call } from '../../trelliskit/request';
+import { type Fields, fieldsOf, listOf, readJson } from '../../trelliskit/rules/json';
+import { type Page, pageOf } from '../../trelliskit/screens/load';
+import { type Address, launchText, variables } from '../../trelliskit/session';
+import { readVisit } from '../../visits';
+import { browse } from '../operations';
+import { internetVisitsVersion, isStaff, leavesOutEmptyVisits, sendsServiceCode } from '../rules';
+import { choiceOf, internetChoice, isEmptyVisit, type RecordChoice } from './choice';
+import { platformOf, type RecordTab } from './tabs';
+
+/** What narrows a list down. */
+export interface RecordFilter {
+  visitType?: string;
+  startDateTime?: string;
+  endDateTime?: string;
+  /** A campus; all of them when it is empty. */
+  hospitalNo?: string;
+}
+
+interface Question {
+  address: Address;
+  fields?: Fields;
+}
+
+const documentFields = { reportTypes: ['6'], visitTypes: ['0'] };
+
+/** All outpatient prescriptions come at once. */
+const prescriptionFields = () => ({
+  deptName: variables.deptName,
+  patientId: variables.patientId,
+  statrtTime: '',
+  offlineFlag: '1',
+  pageNo: '1',
+  pageSize: '1000',
+});
+
+/** The patient whom the order that a doctor has open is about. */
+function orderFields({ reportType }: RecordTab): Fields {
+  const order = fieldsOf(readJson(variables.orderInfoJsonStr));
+  if (!Object.keys(order).length) return {};
+  const { patientName, patientSn, patientId } = order;
+  return {
+    pageSize: 999,
+    dataResoures: [1],
+    patientName,
+    patientSn,
+    patientIds: [patientId],
+    reportTypes: [reportType],
+    visitTypes: ['0'],
+    reportClass: '',
+    yearConditions: [],
+  };
+}
+
+function questionOf(tab: RecordTab, pageNum: number, filter: RecordFilter): Question {
+  const staff = isStaff();
+  switch (tab.kind) {
+    case 'ordered':
+      return { address: browse('MOLEVQuerydocindexpage'), fields: orderFields(tab) };
+    case 'documents':
+      return {
+        address: browse(staff ? 'MOLEVQuerydocindexpage' : 'Getvisitrecordpage', '4.0.0'),
+        fields: { appName: variables.appName, ...documentFields },
+      };
+    case 'prescriptions':
+      return { address: browse(staff ? 'GetNearlay' : 'GetPatientEmrList'), fields: prescriptionFields() };
+    case 'own':
+      return { address: browse('GetPatientEmrList'), fields: { pageNo: pageNum } };
+    case 'internet':
+      return {
+        address: staff
+          ? browse('Doctorgetmedicalrecordpage', internetVisitsVersion())
+          : browse('Getmedicalrecordpage'),
+      };
+    case 'allVisits':
+      return {
+        address: browse('Queryvisitrecordpage'),
+        fields: { dataSource: '1', visitTypes: filter.visitType ? [filter.visitType] : [] },
+      };
+    case 'visits':
+      return {
+        address: browse(staff ? 'Doctorgetvisitrecordpage' : 'Getvisitrecordpage'),
+        fields: { ...filter },
+      };
+  }
+}
+
+const readVisits = (tab: RecordTab) => (sent: unknown) => {
+  const page = pageOf(fieldsOf)(sent);
+  if (tab.kind !== 'internet')
+    return { ...page, rows: page.rows.map(visit => choiceOf(readVisit(visit), platformOf(tab))) };
+  const rows = leavesOutEmptyVisits() ? page.rows.filter(visit => !isEmptyVisit(visit)) : page.rows;
+  return { ...page, rows: rows.map(internetChoice) };
+};
+
+/** One page of a member's records. */
+export function loadRecords(
+  tab: RecordTab,
+  pid: string,
+  pageNum: number,
+  filter: RecordFilter,
+): Promise<Answer<Page<RecordChoice>>> {
+  const { app, userId, hospitalNo } = variables;
+  const { address, fields } = questionOf(tab, pageNum, filter);
+  const asked = {
+    app,
+    pid,
+    userId,
+    pUserId: userId,
+    hospitalNo: filter.hospitalNo ?? hospitalNo,
+    pageSize: 20,
+    pageNum,
+    ...(sendsServiceCode() && { serviceCode: launchText('serviceCode') }),
+    ...fields,
+  };
+  // Prescriptions come as a bare list, documents as they are: both go on to the viewer whole.
+  const read =
+    tab.kind === 'prescriptions'
+      ? (sent: unknown) => ({ rows: listOf(sent).map(row => choiceOf(readVisit(row), platformOf(tab))) })
+      : readVisits(tab);
+  return call({ ...address, url: FurthconsultInterfaceManager(address.url) }, asked, { read });
+}

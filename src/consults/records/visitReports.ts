@@ -1,0 +1,116 @@
+import { FurthconsultInterfaceManager, type ReportRecord } from '../../reports';
+import { type Answer, call } from '../../trelliskit/request';
+import { eachOf, type Fields, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { launchText, variables } from '../../trelliskit/session';
+import { browse } from '../operations';
+import { diagnosisOf } from './choice';
+import { INTERNET, OWN } from './tabs';
+
+/** A visit whose documents are looked at. */
+export interface VisitAsked {
+  hospitalNo?: string;
+  visitId?: string;
+  patientId?: string;
+  /** "2": written down by the patient. */
+  dataResoure?: unknown;
+  treatmentPlat?: string | number;
+  furthConsultOrderId?: unknown;
+}
+
+export type VisitDocument = ReportRecord & { reportName: string };
+interface Group {
+  reportType: string;
+  docIndexs: VisitDocument[];
+}
+
+const readDetail = recordOf({
+  visitType: textOf,
+  visitDept: textOf,
+  startDateTime: textOf,
+  endDateTime: textOf,
+  hospitalName: textOf,
+  doctorName: textOf,
+  eduationTitle: textOf,
+  diagnosis: textOf,
+  common: textOf,
+});
+export type VisitDetail = ReturnType<typeof readDetail> & { groups: Group[] };
+
+/** Patients' own documents are dated by themselves and belong to no hospital. */
+const readDocument = (sent: unknown): VisitDocument => {
+  const document = fieldsOf(sent);
+  const isOwn = textOf(document.dataResource) === '2';
+  return {
+    ...document,
+    reportName: textOf(document.reportName),
+    ...(isOwn
+      ? { treatmentPlat: OWN, visitDateTime: document.reportDateTime, hospitalNo: launchText('hospitalNo') }
+      : { treatmentPlat: '1' }),
+  };
+};
+const readGroups = eachOf(recordOf({ reportType: textOf, docIndexs: eachOf(readDocument) }));
+
+const readVisitDetail = (sent: unknown): VisitDetail => ({
+  ...readDetail(sent),
+  groups: readGroups(fieldsOf(sent).reportTypeDocs).filter(({ docIndexs }) => docIndexs.length),
+});
+
+/** The lists of an internet visit, with the type of report that each is and the name of its id. */
+const internetLists = [
+  ['medicalRecordList', '6', 'medicalRecordId'],
+  ['recipeOrderList', '5', 'recipeOrderId'],
+  ['checkOrderList', '1', 'checkOrderId'],
+  ['pacsOrderList', '2', 'checkOrderId'],
+] as const;
+
+function readInternetDetail(sent: unknown): VisitDetail {
+  const record = fieldsOf(sent);
+  const { clinicTime, doctorName, doctorProfession, deptName, hospitalName, hospitalNo, onlineVisitId } =
+    record;
+  const detail = {
+    visitType: '0',
+    visitDept: deptName,
+    startDateTime: clinicTime,
+    endDateTime: clinicTime,
+    hospitalName,
+    doctorName,
+    eduationTitle: doctorProfession,
+    diagnosis: diagnosisOf(record.diagnosis),
+  };
+  const groups = internetLists.map(([list, reportType, id]) => ({
+    reportType,
+    docIndexs: listOf<Fields>(record[list]).map(document => ({
+      ...document,
+      docId: textOf(document[id]),
+      hospitalNo: textOf(hospitalNo),
+      reportDateTime: clinicTime,
+      visitDateTime: clinicTime,
+      reportDoctorName: doctorName,
+      reportName: textOf(document.title),
+      reportClass: textOf(document.title),
+      reportType,
+      visitId: textOf(onlineVisitId),
+      treatmentPlat: INTERNET,
+    })),
+  }));
+  return { ...readDetail(detail), groups: groups.filter(({ docIndexs }) => docIndexs.length) };
+}
+
+/** A visit with its documents, by where it was. */
+export function loadVisit(visit: VisitAsked): Promise<Answer<VisitDetail>> {
+  const { hospitalNo, visitId, patientId, furthConsultOrderId } = visit;
+  const plat = textOf(visit.treatmentPlat);
+  if (plat === INTERNET) {
+    const { url, version } = browse('Getmedicalrecorddetail');
+    const address = { url: FurthconsultInterfaceManager(url), version };
+    return call(address, { furthConsultOrderId }, { read: readInternetDetail });
+  }
+  if (plat === OWN || textOf(visit.dataResoure) === '2')
+    return call(browse('DetailEmr'), { visitId }, { read: readVisitDetail });
+  const { ticket, tokenStr: token, app } = variables;
+  const { url, version } = browse('Queryvisitrecorddetailwithdocindexs');
+  const query = Object.entries({ ticket, token, hospitalNo, visitId, patientId, app })
+    .map(([field, value]) => `&${field}=${encodeURIComponent(textOf(value))}`)
+    .join('');
+  return call({ url: url + query, version }, {}, { get: true, unsigned: true, read: readVisitDetail });
+}

@@ -1,0 +1,182 @@
+import CalendarCheck from 'lucide-react-native/icons/calendar-check';
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { chatOfOrder, enterRoom, openEvaluation } from '../../trelliskit/host/chat';
+import { call } from '../../trelliskit/request';
+import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHostEvent } from '../../trelliskit/screens/hooks';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Button, Card, Tag } from '../../trelliskit/views';
+import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { Fact } from '../../trelliskit/views/facts';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView } from '../../trelliskit/views/states';
+import { SwitchTabs } from '../../trelliskit/views/tabs';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { consults } from '../operations';
+import { useCheckIn } from './checkIn';
+import { ConsultOrderStatus, readConsultOrder, stateOf } from './order';
+import { paymentOf } from './pay';
+
+const readMore = recordOf({
+  age: numberOf,
+  scheduleStr: textOf,
+  recipeFlag: textOf,
+  medicalRecordFlag: textOf,
+  evaluateFlag: textOf,
+  dUserId: textOf,
+  payAmount: textOf,
+  payOutTimeTotal: numberOf,
+  consultType: textOf,
+});
+const readVisit = (sent: unknown) => ({ ...readConsultOrder(sent), ...readMore(sent) });
+type Visit = ReturnType<typeof readVisit>;
+
+/** The patient's consultations, those to come and those that have been. */
+export function MyRevisitPage() {
+  const [tab, setTab] = useState(0);
+  return (
+    <View style={styles.page}>
+      <SwitchTabs names={['待就诊', '历史就诊']} chosen={tab} choose={setTab} />
+      <Visits key={tab} past={tab === 1} />
+    </View>
+  );
+}
+
+function Visits({ past }: { past: boolean }) {
+  const open = useOpen();
+  const visits = usePages(
+    pageNo => {
+      const { userId, hospitalNo } = variables;
+      const operation = past ? consults.Gethistroyvisit : consults.Getwaitvisit;
+      const fields = { pageNo, pageSize: '20', pUserId: userId, hospitalNo };
+      return call(operation, fields, { read: pageOf(readVisit) });
+    },
+    [],
+    { first: 0, least: 19 },
+  );
+  useHostEvent('refreshConsultList', visits.reload);
+  useHostEvent('nativeRefreshConsultList', visits.reload);
+  useHostEvent('evaluateRefreshConsultList', visits.reload);
+  return (
+    <PageList
+      pages={visits}
+      row={visit => <VisitCard visit={visit} />}
+      empty={
+        <EmptyView
+          icon={CalendarCheck}
+          title="您当前没有待处理的就诊，赶快去预约吧"
+          action={<Button text="立即预约" kind="chosen" press={() => open('DoctorListPage')} />}
+        />
+      }
+    />
+  );
+}
+
+const sexes: Record<string, string> = { '1': '男', '2': '女' };
+
+function VisitCard({ visit }: { visit: Visit }) {
+  const open = useOpen();
+  const [state, color] = stateOf(visit.status);
+  const { doctorUserName, profession, hospitalNameCn, deptName, headIcon, patientName, sex, age = 0 } = visit;
+  const patient = [patientName, sexes[sex], age > 0 && `${age}岁`].filter(Boolean).join('  ');
+  return (
+    <Card style={styles.card}>
+      <Pressable
+        style={({ pressed }) => [styles.visit, pressed && styles.pressed]}
+        onPress={() => open('VisitInfoDetailPage', { infoDetail: chatOfOrder(visit) })}
+        accessibilityRole="button"
+      >
+        <View style={styles.doctor}>
+          <RoundAvatar source={headIcon} height={48} />
+          <View style={styles.words}>
+            <Text style={styles.name}>
+              {doctorUserName}
+              <Text style={styles.text}>{`  ${profession}`}</Text>
+            </Text>
+            <Text style={styles.text}>{[hospitalNameCn, deptName].filter(Boolean).join(' | ')}</Text>
+          </View>
+          <Tag text={state} color={color} />
+        </View>
+        <View>
+          <Fact label="服务类型" kind="ruled">
+            {visit.sourceTypeStr || '专科复诊'}
+          </Fact>
+          <Fact label="就诊人" kind="ruled">
+            {patient}
+          </Fact>
+          <Fact label="病情描述" kind="ruled">
+            <Text style={styles.illness} numberOfLines={2}>
+              {visit.illnessDesc}
+            </Text>
+          </Fact>
+          <Fact label="就诊时间" kind="ruled">
+            {visit.scheduleStr}
+          </Fact>
+        </View>
+      </Pressable>
+      <Steps visit={visit} />
+    </Card>
+  );
+}
+
+const known: readonly string[] = [...Object.values(ConsultOrderStatus), '-520', '-540'];
+
+/** What can be done with a consultation in its state. */
+function Steps({ visit }: { visit: Visit }) {
+  const open = useOpen();
+  const checkIn = useCheckIn();
+  const { status, recipeFlag, medicalRecordFlag, evaluateFlag, furthConsultOrderId } = visit;
+  if (!known.includes(status)) return null;
+  const chat = chatOfOrder(visit);
+  const isUnpaid = status === ConsultOrderStatus.Unpaid;
+  const isDone = status === ConsultOrderStatus.Done;
+  return (
+    <View style={styles.steps}>
+      {isUnpaid ? (
+        <Button
+          text="立即支付"
+          kind="chosen"
+          press={() => open('PaymentAppointmentPage', paymentOf(visit, visit.scheduleStr, chat))}
+        />
+      ) : (
+        <Button text="进入诊室" press={() => enterRoom(chat)} />
+      )}
+      {status === ConsultOrderStatus.Booked && (
+        <Button text="报到" kind="chosen" press={() => checkIn(furthConsultOrderId)} />
+      )}
+      {isDone && recipeFlag === '1' && (
+        <Button text="查看处方" press={() => open('PrescriptionDetailPage', { visitItem: chat })} />
+      )}
+      {isDone && medicalRecordFlag === '1' && (
+        <Button text="查看病历" press={() => open('MedicineRecordPage', { visitItem: chat })} />
+      )}
+      {isDone && evaluateFlag === '0' && <Button text="去评价" press={() => openEvaluation(chat)} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  card: { padding: 0 },
+  visit: { padding: 16, gap: 10 },
+  pressed: { opacity: 0.6 },
+  doctor: { flexDirection: 'row', gap: 12, alignItems: 'flex-start' },
+  words: { flex: 1, gap: 2 },
+  name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
+  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+  illness: { fontSize: 15, lineHeight: 22 },
+  steps: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    gap: 10,
+    marginHorizontal: 16,
+    paddingVertical: 12,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+});

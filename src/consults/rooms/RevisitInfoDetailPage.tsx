@@ -1,0 +1,82 @@
+import { StyleSheet } from 'react-native';
+import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
+import { call } from '../../trelliskit/request';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { Fact, Heading } from '../../trelliskit/views/facts';
+import { Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { RelatedRecords } from '../application/RelatedRecords';
+import { consults } from '../operations';
+
+const readApplication = recordOf({
+  patientName: textOf,
+  consultVisitRecordVos: eachOf(
+    recordOf({ visitTime: textOf, deptName: textOf, visitTypeName: textOf, diagnosis: textOf }),
+  ),
+  allergiesDesc: textOf,
+  specailSlowFlag: textOf,
+  illnessDesc: textOf,
+  consultAttachVos: eachOf(recordOf({ attachUrl: textOf })),
+});
+
+/** What the patient has told the doctor beforehand. */
+export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailPage'>) {
+  const { furthConsultOrderId } = route.params.infoDetail;
+  const openPictures = useOpenPictures();
+  useHeader({ title: '预约详情' });
+  const application = useLoad(() => {
+    const fields = { furthConsultOrderId, hospitalNo: variables.hospitalNo };
+    return call(consults.Getvisitdetail, fields, { read: readApplication });
+  }, [furthConsultOrderId]);
+  return (
+    <Loaded load={application}>
+      {({
+        patientName,
+        consultVisitRecordVos,
+        allergiesDesc,
+        specailSlowFlag,
+        illnessDesc,
+        consultAttachVos,
+      }) => {
+        const pictures = consultAttachVos.map(({ attachUrl }) => attachUrl).filter(Boolean);
+        const records = consultVisitRecordVos.map(visit => ({
+          isVisit: true,
+          time: visit.visitTime,
+          type: visit.visitTypeName,
+          dept: visit.deptName,
+          diagnosis: visit.diagnosis,
+          labels: [],
+          sent: {},
+        }));
+        return (
+          <ScrollPage>
+            <Card>
+              <Fact label="复诊人">{patientName}</Fact>
+              <Fact label="过敏史">{allergiesDesc || '无'}</Fact>
+              {!!specailSlowFlag && <Fact label="门特门慢患者">{specailSlowFlag === '0' ? '否' : '是'}</Fact>}
+            </Card>
+            {records.length > 0 && (
+              <RelatedRecords title="本次复诊相关的就诊记录或病历报告" records={records} />
+            )}
+            {(!!illnessDesc || pictures.length > 0) && (
+              <Card style={styles.illness}>
+                <Heading text="病情描述" />
+                <Text style={styles.text}>{illnessDesc}</Text>
+                {pictures.length > 0 && (
+                  <PhotoGrid photos={pictures} open={at => openPictures(pictures, at)} />
+                )}
+              </Card>
+            )}
+          </ScrollPage>
+        );
+      }}
+    </Loaded>
+  );
+}
+
+const styles = StyleSheet.create({ illness: { gap: 8 }, text: { fontSize: 15, lineHeight: 23 } });

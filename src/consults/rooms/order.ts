@@ -1,0 +1,58 @@
+import { dayOf, dayText } from '../../trelliskit/rules/dates';
+import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import type { TagColor } from '../../trelliskit/views';
+import { hoursOf } from '../doctors/schedule';
+
+/** States of a consultation's order. */
+export const ConsultOrderStatus = {
+  Unpaid: '1',
+  Booked: '20',
+  CheckedIn: '30',
+  Running: '40',
+  Done: '200',
+  Missed: '-530',
+  Absent: '-550',
+  Cancelled: '-500',
+} as const;
+
+const states: Record<string, readonly [text: string, color: TagColor]> = {
+  [ConsultOrderStatus.Unpaid]: ['待支付', 'red'],
+  [ConsultOrderStatus.Booked]: ['待就诊', 'orange'],
+  [ConsultOrderStatus.CheckedIn]: ['已报到', 'blue'],
+  [ConsultOrderStatus.Running]: ['就诊中', 'red'],
+  [ConsultOrderStatus.Done]: ['已完成', 'blue'],
+  [ConsultOrderStatus.Missed]: ['已过号', 'blue'],
+  [ConsultOrderStatus.Absent]: ['爽约', 'blue'],
+  [ConsultOrderStatus.Cancelled]: ['已取消', 'grey'],
+  '-520': ['已取消', 'grey'],
+  '-540': ['已取消', 'grey'],
+};
+export const stateOf = (status: string) => states[status] ?? (['其他', 'grey'] as const);
+
+export const readConsultOrder = recordOf({
+  furthConsultOrderId: textOf,
+  status: textOf,
+  statusOther: textOf,
+  doctorUserName: textOf,
+  profession: textOf,
+  deptName: textOf,
+  hospitalNameCn: textOf,
+  headIcon: textOf,
+  sourceTypeStr: textOf,
+  patientName: textOf,
+  sex: textOf,
+  illnessDesc: textOf,
+  scheduleStartTime: textOf,
+  scheduleEndTime: textOf,
+  waitCount: numberOf,
+});
+export type ConsultOrderItem = ReturnType<typeof readConsultOrder>;
+
+/** As "2026-12-25 (今天)下午14:00-14:30"; nothing for an order without a time. */
+export function slotText({ scheduleStartTime, scheduleEndTime }: ConsultOrderItem): string {
+  const day = scheduleStartTime.slice(0, 10);
+  const isToday = day === dayText(dayOf(new Date()));
+  return [day, hoursOf(scheduleStartTime, scheduleEndTime, isToday ? '(今天)' : '')]
+    .filter(Boolean)
+    .join(' ');
+}

@@ -1,0 +1,10 @@
+export { Questionnaire } from './application/Questionnaire';
+export { SubmitAppointmentPage } from './application/SubmitAppointmentPage';
+export { DepartmentListPage, SearchDepartmentListPage } from './doctors/DepartmentListPage';
+export { DoctorDetailPage, DoctorIntroducePage } from './doctors/DoctorDetailPage';
+export { DoctorListPage, MyDoctorListPage, SearchDoctorListPage } from './doctors/DoctorListPage';
+export { ScanQueryCodePage, ScanWebViewPage } from './doctors/ScanQueryCodePage';
+export { MyTabNavigator } from './home/tabs';
+export { PaymentAppointmentPage } from './payment/PaymentAppointmentPage';
+export { RevisitInfoDetailPage } from './rooms/RevisitInfoDetailPage';
+export { VisitInfoDetailPage } from './rooms/VisitInfoDetailPage';

@@ -1,0 +1,96 @@
+import X from 'lucide-react-native/icons/x';
+import { useEffect, useRef, useState } from 'react';
+import { Animated, Easing, Platform, Pressable, StatusBar, StyleSheet, Vibration, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { QrCamera } from '../device/qrCamera';
+import { useHeader } from '../screens/header';
+import { useLeave } from '../screens/navigation';
+import { Text } from './text';
+
+const WINDOW = 260;
+
+interface ScanPageProps {
+  title: string;
+  hint: string;
+  /** Gets one code; no other is read after it. */
+  read(text: string): void;
+}
+
+/** The whole screen is a camera that reads a QR code. */
+export function ScanPage({ title, hint, read }: ScanPageProps) {
+  const leave = useLeave();
+  const { top } = useSafeAreaInsets();
+  const done = useRef(false);
+  useHeader({ hidden: true });
+  const take = (text: string) => {
+    if (done.current) return;
+    done.current = true;
+    Vibration.vibrate(500);
+    read(text);
+  };
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle="light-content" />
+      <View style={[styles.bar, { paddingTop: top }]}>
+        <Pressable
+          style={styles.close}
+          onPress={() => leave()}
+          accessibilityRole="button"
+          accessibilityLabel="关闭"
+        >
+          <X size={24} color="#FFFFFF" />
+        </Pressable>
+        <Text style={styles.title}>{title}</Text>
+        <View style={styles.close} />
+      </View>
+      <View style={styles.page}>
+        <QrCamera read={take} style={StyleSheet.absoluteFill} />
+        <View style={styles.over} pointerEvents="none">
+          <View style={[styles.veil, styles.above]} />
+          <View style={styles.middle}>
+            <View style={styles.veil} />
+            <View style={styles.window}>
+              <SweepingLine />
+            </View>
+            <View style={styles.veil} />
+          </View>
+          <View style={[styles.veil, styles.below]}>
+            <Text style={styles.hint}>{hint}</Text>
+          </View>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+function SweepingLine() {
+  const [at] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    const useNativeDriver = Platform.OS !== 'web';
+    const sweep = Animated.timing(at, {
+      toValue: 200,
+      duration: 2500,
+      easing: Easing.linear,
+      useNativeDriver,
+    });
+    const sweeping = Animated.loop(sweep);
+    sweeping.start();
+    return () => sweeping.stop();
+  }, [at]);
+  return <Animated.View style={[styles.line, { transform: [{ translateY: at }] }]} />;
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: '#000000' },
+  bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  close: { width: 56, height: 48, alignItems: 'center', justifyContent: 'center' },
+  title: { fontSize: 17, fontWeight: 'bold', color: '#FFFFFF' },
+  over: { ...StyleSheet.absoluteFill },
+  veil: { flex: 1, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  above: { flex: 1 },
+  middle: { height: WINDOW, flexDirection: 'row' },
+  below: { flex: 2, alignItems: 'center', paddingTop: 20 },
+  window: { width: WINDOW, borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.7)' },
+  line: { height: 2, backgroundColor: '#3DD068' },
+  hint: { color: '#FFFFFF' },
+});
