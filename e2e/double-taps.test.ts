@@ -3,10 +3,24 @@ import { askedOfHost, openService } from './browser';
 
 /** As unsteady hands do: the second tap hits what has come meanwhile. */
 async function tapTwice(page: Page, button: Locator) {
-  const { x, y, width, height } = (await button.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
-  await page.mouse.click(x + width / 2, y + height / 2);
+  const box = (await button.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  const place = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+  const hand = await page.context().newCDPSession(page);
+  // However slow the machine is, the second tap comes 0.2 seconds after the first.
+  const tap = async (timestamp: number) => {
+    for (const type of ['mousePressed', 'mouseReleased'] as const)
+      await hand.send('Input.dispatchMouseEvent', {
+        type,
+        ...place,
+        button: 'left',
+        clickCount: 1,
+        timestamp,
+      });
+  };
+  const start = Date.now() / 1000;
+  await tap(start);
   await page.waitForTimeout(200);
-  await page.mouse.click(x + width / 2, y + height / 2);
+  await tap(start + 0.2);
 }
 
 const isOpen = (page: Page, title: string) => page.getByRole('heading', { name: title }).last().isVisible();

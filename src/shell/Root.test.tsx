@@ -48,7 +48,7 @@ type Element = ReturnType<typeof screen.getByText>;
 
 /** As on a phone, the views around the touched one hear of it, and may take the touch. */
 function isTaken(touched: Element | null | undefined, pageY = 0): boolean {
-  const event = { nativeEvent: { pageX: 0, pageY } };
+  const event = { nativeEvent: { pageX: 0, pageY, timestamp: 0 } };
   return (
     !!touched && (isTaken(touched.parent, pageY) || !!touched.props.onStartShouldSetResponderCapture?.(event))
   );

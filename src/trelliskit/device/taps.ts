@@ -2,6 +2,7 @@ import type { GestureResponderEvent, ViewInstance } from 'react-native';
 import { isStray } from '../overlay/doubleTap';
 
 /** A phone asks about each touch before a button gets it. */
-export const takesTouch = ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => isStray(pageX, pageY);
+export const takesTouch = ({ nativeEvent: { pageX, pageY, timestamp } }: GestureResponderEvent) =>
+  isStray({ x: pageX, y: pageY, time: timestamp });
 
 export const watchClicks = (_: ViewInstance) => () => {};

@@ -8,7 +8,8 @@ export function watchClicks(root: ViewInstance) {
   const element = root as unknown as HTMLElement;
   const watch = (click: MouseEvent) => {
     const byKeyboard = click.detail === 0;
-    if (!byKeyboard && isStray(click.pageX, click.pageY)) click.stopPropagation();
+    const tap = { x: click.pageX, y: click.pageY, time: click.timeStamp };
+    if (!byKeyboard && isStray(tap)) click.stopPropagation();
   };
   element.addEventListener?.('click', watch, true);
   return () => element.removeEventListener?.('click', watch, true);
