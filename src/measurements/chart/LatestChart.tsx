@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { ActivityIndicator, StyleSheet } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { colors } from '../../trelliskit/views/theme';
 import { type ChartHandle, Echarts } from '../../trelliskit/web/chart';
 import { judge, type Kind } from '../kinds';
@@ -21,26 +21,35 @@ function newestInWords(kind: Kind, list: readonly Measurement[]) {
 
 interface LatestChartProps {
   kind: Kind;
-  /** At least one. */
-  list: readonly Measurement[];
+  /** The member's. */
+  pid: string;
+  /** The chart's page takes its time to start, so it does while the measurements are still on their way. */
+  list?: readonly Measurement[];
 }
 
+const Waiting = () => <ActivityIndicator style={styles.waiting} color={colors.hint} />;
+
 /** How a member's values have developed. A tap marks a measurement of blood pressure. */
-export function LatestChart({ kind, list }: LatestChartProps) {
+export function LatestChart({ kind, pid, list = [] }: LatestChartProps) {
   const chart = useRef<ChartHandle>(null);
   const isPressure = kind.name === 'pressure';
   const mark = ({ dataIndex }: Record<string, unknown>) =>
     chart.current?.setOption(pressureMarked(kind, list, Number(dataIndex)));
+  const isThere = list.length > 0;
   return (
-    <Echarts
-      ref={chart}
-      label={newestInWords(kind, list)}
-      height={184}
-      option={isPressure ? pressureOption(kind, list) : barOption(kind, list)}
-      onPress={isPressure ? mark : undefined}
-      renderLoading={() => <ActivityIndicator style={styles.waiting} color={colors.hint} />}
-    />
+    <View>
+      <Echarts
+        ref={chart}
+        subject={pid}
+        label={newestInWords(kind, list)}
+        height={184}
+        option={!isThere ? {} : isPressure ? pressureOption(kind, list) : barOption(kind, list)}
+        onPress={isPressure ? mark : undefined}
+        renderLoading={() => isThere && <Waiting />}
+      />
+      {!isThere && <Waiting />}
+    </View>
   );
 }
 
-const styles = StyleSheet.create({ waiting: { flex: 1 } });
+const styles = StyleSheet.create({ waiting: { ...StyleSheet.absoluteFill } });

@@ -37,23 +37,25 @@ const SLIDER = 18;
 const plainAxis = { axisTick: { show: false }, axisLine: { show: false } };
 
 /** What all charts have in common: the days below, the values at the left and the part in sight. */
-function frame(kind: Kind, list: readonly Measurement[]): { [name: string]: ChartOption[string] } {
+function frame(kind: Kind, list: readonly Measurement[]) {
   const window = windowOf(kind, list);
   const moves = window.end - window.start < 100;
   return {
     animation: false,
-    grid: [{ left: 30, right: 0, top: 28, bottom: below(kind) + DAYS + (moves ? SLIDER : 0) }],
-    yAxis: [
-      {
-        scale: kind.name === 'pressure',
-        splitNumber: 3,
-        axisLabel: { fontSize: 12, color: colors.hint, align: 'left', margin: 30 },
-        splitLine: { lineStyle: { color: colors.line } },
-        ...plainAxis,
-      },
-    ],
+    grid: { left: 30, right: 0, top: 28, bottom: below(kind) + DAYS + (moves ? SLIDER : 0) },
+    yAxis: {
+      scale: kind.name === 'pressure',
+      splitNumber: 3,
+      axisLabel: { fontSize: 12, color: colors.hint, align: 'left', margin: 30 },
+      splitLine: { lineStyle: { color: colors.line } },
+      ...plainAxis,
+    },
     dataZoom: [
-      { type: 'inside', xAxisIndex: 'all', disabled: !moves, preventDefaultMouseMove: false, ...window },
+      // Two frames that hear the same finger would hold each other back; what one moves, the other follows.
+      {
+        ...{ type: 'inside', xAxisIndex: kind.name === 'pressure' ? 1 : 0, disabled: !moves },
+        ...{ preventDefaultMouseMove: false, ...window },
+      },
       {
         type: 'slider',
         xAxisIndex: 'all',
@@ -73,10 +75,10 @@ function frame(kind: Kind, list: readonly Measurement[]): { [name: string]: Char
 /** The days below a chart, the marked one in bold. */
 const days = (kind: Kind, list: readonly Measurement[], marked: number): ChartOption => ({
   type: 'category',
-  data: list.map(({ time, moment }, index) => ({
-    value: `${shortDate(time)}\n${kind.name === 'sugar' ? moment : clockOf(time)}`,
-    textStyle: index === marked ? { fontWeight: 'bold', color: colors.text } : {},
-  })),
+  data: list.map(({ time, moment }, index) => {
+    const value = `${shortDate(time)}\n${kind.name === 'sugar' ? moment : clockOf(time)}`;
+    return index === marked ? { value, textStyle: { fontWeight: 'bold', color: colors.text } } : value;
+  }),
   axisLabel: {
     ...{ interval: 0, hideOverlap: true, margin: below(kind) },
     ...{ fontSize: 13, lineHeight: DAYS / 2, color: colors.third },
@@ -84,71 +86,66 @@ const days = (kind: Kind, list: readonly Measurement[], marked: number): ChartOp
   ...plainAxis,
 });
 
-const pixels = (text = '') => numberOf(text) ?? null;
+/** A series' values; the marked one looks as told. */
+const withMark = (values: readonly (number | null)[], marked: number, look: ChartOption) =>
+  values.map((value, index) => (index === marked ? { value, ...look } : value));
+
+const numbersOf = (list: readonly Measurement[], value: number) =>
+  list.map(({ values }) => numberOf(values[value]) ?? null);
 
 /** What changes in the chart of blood pressure when another measurement is marked. */
 export function pressureMarked(kind: Kind, list: readonly Measurement[], marked: number): ChartOption {
-  const points = (value: number, { point, text }: typeof systolicColors | typeof diastolicColors) =>
-    list.map(({ values }, index) => ({
-      value: pixels(values[value]),
-      itemStyle: { color: point, opacity: 1 },
-      symbolSize: index === marked ? 13 : 11,
-      label: { show: index === marked, fontSize: 18, fontWeight: 'bold', color: text },
-    }));
+  const large = { symbolSize: 13, label: { show: true } };
   return {
     xAxis: [days(kind, list, marked), { gridIndex: 1, type: 'category', show: false }],
     series: [
       {
         id: 'column',
-        type: 'bar',
-        ...{ xAxisIndex: 1, yAxisIndex: 1, barWidth: '90%', z: 0 },
-        data: list.map((_, index) => ({
-          value: 1,
-          itemStyle: { borderRadius: 6, color: index === marked ? '#F3F4F6' : 'transparent' },
-        })),
-        emphasis: { disabled: true },
+        data: withMark(
+          list.map(() => 1),
+          marked,
+          { itemStyle: { color: '#F3F4F6' } },
+        ),
       },
-      {
-        id: 'systolic',
-        type: 'scatter',
-        silent: true,
-        data: points(0, systolicColors),
-        label: { position: 'top', distance: 3 },
-      },
-      {
-        id: 'diastolic',
-        type: 'scatter',
-        silent: true,
-        symbol: 'diamond',
-        data: points(1, diastolicColors),
-        label: { position: 'bottom', distance: 3 },
-      },
+      { id: 'systolic', data: withMark(numbersOf(list, 0), marked, large) },
+      { id: 'diastolic', data: withMark(numbersOf(list, 1), marked, large) },
     ],
   };
 }
 
+const points = ({ point, text }: typeof systolicColors | typeof diastolicColors, position: string) => ({
+  ...{ type: 'scatter', silent: true, symbolSize: 11, itemStyle: { color: point, opacity: 1 } },
+  label: { position, distance: 3, fontSize: 18, fontWeight: 'bold', color: text },
+});
+
 /** Each measurement is a column: systolic above, diastolic below, and a line between them. */
 export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartOption {
   const { grid, yAxis, ...common } = frame(kind, list);
-  const [plot] = grid as { bottom: number }[];
   const { xAxis, series } = pressureMarked(kind, list, newestOf(list));
+  const [column, systolic, diastolic] = series as ChartOption[];
+  const high = numbersOf(list, 0);
+  const low = numbersOf(list, 1);
   const stem = { type: 'bar', stack: 'stem', barWidth: 2, silent: true, z: 1 };
-  const from = list.map(({ values }) => pixels(values[1]));
   return {
     ...common,
     // A second frame around the first: its columns reach from the values down to the days, and hear taps.
-    grid: [plot, { left: 30, right: 0, top: 0, bottom: (plot?.bottom ?? 0) - below(kind) - DAYS }],
+    grid: [grid, { ...grid, top: 0, bottom: grid.bottom - below(kind) - DAYS }],
     xAxis,
-    yAxis: [...(yAxis as ChartOption[]), { gridIndex: 1, show: false, max: 1 }],
+    yAxis: [yAxis, { gridIndex: 1, show: false, max: 1 }],
     series: [
-      ...(series as ChartOption[]),
-      { ...stem, id: 'below', data: from, itemStyle: { color: 'transparent' } },
+      {
+        ...{ type: 'bar', xAxisIndex: 1, yAxisIndex: 1, barWidth: '90%', z: 0, emphasis: { disabled: true } },
+        itemStyle: { borderRadius: 6, color: 'transparent' },
+        ...column,
+      },
+      { ...points(systolicColors, 'top'), ...systolic },
+      { ...points(diastolicColors, 'bottom'), symbol: 'diamond', ...diastolic },
+      { ...stem, data: low, itemStyle: { color: 'transparent' } },
       {
         ...stem,
-        id: 'stem',
-        data: list.map(({ values }, index) => {
-          const [low, high] = [from[index], pixels(values[0])];
-          return low === null || low === undefined || high === null ? null : high - low;
+        data: high.map((value, index) => {
+          const from = low[index] ?? null;
+          return value === null || from === null ? null : value - from;
         }),
         itemStyle: { color: '#D6DBE0' },
       },
@@ -156,31 +153,36 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
   };
 }
 
-const arrows = { low: '↓', normal: '', high: '↑' } as const;
+const arrows = { low: '↓', high: '↑' } as const;
 
 /** A bar for each measurement, with its value above, in the colour of its judgement. */
-export const barOption = (kind: Kind, list: readonly Measurement[]): ChartOption => ({
-  ...frame(kind, list),
-  xAxis: [days(kind, list, newestOf(list))],
-  series: [
-    {
-      type: 'bar',
-      barWidth: 12,
-      silent: true,
-      label: { show: true, position: 'top', fontSize: 15, color: colors.text },
-      labelLayout: { hideOverlap: true },
-      data: list.map(measurement => {
-        const value = pixels(measurement.values[0]);
-        const judgement = judge(kind, measurement);
-        return {
-          value,
-          itemStyle: { borderRadius: [6, 6, 0, 0], color: judgementColors[judgement] },
-          label: {
-            formatter: `${measurement.values[0]}${arrows[judgement]}`,
-            fontWeight: judgement === 'normal' ? 'normal' : 'bold',
-          },
-        };
-      }),
-    },
-  ],
-});
+export function barOption(kind: Kind, list: readonly Measurement[]): ChartOption {
+  const { grid, yAxis, ...common } = frame(kind, list);
+  return {
+    ...common,
+    grid: [grid],
+    xAxis: [days(kind, list, newestOf(list))],
+    yAxis: [yAxis],
+    series: [
+      {
+        type: 'bar',
+        barWidth: 12,
+        silent: true,
+        itemStyle: { borderRadius: [6, 6, 0, 0], color: judgementColors.normal },
+        label: { show: true, position: 'top', fontSize: 15, color: colors.text },
+        labelLayout: { hideOverlap: true },
+        data: list.map(measurement => {
+          const value = measurement.values[0] ?? '';
+          const judgement = judge(kind, measurement);
+          if (judgement === 'normal') return value;
+          const color = judgementColors[judgement];
+          return {
+            value,
+            itemStyle: { color },
+            label: { formatter: `${value}${arrows[judgement]}`, fontWeight: 'bold' },
+          };
+        }),
+      },
+    ],
+  };
+}

@@ -26,7 +26,7 @@ export function HealthRecordPage() {
             ) : (
               <Text style={styles.only}>{member.name}</Text>
             )}
-            <LatestValues key={chosen} member={member} />
+            <LatestValues member={member} />
           </>
         );
       }}

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import type { Load } from '../../trelliskit/screens/load';
 import { Card } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
-import { LoadingCanBack, StaleNote } from '../../trelliskit/views/states';
+import { StaleNote } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { LatestChart } from '../chart/LatestChart';
@@ -13,11 +13,12 @@ import type { Measurement } from '../measurement';
 
 interface LatestCardProps {
   kind: Kind;
+  pid: string;
   latest: Load<Measurement[]>;
   openList(): void;
 }
 
-export function LatestCard({ kind, latest, openList }: LatestCardProps) {
+export function LatestCard({ kind, pid, latest, openList }: LatestCardProps) {
   const { data, failed, loading, reload } = latest;
   return (
     <Card style={styles.card}>
@@ -34,15 +35,7 @@ export function LatestCard({ kind, latest, openList }: LatestCardProps) {
         </Pressable>
       </Heading>
       {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
-      {data ? (
-        <LatestChart kind={kind} list={data} />
-      ) : (
-        !failed && (
-          <View style={styles.waiting}>
-            <LoadingCanBack />
-          </View>
-        )
-      )}
+      {(data || !failed) && <LatestChart kind={kind} pid={pid} list={data} />}
       {data && kind.normal && <Legend />}
     </Card>
   );
@@ -80,7 +73,6 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.6 },
   moreText: { fontSize: 13, color: colors.second },
-  waiting: { height: 184 },
   legend: { flexDirection: 'row', justifyContent: 'center', gap: 20, marginTop: 8 },
   judgement: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   dot: { width: 10, height: 10, borderRadius: 5 },

@@ -53,6 +53,7 @@ export function LatestValues({ member }: { member: MemberInfo }) {
           <LatestCard
             key={kind.name}
             kind={kind}
+            pid={pid}
             latest={load}
             openList={() => open(kind.listPage, { patient: member })}
           />

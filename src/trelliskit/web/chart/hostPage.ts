@@ -9,6 +9,6 @@ const viewport = 'initial-scale=1, maximum-scale=3, minimum-scale=1, user-scalab
 export const ChartHostPage = (start: ChartOrder) => `<!DOCTYPE html>
 <html lang="zh-CN"><head><meta charset="utf-8"><meta name="viewport" content="${viewport}">
 <meta http-equiv="Content-Security-Policy" content="${rules}"><title>图表</title>
-<style>html,body,#main{height:100%;width:100%;margin:0;overflow:hidden;background:transparent}</style></head>
+<style>html,body,#main{height:100%;width:100%;margin:0;overflow:hidden;background:transparent}#main{touch-action:pan-y}</style></head>
 <body><div id="main"></div><script type="application/json" id="start">${jsonForPage(start)}</script>
 <script nonce="chart">${script}</script></body></html>`;

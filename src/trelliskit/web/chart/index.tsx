@@ -1,4 +1,4 @@
-import { type ReactElement, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { readJson } from '../../rules/json';
 import { HtmlView, type PageHandle } from '../htmlView';
@@ -31,8 +31,13 @@ interface EchartsProps {
   backgroundColor?: string;
   /** What a screen reader says in its place. */
   label?: string;
+  /**
+   * Whose values it shows. A page that draws takes long to start, so one stays for all; the values of one are never
+   * in sight under the name of the next.
+   */
+  subject?: string;
   /** Stands in the chart's place until it is drawn. */
-  renderLoading?(): ReactElement;
+  renderLoading?(): ReactNode;
   /** Hears which point was pressed, as the chart library describes it. */
   onPress?(point: Record<string, unknown>): void;
   ref?: Ref<ChartHandle>;
@@ -45,28 +50,37 @@ export function Echarts({
   height,
   backgroundColor,
   label = '图表',
+  subject = '',
   renderLoading,
   onPress,
   ref,
 }: EchartsProps) {
   const page = useRef<PageHandle>(null);
   const picture = useRef<(picture: string | null) => void>(undefined);
-  const [start] = useState(option);
-  const [html] = useState(() => ChartHostPage({ option }));
+  const [start] = useState(subject ? {} : option);
+  const [html] = useState(() => ChartHostPage({ option: start }));
   const [loads, setLoads] = useState(0);
+  const [drawn, setDrawn] = useState(subject);
   const send = (order: ChartOrder) => page.current?.send(order);
 
   // Screens make their options anew each time they draw, so only a difference counts.
-  const sent = useRef(start);
+  const sent = useRef<ChartOption>(start);
+  const isOther = drawn !== subject;
+  useEffect(() => {
+    if (!loads || !isOther) return;
+    sent.current = {};
+    page.current?.send({ clear: subject });
+  }, [loads, isOther, subject]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was cleared is drawn again
   useEffect(() => {
     if (!loads || JSON.stringify(option) === JSON.stringify(sent.current)) return;
     sent.current = option;
     page.current?.send({ option });
-  }, [loads, option]);
+  }, [loads, option, isOther, subject]);
 
   useImperativeHandle(ref, () => ({
     setOption: (next, notMerge = false, lazyUpdate = false) => send({ option: next, notMerge, lazyUpdate }),
-    clear: () => send({ clear: true }),
+    clear: () => send({ clear: subject }),
     getImage(callback) {
       picture.current = callback;
       send({ picture: true });
@@ -77,6 +91,7 @@ export function Echarts({
     const { types, payload } = message as ChartMessage;
     if (types === 'ON_PRESS') onPress?.(readJson(payload, {}) ?? {});
     if (types === 'GET_IMAGE') picture.current?.(payload || null);
+    if (types === 'CLEARED') setDrawn(payload);
   };
   const loaded = () => {
     sent.current = start; // also after the device has thrown the page away and loaded it again
@@ -84,10 +99,22 @@ export function Echarts({
   };
   return (
     <View style={{ width, height: height || 400, backgroundColor }}>
-      <HtmlView html={html} scripts still label={label} ref={page} hear={hear} loaded={loaded} />
+      <HtmlView
+        html={html}
+        scripts
+        still
+        label={label}
+        ref={page}
+        hear={hear}
+        loaded={loaded}
+        style={isOther && styles.hidden}
+      />
       {!loads && <View style={styles.waiting}>{renderLoading?.()}</View>}
     </View>
   );
 }
 
-const styles = StyleSheet.create({ waiting: { ...StyleSheet.absoluteFill } });
+const styles = StyleSheet.create({
+  waiting: { ...StyleSheet.absoluteFill },
+  hidden: { opacity: 0 },
+});

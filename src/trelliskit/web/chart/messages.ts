@@ -24,13 +24,14 @@ export interface ChartOrder {
   option?: ChartOption;
   notMerge?: boolean;
   lazyUpdate?: boolean;
-  clear?: boolean;
+  /** Takes the chart away, and answers with this once it has gone. */
+  clear?: string;
   picture?: boolean;
 }
 
 /** What the page tells the screen. */
 export interface ChartMessage {
-  types: 'ON_PRESS' | 'GET_IMAGE';
-  /** The pressed point as JSON, or the picture as a data address. */
+  types: 'ON_PRESS' | 'GET_IMAGE' | 'CLEARED';
+  /** The pressed point as JSON, the picture as a data address, or what came with the order. */
   payload: string;
 }

@@ -58,7 +58,10 @@ const plainHints = ({ tooltip, ...option }: ChartOption) =>
 
 const obey = ({ option, notMerge, lazyUpdate, clear, picture }: ChartOrder) => {
   if (option) chart.setOption(plainHints(option), notMerge, lazyUpdate);
-  if (clear) chart.clear();
+  if (clear !== undefined) {
+    chart.clear();
+    tell('CLEARED', clear);
+  }
   if (picture) tell('GET_IMAGE', chart.getDataURL());
 };
 

@@ -1,0 +1,50 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { StyleSheet } from 'react-native';
+import { Echarts } from '.';
+
+const mockSend = jest.fn();
+jest.mock('../../device/webPage', () => {
+  const { createElement, useImperativeHandle } = jest.requireActual('react');
+  return {
+    WebPage({ ref, ...props }: { ref: never }) {
+      useImperativeHandle(ref, () => ({ send: mockSend }));
+      return createElement('WebPage', props);
+    },
+  };
+});
+
+const page = () => screen.root?.queryAll(({ type }) => type === 'WebPage')[0];
+const answer = (types: string, payload: string) =>
+  act(async () => page()?.props.hear(JSON.stringify({ types, payload })));
+
+/** Whether one of the views around the page hides it. */
+function isHidden() {
+  for (let view = page()?.parent; view; view = view.parent)
+    if (StyleSheet.flatten(view.props.style)?.opacity === 0) return true;
+  return false;
+}
+
+test('one page serves several people, and hides until the values of the last have gone', async () => {
+  const chart = (subject: string, title?: string) => (
+    <Echarts subject={subject} option={title ? { title } : {}} />
+  );
+  const { rerender } = await render(chart('p1', '138/86'));
+  expect(page()?.props.html.includes('138/86')).toBe(false);
+  await act(async () => page()?.props.loaded());
+  await rerender(chart('p2'));
+  expect(isHidden()).toBe(true);
+  await rerender(chart('p2', '138/86')); // the same values belong to somebody else
+  await rerender(chart('p3'));
+  await answer('CLEARED', 'p2');
+  expect(isHidden()).toBe(true);
+  await rerender(chart('p3', '120/80'));
+  await answer('CLEARED', 'p3');
+  expect(isHidden()).toBe(false);
+  expect(mockSend.mock.calls.flat()).toEqual([
+    { option: { title: '138/86' } },
+    { clear: 'p2' },
+    { option: { title: '138/86' } },
+    { clear: 'p3' },
+    { option: { title: '120/80' } },
+  ]);
+});
