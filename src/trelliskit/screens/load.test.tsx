@@ -66,6 +66,21 @@ test('pages follow each other; a failed one is asked for again, none is skipped'
   expect(result.current).toMatchObject({ rows: ['d'], ended: false });
 });
 
+test('a list that asks on before it is drawn anew gets no page twice', async () => {
+  const load = jest.fn(async (page: number) => found({ rows: [page], pages: 9 }));
+  const { result } = await renderHook(() => usePages(load, []));
+  const { more } = result.current;
+  await act(async () => {
+    more();
+    await load.mock.results[1]?.value;
+    await null;
+    more();
+  });
+  expect(result.current.rows).toEqual([1, 2]);
+  await act(async () => result.current.more());
+  expect(result.current.rows).toEqual([1, 2, 3]);
+});
+
 test.each([
   ['the next page by name', { hasNextPage: true, nextPage: 2, pages: 9 }, { next: 2 }],
   ['no next page, whatever its number', { hasNextPage: false, nextPage: 2, pages: 9 }, {}],

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { Answer, Failure } from '../request';
 import { fieldsOf, listOf, numberOf } from '../rules/json';
 
@@ -142,7 +142,6 @@ export function usePages<R>(
       put(() => ({ loading: true }));
       const answer = await mine.load(page);
       if (run !== mine.run) return;
-      mine.busy = false;
       if (!answer.ok) return put(() => ({ failed: answer }));
       const {
         rows,
@@ -154,6 +153,10 @@ export function usePages<R>(
     },
     [current, first],
   );
+  // Until the list is drawn anew, it may still ask for the page that has just come.
+  useLayoutEffect(() => {
+    if (!kept.loading) latest.current.busy = false;
+  }, [kept]);
 
   useEffect(() => {
     const mine = latest.current;
