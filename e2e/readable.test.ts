@@ -51,6 +51,25 @@ test('visits, doctors and medicines can be read in a light edition', async () =>
   expect(await faultsOf(doctors)).toEqual([]);
 });
 
+test('questions and the account can be read in a light edition', async () => {
+  const form = await openService('MyFeedBack', { app: 'LOPAN', isComplaint: '0' });
+  await form.getByText('请选择医院').click();
+  await form.getByText('LOPAN母婴健康东院区').click();
+  await form.getByText('就诊卡').click();
+  expect(await faultsOf(form)).toEqual([]);
+  const question = await openService('MyFeedBack', { app: 'LOPAN' });
+  await question.getByText('登录与账号').waitFor();
+  expect(await faultsOf(question)).toEqual([]);
+  await question.getByText('反馈记录').click();
+  await question.getByText('抽血三天').click();
+  await question.getByText('继续补充').waitFor();
+  expect(await faultsOf(question)).toEqual([]);
+  const account = await openService('Mine_MyAccount', { app: 'LOPAN' });
+  await account.getByText('修改手机号').click();
+  await account.getByText('获取验证码').waitFor();
+  expect(await faultsOf(account)).toEqual([]);
+});
+
 test('the shared pieces can be read in a light edition', async () => {
   for (const gallery of ['basics', 'form', 'failed', 'date']) {
     const page = await openService('', { gallery, app: 'LOPAN' });

@@ -50,7 +50,7 @@ export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choo
             style={styles.pick}
             onPress={pick}
             accessibilityRole="button"
-            accessibilityLabel="选择卡号"
+            accessibilityLabel={`选择卡号 ${cardNo.length}/${LONGEST}`}
           >
             <Count text={cardNo} max={LONGEST} />
             <ChevronDown size={18} color={colors.third} />

@@ -108,7 +108,7 @@ function Answer({ type = 0, content, attachs, createTime }: FeedbackAnswer) {
     <View style={[themed.answer, speaker?.own && themed.own]}>
       {speaker && (
         <View style={[themed.mark, speaker.own && themed.ownMark]}>
-          <Text style={[themed.name, speaker.own && themed.ownName]}>{speaker.name}</Text>
+          <Text style={themed.name}>{speaker.name}</Text>
         </View>
       )}
       <View style={[themed.words, speaker?.own && themed.ownWords]}>
@@ -153,8 +153,7 @@ const useAnswerStyles = themedStyles(({ ink }) => ({
     backgroundColor: `${ink}1A`,
   },
   ownMark: { backgroundColor: colors.card },
-  name: { fontSize: 13, fontWeight: '600', color: ink },
-  ownName: { color: colors.text },
+  name: { fontSize: 13, fontWeight: '600' },
   words: { flex: 1, padding: 12, gap: 6, borderRadius: 12, backgroundColor: colors.card },
   ownWords: { backgroundColor: `${ink}1A` },
   text: { lineHeight: 23 },

@@ -108,7 +108,7 @@ test('a bound card brings its masked number and the card types of its hospital, 
   expect(screen.queryByText('医保卡')).toBeNull();
   const card = { name: '林知夏', cardTypeName: '医保卡', cardNo: '10288400177X', hospitalName: 'PAVEK医院' };
   answerWith('getpatientbindcardlistbyuserid', { errCode: '0', data: [card] });
-  await pressLabel('选择卡号');
+  await pressLabel('选择卡号 0/50');
   await press('选择');
   await press('医保卡');
   await chooseClass();

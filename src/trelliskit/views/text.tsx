@@ -17,9 +17,12 @@ export const TextInput = ({ style, ...props }: TextInputProps) => (
     allowFontScaling={false}
     placeholderTextColor={colors.hint}
     {...props}
-    style={[styles.input, style]}
+    style={[styles.input, props.multiline && growing, style]}
   />
 );
+
+/** In a browser a text of several lines doesn't get higher by itself. */
+const growing: object = { fieldSizing: 'content' };
 
 const styles = StyleSheet.create({
   text: { fontSize: 15, color: colors.text },
