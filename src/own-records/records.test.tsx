@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { askedOfHost, givePhotos, openService } from '../../playground/testing';
+import { Dimensions } from 'react-native';
+import { askedOfHost, givePhotos, nativeViews, openService } from '../../playground/testing';
 import { readEmrRecord, visitTime } from './record';
 
 beforeEach(() => {
@@ -15,8 +16,8 @@ const press = async (text: string | RegExp) => {
   await fireEvent.press(screen.getAllByText(text).at(-1) as never);
 };
 
-async function addPhoto(content: string, ...classes: string[]) {
-  givePhotos(content);
+async function addPhoto(contents: string | string[], ...classes: string[]) {
+  givePhotos(...[contents].flat());
   await fireEvent.press(await screen.findByLabelText('添加图片'));
   await press('从手机相册选择');
   await screen.findByText('报告分类');
@@ -51,6 +52,7 @@ test('a record is saved with its photos, each under its class, for the member wh
     { doc: sent('second'), visitId: expect.stringMatching(/./), reportClass: '未分类', reportType: '-1' },
   ]);
   await waitFor(() => expect(screen.queryByText('上传中...')).toBeNull());
+  await screen.findByText(/^检查/); // the list counts them by their types
 });
 
 test('a record that the platform refuses stays in the form with its photos', async () => {
@@ -90,6 +92,101 @@ test('photos that are given up while they are sorted leave the others as they ar
   await addPhoto('two', '取消', '确定');
   await waitFor(() => expect(screen.queryByLabelText(/^图片2/)).toBeNull());
   expect(screen.getByLabelText('图片1 处方')).toBeTruthy();
+});
+
+test('each of several photos gets its own class, and the ends of the row are told', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await press('新病历');
+  await addPhoto(['one', 'two'], '处方', '处方');
+  const swipe = async (event: string, x: number) => {
+    const row = nativeViews('RCTScrollView').find(({ props }) => props.snapToInterval);
+    await fireEvent(row as never, event, { nativeEvent: { contentOffset: { x } } });
+  };
+  const second = Dimensions.get('window').width - 56;
+  await swipe('scrollEndDrag', 0);
+  await screen.findByText('已经是第一页了');
+  await swipe('scroll', second);
+  await screen.findByText('2/2');
+  await press('检查');
+  await press('MR');
+  await swipe('scrollEndDrag', second);
+  await screen.findByText('已经是最后一页了');
+  await press('下一步');
+  await screen.findByLabelText('图片1 处方');
+  expect(screen.getByLabelText('图片2 MR')).toBeTruthy();
+});
+
+test('the days of a visit go when it becomes one of another type', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await write('头痛');
+  await press('急诊');
+  await press('保存');
+  await screen.findByText('请完善必填数据');
+  expect(asked('diagnosis')).toEqual([]);
+});
+
+test('sheets open on what the form has, and change nothing by themselves', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await press('右膝半月板损伤，关节镜术后');
+  await screen.findByText('未授权医生查看该病历');
+  await press('更多');
+  await press('编辑');
+  await press('2026-08-11 — 2026-08-19');
+  await press('下一步');
+  await press('确定');
+  await press('更多消息');
+  await press('骨科');
+  await press('确定');
+  await press('保存');
+  await screen.findByText('自建病历');
+  expect(asked('diagnosis')).toEqual([
+    expect.objectContaining({
+      startDateTime: '2026-08-11',
+      endDateTime: '2026-08-19',
+      visitDept: '骨科',
+      doctorViewFlag: '2',
+    }),
+  ]);
+});
+
+test('a record that was begun is only given up when the user says so', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await write('头痛');
+  const close = async () => {
+    await fireEvent.press(screen.getByLabelText('取消'));
+    await screen.findByText('您填写的内容还没有保存,确定退出吗?');
+  };
+  await close();
+  await press('取消');
+  await waitFor(() => expect(screen.queryByText(/^您填写的内容/)).toBeNull());
+  expect(screen.getByDisplayValue('头痛')).toBeTruthy();
+  await close();
+  await press('确定');
+  await screen.findByText('自建病历');
+});
+
+test('a stored document is fetched once accepted, and is gone from the record when it is deleted', async () => {
+  await openService('SelfCreateMedRecord', { app: 'RILOM' });
+  await press('慢性非萎缩性胃炎');
+  await screen.findByText('门诊病历');
+  expect(screen.queryByText('病历授权')).toBeNull();
+  await press('更多');
+  await press('编辑');
+  await fireEvent.press(await screen.findByLabelText('图片2 血')); // still under review
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  expect(asked('docrowkey')).toEqual([]);
+  await fireEvent.press(await screen.findByLabelText('图片1 病历'));
+  await waitFor(() =>
+    expect(asked('docrowkey')).toEqual([
+      { fileType: '0', docrowkey: expect.stringMatching(/^row-doc/), resourceFlag: '1' },
+    ]),
+  );
+  await press('删除');
+  await press('确定');
+  await waitFor(() => expect(screen.queryByLabelText('图片1 病历')).toBeNull());
+  await fireEvent.press(screen.getByLabelText('取消'));
+  await screen.findByText('就诊详情');
+  await waitFor(() => expect(screen.queryByText('门诊病历')).toBeNull());
 });
 
 test('a changed record goes back whole, with the classes that have changed', async () => {

@@ -7,14 +7,14 @@ import { records } from './operations';
 import { type EmrDocument, isNew } from './record';
 
 interface State {
-  /** The record whose photos are on their way. */
-  uploading?: string;
+  /** The records whose photos are on their way. */
+  uploading: readonly string[];
   /** How often each member's records have changed; lists and details load anew with it. */
   changes: Readonly<Record<string, number>>;
 }
 
 /** What has become of records since they were loaded, and the photos that follow a saved record. */
-export const RecordChanges = defineModel({ changes: {} } as State, (set, get) => {
+export const RecordChanges = defineModel({ uploading: [], changes: {} } as State, (set, get) => {
   const changed = (pid: string) => {
     const { changes } = get();
     set({ changes: { ...changes, [pid]: (changes[pid] ?? 0) + 1 } });
@@ -53,13 +53,13 @@ export const RecordChanges = defineModel({ changes: {} } as State, (set, get) =>
     async send(pid: string, visitId: string, documents: readonly EmrDocument[]) {
       let left = documents;
       while (left.length) {
-        set({ uploading: visitId });
+        set({ uploading: [...get().uploading, visitId] });
         left = await here(sendAll(visitId, left));
-        set({ uploading: undefined });
+        set({ uploading: get().uploading.filter(id => id !== visitId) });
         changed(pid);
         if (!left.length || !(await wantsToRetry(left.length))) break;
       }
-      for (const document of left) if (isNew(document)) forgetPhoto(document.photo);
+      for (const document of documents) if (isNew(document)) forgetPhoto(document.photo);
     },
   };
 });

@@ -51,19 +51,25 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
     <>
       {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
       <ScrollPage load={detail}>
-        <RecordFacts record={data ?? listed} />
+        <RecordFacts record={data ?? listed} complete={!!data} />
         {data ? <Documents record={data} /> : loading && <LoadingCanBack />}
       </ScrollPage>
     </>
   );
 }
 
-function RecordFacts({ record }: { record: EmrRecord }) {
+interface RecordFactsProps {
+  record: EmrRecord;
+  /** Rows of a list don't tell everything. */
+  complete: boolean;
+}
+
+function RecordFacts({ record, complete }: RecordFactsProps) {
   const authorised = record.doctorViewFlag === '1' ? '已授权医生查看该病历' : '未授权医生查看该病历';
   return (
     <SubjectCard
       facts={[
-        ['病历授权', asksForAuthorisation() && record.doctorViewFlag ? authorised : ''],
+        ['病历授权', asksForAuthorisation() && complete ? authorised : ''],
         ['就诊类型', typeOf(record)[0]],
         ['就诊日期', visitTime(record)],
         ['就诊医院', record.hospitalName],

@@ -39,7 +39,7 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
       icon={Plus}
       kind="main"
       wide={wide}
-      disabled={!!uploading}
+      disabled={uploading.length > 0}
       press={() => open('CreateNewEmrPage', { patient })}
     />
   );
@@ -50,7 +50,7 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
       row={record => (
         <RecordCard
           record={record}
-          uploading={record.visitId === uploading}
+          uploading={uploading.includes(record.visitId)}
           press={() => open('SCMrVisitRecordPage', { patient, record })}
         />
       )}

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import { ask } from '../../trelliskit/overlay';
+import { ask, toast } from '../../trelliskit/overlay';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
@@ -36,7 +36,13 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
   const type = ReportClassTable[typeIndexOf(choice)]?.reportTypeName;
   return (
     <View style={styles.page}>
-      <Pager page={at} turn={turn} peek={photos.length > 1 ? 28 : 0}>
+      <Pager
+        page={at}
+        turn={turn}
+        fixed={photos.length === 1}
+        peek={photos.length > 1 ? 28 : 0}
+        pastEnd={end => toast(end === 'first' ? '已经是第一页了' : '已经是最后一页了')}
+      >
         {photos.map((photo, index) => (
           <View key={photo} style={styles.frame}>
             {/* Only those that a swipe can bring are in the phone's memory. */}

@@ -20,11 +20,13 @@ interface PagerProps {
   fixed?: boolean;
   /** How much of its neighbours shows at a page's sides. */
   peek?: number;
+  /** A swipe wanted to go on where no page is left. */
+  pastEnd?(end: 'first' | 'last'): void;
   children: ReactNode;
 }
 
 /** Pages side by side, one in sight. Each is drawn when it first comes into sight, and stays as it was left. */
-export function Pager({ page, turn, fixed, peek = 0, children }: PagerProps) {
+export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerProps) {
   const strip = useRef<ScrollViewInstance>(null);
   const [room, setRoom] = useState(Dimensions.get('window').width);
   const width = room - 2 * peek;
@@ -43,6 +45,10 @@ export function Pager({ page, turn, fixed, peek = 0, children }: PagerProps) {
     if (fresh.length) setSeen([...seen, ...fresh]);
     if (Math.abs(x - rest * width) <= 1 && rest !== page) turn(rest);
   };
+  const release = (x: number) => {
+    if (page === 0 && x <= 0) pastEnd?.('first');
+    else if (page === pages.length - 1 && x >= page * width) pastEnd?.('last');
+  };
   return (
     <View style={styles.fill} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}>
       <ScrollView
@@ -57,6 +63,7 @@ export function Pager({ page, turn, fixed, peek = 0, children }: PagerProps) {
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={({ nativeEvent }) => move(nativeEvent.contentOffset.x)}
+        onScrollEndDrag={({ nativeEvent }) => release(nativeEvent.contentOffset.x)}
         onMomentumScrollEnd={({ nativeEvent }) => move(nativeEvent.contentOffset.x)}
         style={[styles.fill, { scrollPaddingLeft: peek } as object]}
       >
