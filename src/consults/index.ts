@@ -64,7 +64,8 @@ declare module '../trelliskit/screens/navigation' {
       consultPurposeItem: ConsultPurposeItem;
       filled: boolean;
       cacheQuestionId: string;
-      patientInfo: Fields;
+      /** For pages that want to know the patient. */
+      patientInfo?: Fields;
       questionnaireComplete(result: QuestionnaireResult): void;
     };
     PaymentAppointmentPage: {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
 import { Choice, ChoiceRow, FormGroup, FormPage, FormRow, useFaults } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
@@ -14,6 +14,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { Button } from '../../trelliskit/views';
+import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { useShowVisits } from '../home/tabs';
@@ -21,13 +22,14 @@ import { consults } from '../operations';
 import { enterNewRoom } from '../payment/room';
 import {
   type ApplicationForm,
+  attachmentsOf,
   consultApplication,
   consultTypeOf,
   isFreeAppointment,
   orderOf,
   visitTimeOf,
 } from './order';
-import { hasQuestionnaire, needsQuestionnaire, readPurposes } from './purposes';
+import { hasQuestionnaire, knowsPatient, needsQuestionnaire, readPurposes } from './purposes';
 import { RelatedRecords } from './RelatedRecords';
 import { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records';
 import { useQuestionnaires } from './useQuestionnaires';
@@ -112,14 +114,16 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     if (!member) return toast('请选择咨询人');
     const { pid } = member;
     const { hospitalNo, mobile } = variables;
-    const place = await busy(call(consults.SelectPatientList, { hospitalNo, patientId: pid }));
-    if (!place.ok) return tell(place);
+    const place = knowsPatient(purpose)
+      ? await busy(call(consults.SelectPatientList, { hospitalNo, patientId: pid }))
+      : undefined;
+    if (place && !place.ok) tell(place);
     open('Questionnaire', {
       pid,
       consultPurposeItem: purpose,
       filled: !!questionnaire,
       cacheQuestionId: questionnaires.cacheQuestionId,
-      patientInfo: { ...member, place: place.data, mobile },
+      patientInfo: place?.ok ? { ...member, place: place.data, mobile } : undefined,
       questionnaireComplete: result => questionnaires.keep(pid, purpose.visitPurpose, result),
     });
   });
@@ -157,14 +161,14 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     );
     if (!order.ok) return tell(order);
     const { billPayStatus, furthConsultOrderId: consultOrderId = '', payTimeout = 0 } = order.data ?? {};
-    if (billPayStatus === '2')
-      return enterNewRoom(application, consultOrderId, doctor.dUserId, showVisits, true);
+    const room = { ...application, attachs: await attachmentsOf(photos.photos) };
+    if (billPayStatus === '2') return enterNewRoom(room, consultOrderId, doctor.dUserId, showVisits, true);
     open(
       'PaymentAppointmentPage',
       {
         docDetailInfo: doctor,
         visitInfo,
-        chatModel: application,
+        chatModel: room,
         consultOrderId,
         payOutTimeTotal: payTimeout,
         visitTime: visitTimeOf(visitInfo),
@@ -250,7 +254,9 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
           {hasQuestionnaire(purpose) && (
             <FormRow
               label="在线复诊调查问卷"
-              value={`${purpose.questionName}（${questionnaire?.questionStatus ?? '未填写'}）`}
+              value={questionnaire && `${purpose.questionName}（${questionnaire.questionStatus}）`}
+              hint={`${purpose.questionName}（未填写）`}
+              required={needsQuestionnaire(purpose)}
               press={fillIn}
               fault={faults.at('purpose')}
             />
@@ -258,7 +264,13 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
         </FormGroup>
       )}
       <FormGroup>
-        <FormRow label="病情描述及续方要求" hint="如何描述？" press={explainIllness} />
+        <View style={styles.illness}>
+          <Heading text="病情描述及续方要求">
+            <Pressable hitSlop={12} onPress={explainIllness} accessibilityRole="button">
+              <Text style={{ color: ink }}>如何描述？</Text>
+            </Pressable>
+          </Heading>
+        </View>
         <TextBox
           label="病情描述"
           hint="请描述发病信息、主要症状、治疗经过、目前状况、及续方要求（5~400字）....."
@@ -297,6 +309,7 @@ const styles = StyleSheet.create({
   ways: { flexDirection: 'row', gap: 12 },
   narrow: { flex: 2 },
   wide: { flex: 3 },
+  illness: { paddingTop: 16 },
   photos: { paddingVertical: 16, gap: 12 },
   hint: { fontSize: 14, lineHeight: 20, color: colors.second },
 });

@@ -1,4 +1,5 @@
 import type { MemberInfo } from '../../patients';
+import { readPhoto } from '../../trelliskit/photos';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
 import { variables } from '../../trelliskit/session';
 import type { DoctorProfile } from '../doctors/doctor';
@@ -72,6 +73,7 @@ export type ConsultApplication = ReturnType<typeof consultApplication>;
 const orderFields = [
   'age',
   'appCode',
+  'attachIds',
   'consultType',
   'dUserId',
   'deptCode',
@@ -103,12 +105,18 @@ export function orderOf(
   attachIds: readonly unknown[],
   { purpose, questionnaire }: ApplicationForm,
 ): Fields {
-  const told: Fields = application;
+  const told: Fields = { ...application, attachIds };
   return {
     ...Object.fromEntries(orderFields.map(field => [field, told[field]])),
-    attachIds,
     ...(purpose && knowsPatient(purpose) && { rowDatas: questionnaire ? questionnaire.rowDatas : [] }),
   };
+}
+
+/** The photos as the host's room shows them. */
+export function attachmentsOf(photos: readonly string[]) {
+  const { app: appCode, hospitalNo, userId } = variables;
+  const read = async (photo: string) => ({ appCode, attach: await readPhoto(photo), hospitalNo, userId });
+  return Promise.all(photos.map(read)).catch(() => []); // the doctor has them from the platform
 }
 
 /** As "2026-12-24   上午09:00-09:30". */

@@ -1,5 +1,6 @@
 import type { MedicalRecordSelection } from '../../trelliskit/host';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
+import { variables } from '../../trelliskit/session';
 
 /** A chosen visit or report as the form shows it, and as the order wants it. */
 export interface RelatedRecord {
@@ -16,8 +17,8 @@ export interface RelatedRecord {
 const given = (fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== '' && value !== undefined));
 
-const visitOf = (appCode: unknown, visit: Fields): Fields => ({
-  appCode,
+const visitOf = (visit: Fields): Fields => ({
+  appCode: variables.app,
   ...given({
     deptCode: visit.visitDeptCode,
     hospitalNo: visit.hospitalNo,
@@ -56,8 +57,8 @@ const reportFields = [
 
 const platforms: Record<string, string> = { '1': '1', '2': '3' };
 
-const reportOf = (appCode: unknown, report: Fields): Fields => ({
-  appCode,
+const reportOf = (report: Fields): Fields => ({
+  appCode: variables.app,
   ...Object.fromEntries(reportFields.map(field => [field, report[field]])),
   deptCode: '',
   deptName: '',
@@ -70,7 +71,7 @@ const reportOf = (appCode: unknown, report: Fields): Fields => ({
 
 /** What the patient has chosen among earlier records. */
 export const relatedRecords = (selection: MedicalRecordSelection): RelatedRecord[] =>
-  selection.map(({ type, appName, visitDic }) => {
+  selection.map(({ type, visitDic }) => {
     const record = visitDic as Fields;
     const isVisit = type === 'visiteRecord';
     return {
@@ -80,7 +81,7 @@ export const relatedRecords = (selection: MedicalRecordSelection): RelatedRecord
       dept: isVisit ? textOf(record.visitDept) : '',
       diagnosis: textOf(isVisit ? record.diagnosis : record.reportName),
       labels: isVisit && Array.isArray(record.diagnosisArray) ? record.diagnosisArray.map(textOf) : [],
-      sent: isVisit ? visitOf(appName, record) : reportOf(appName, record),
+      sent: isVisit ? visitOf(record) : reportOf(record),
     };
   });
 

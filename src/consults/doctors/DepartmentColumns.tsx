@@ -60,8 +60,9 @@ export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsP
 
 const useColumnStyles = themedStyles(({ ink }) => ({
   columns: { flex: 1, flexDirection: 'row' },
-  groups: { flex: 1, backgroundColor: colors.page },
-  departments: { flex: 2, backgroundColor: colors.card },
+  // Lists that scroll share a row by these alone, not by `flex`.
+  groups: { flexGrow: 1, flexBasis: 0, backgroundColor: colors.page },
+  departments: { flexGrow: 2, flexBasis: 0, backgroundColor: colors.card },
   group: { minHeight: 50, justifyContent: 'center', paddingVertical: 10, paddingHorizontal: 14 },
   shown: { backgroundColor: colors.card },
   bar: { position: 'absolute', left: 0, top: 14, bottom: 14, width: 4, backgroundColor: ink },

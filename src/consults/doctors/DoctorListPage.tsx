@@ -12,7 +12,7 @@ import { launchText, variables } from '../../trelliskit/session';
 import { Button } from '../../trelliskit/views';
 import { PageList } from '../../trelliskit/views/pageList';
 import { SearchEntry, SearchHeader } from '../../trelliskit/views/search';
-import { EmptyView, LoadingCanBack } from '../../trelliskit/views/states';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { anyDepartment, type DoctorFilter, DoctorFilters } from './DoctorFilters';
@@ -51,8 +51,10 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   };
   useHeader({ title: titleName ?? '预约复诊', back });
   useMount(() => forgetDoctors);
-  if (departments.loading && !departments.data) return <LoadingCanBack />;
   const wanted = booksTest() ? '核酸检测' : item?.deptName;
+  // Where the departments can't be had, better to ask again than to show the doctors of others.
+  if (!departments.data && (departments.loading || wanted))
+    return <Loaded load={departments}>{() => <></>}</Loaded>;
   const groups = departments.data ?? [];
   return <Doctors groups={groups} wanted={wanted} kind={kindOr(isFamousDoctors)} />;
 }

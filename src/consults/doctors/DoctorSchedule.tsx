@@ -40,7 +40,8 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const [from, setFrom] = useState(0);
   const days = useLoad(() => loadDays(doctor, from, kind), [from]);
   const [chosen, choose] = useState('');
-  const [price, setPrice] = useState(doctor.price);
+  /** What reservations have said of the price of their hours. */
+  const [prices, setPrices] = useState<Readonly<Record<string, string>>>({});
   /** What the hours say of their days: the calendar is older. */
   const [states, setStates] = useState<Readonly<Record<string, string>>>({});
   const day = days.data?.find(({ schedleDate }) => schedleDate === chosen) ?? days.data?.[0];
@@ -67,9 +68,10 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
         <Slots
           key={day.schedleDate}
           day={day}
-          doctor={{ ...doctor, price }}
+          doctor={doctor}
           kind={kind}
-          reserved={setPrice}
+          prices={prices}
+          reserved={(slot, price) => setPrices(known => ({ ...known, [keyOf(slot)]: price }))}
           loaded={state => setStates(known => ({ ...known, [day.schedleDate]: state }))}
         />
       )}
@@ -114,9 +116,10 @@ function Range({ from, move }: { from: number; move(step: number): void }) {
       >
         <ChevronLeft size={22} color={from ? ink : colors.hint} />
       </Pressable>
-      <Text style={themed.rangeText}>
-        {`${longDay(dateIn(from))} - ${longDay(dateIn(from + RANGE - 1))}`}
-      </Text>
+      <View style={themed.rangeDays}>
+        <Text style={themed.rangeText}>{`${longDay(dateIn(from))} - `}</Text>
+        <Text style={themed.rangeText}>{longDay(dateIn(from + RANGE - 1))}</Text>
+      </View>
       <Pressable
         style={themed.arrow}
         onPress={() => move(RANGE)}
@@ -179,12 +182,14 @@ function Calendar({ days, states, chosen, choose }: CalendarProps) {
 
 interface SlotsProps extends DoctorScheduleProps {
   day: ScheduleDay;
-  /** A reservation tells the price. */
-  reserved(price: string): void;
+  prices: Readonly<Record<string, string>>;
+  reserved(slot: ScheduleSlot, price: string): void;
   loaded(state: string): void;
 }
 
-function Slots({ day, doctor, kind, reserved, loaded }: SlotsProps) {
+const keyOf = ({ scheduleConfigId, startTime }: ScheduleSlot) => scheduleConfigId + startTime;
+
+function Slots({ day, doctor, kind, prices, reserved, loaded }: SlotsProps) {
   const open = useOpen();
   const slots = useLoad(async () => {
     const answer = await loadSlots(day, kind);
@@ -201,13 +206,14 @@ function Slots({ day, doctor, kind, reserved, loaded }: SlotsProps) {
     });
   const book = useSubmit(async (slot: ScheduleSlot) => {
     const { scheduleStatus } = slot;
-    if (scheduleStatus === ScheduleSlotStatus.Reserved) return apply(slot, doctor.price);
+    if (scheduleStatus === ScheduleSlotStatus.Reserved)
+      return apply(slot, prices[keyOf(slot)] ?? doctor.price);
     const refusal = refusals[scheduleStatus];
     if (refusal) return ask({ title: `今日已${refusal}，请预约其他时间的排班`, buttons: ['确定'] });
     const answer = await busy(reserve(slot));
     if (!answer.ok) return tell(answer);
     const { reserveId = '', price = '' } = answer.data ?? {};
-    reserved(price);
+    reserved(slot, price);
     apply({ ...slot, reserveId }, price);
   });
   return (
@@ -217,7 +223,7 @@ function Slots({ day, doctor, kind, reserved, loaded }: SlotsProps) {
           <Card>
             <Heading text="医生出诊信息" />
             {list.map(slot => (
-              <SlotRow key={slot.scheduleConfigId + slot.startTime} slot={slot} press={() => book(slot)} />
+              <SlotRow key={keyOf(slot)} slot={slot} press={() => book(slot)} />
             ))}
           </Card>
         ) : (
@@ -267,7 +273,8 @@ const useScheduleStyles = themedStyles(({ ink }) => ({
   text: { fontSize: 14, lineHeight: 21, color: colors.second },
   range: { flexDirection: 'row', alignItems: 'center', marginHorizontal: -12 },
   arrow: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-  rangeText: { flex: 1, fontSize: 15, fontWeight: '600', textAlign: 'center', color: ink },
+  rangeDays: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+  rangeText: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: ink },
   days: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8 },
   day: { width: `${100 / 7}%`, alignItems: 'center', justifyContent: 'flex-end' },
   weekday: { paddingBottom: 4, fontSize: 13, color: colors.third },

@@ -116,5 +116,5 @@ const clockIn = (time: string) => time.slice(11, 16);
 export function hoursOf(startTime: string, endTime: string, note = ''): string {
   const [start, end] = [clockIn(startTime), clockIn(endTime)];
   if (!start) return '';
-  return `${note}${start > '12:00' ? '下午' : '上午'}${start}-${end}`;
+  return `${note}${start > '12:00' ? '下午' : '上午'}${[start, end].filter(Boolean).join('-')}`;
 }

@@ -21,6 +21,7 @@ import { type Department, readDepartment } from '../doctors/departments';
 import { FAMOUS } from '../doctors/doctor';
 import { consults } from '../operations';
 import { askForConsent } from './consent';
+import { TabSpace } from './tabSpace';
 
 const readDoctors = eachOf(
   recordOf({ dUserId: textOf, realName: textOf, userTitle: textOf, deptName: textOf, headIcon: textOf }),
@@ -29,6 +30,7 @@ const readDoctors = eachOf(
 /** The ways to a doctor: by department, by name, among the famous ones and one's own. */
 export function AppointmentRevisitPage() {
   const open = useOpen();
+  const openLaunched = useOpenLaunched();
   const { app, appVersion, hospitalNo, userId, plat } = variables;
   const departments = { read: eachOf(readDepartment) };
   const scheduled = useLoad(() => call(consults.Appearscheduledept, { hospitalNo }, departments), []);
@@ -43,12 +45,7 @@ export function AppointmentRevisitPage() {
     [],
   );
   useMount(() => {
-    const { targetPage, furthConsultOrderId } = fieldsOf(readJson(variables.targetPageParams));
-    if (targetPage)
-      open(textOf(targetPage) as 'VisitInfoDetailPage', {
-        infoDetail: { furthConsultOrderId: textOf(furthConsultOrderId) },
-      });
-    if (booksTest()) open('DoctorListPage');
+    if (TabSpace.takeLaunch()) openLaunched();
     askForConsent();
     return undefined;
   });
@@ -73,6 +70,19 @@ export function AppointmentRevisitPage() {
       </ScrollPage>
     </>
   );
+}
+
+/** Opens the screen that the host has launched the service for. */
+function useOpenLaunched() {
+  const open = useOpen();
+  return () => {
+    const { targetPage, furthConsultOrderId } = fieldsOf(readJson(variables.targetPageParams));
+    if (targetPage)
+      open(textOf(targetPage) as 'VisitInfoDetailPage', {
+        infoDetail: { furthConsultOrderId: textOf(furthConsultOrderId) },
+      });
+    if (booksTest()) open('DoctorListPage');
+  };
 }
 
 function Ways() {

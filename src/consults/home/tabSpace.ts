@@ -2,9 +2,15 @@ import { defineModel } from '../../trelliskit/screens/model';
 import { session } from '../../trelliskit/session';
 
 /** Which of the first screens is shown. */
-export const TabSpace = defineModel({ tab: 0 }, (set, get) => ({
+export const TabSpace = defineModel({ tab: 0, launched: false }, (set, get) => ({
   show: (tab: number) => set({ tab }),
   shown: () => get().tab,
+  /** Whether the service has just been launched; asked a second time, it no longer has. */
+  takeLaunch() {
+    const { launched } = get();
+    set({ launched: true });
+    return !launched;
+  },
 }));
 
 const names = ['AppointmentRevisitPage', 'NetworkConsultRoomPage', 'MyRevisitPage', 'MinePage'];

@@ -61,7 +61,7 @@ function questionOf(tab: RecordTab, pageNum: number, filter: RecordFilter): Ques
     case 'documents':
       return {
         address: browse(staff ? 'MOLEVQuerydocindexpage' : 'Getvisitrecordpage', '4.0.0'),
-        fields: { appName: variables.appName, ...documentFields },
+        fields: { appName: variables.appName ?? variables.app, ...documentFields },
       };
     case 'prescriptions':
       return { address: browse(staff ? 'GetNearlay' : 'GetPatientEmrList'), fields: prescriptionFields() };

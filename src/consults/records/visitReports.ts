@@ -55,6 +55,12 @@ const readVisitDetail = (sent: unknown): VisitDetail => ({
   groups: readGroups(fieldsOf(sent).reportTypeDocs).filter(({ docIndexs }) => docIndexs.length),
 });
 
+/** What patients have written down begins with a group that is the record itself. */
+const readOwnVisit = (sent: unknown) => {
+  const record = fieldsOf(sent);
+  return readVisitDetail({ ...record, reportTypeDocs: listOf(record.reportTypeDocs).slice(1) });
+};
+
 /** The lists of an internet visit, with the type of report that each is and the name of its id. */
 const internetLists = [
   ['medicalRecordList', '6', 'medicalRecordId'],
@@ -106,7 +112,7 @@ export function loadVisit(visit: VisitAsked): Promise<Answer<VisitDetail>> {
     return call(address, { furthConsultOrderId }, { read: readInternetDetail });
   }
   if (plat === OWN || textOf(visit.dataResoure) === '2')
-    return call(browse('DetailEmr'), { visitId }, { read: readVisitDetail });
+    return call(browse('DetailEmr'), { visitId }, { read: readOwnVisit });
   const { ticket, tokenStr: token, app } = variables;
   const { url, version } = browse('Queryvisitrecorddetailwithdocindexs');
   const query = Object.entries({ ticket, token, hospitalNo, visitId, patientId, app })

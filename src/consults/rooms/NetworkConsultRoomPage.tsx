@@ -74,6 +74,11 @@ function ConsultCard({ order }: { order: ConsultOrderItem }) {
             {order.illnessDesc}
           </Text>
         </Fact>
+        {order.status === ConsultOrderStatus.Running && (
+          <Fact label="就诊时间" kind="ruled">
+            {slotText(order)}
+          </Fact>
+        )}
       </View>
       <NextStep order={order} />
     </Card>

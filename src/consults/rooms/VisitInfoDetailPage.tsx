@@ -1,8 +1,8 @@
+import { useNavigation } from '@react-navigation/native';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-
 import { StyleSheet, View } from 'react-native';
 import { host } from '../../trelliskit/host';
-import { enterRoom, openEvaluation } from '../../trelliskit/host/chat';
+import { chatOfOrder, enterRoom, openEvaluation } from '../../trelliskit/host/chat';
 import { ask, busy, toast } from '../../trelliskit/overlay';
 import { call, reasonOf } from '../../trelliskit/request';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
@@ -21,7 +21,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { useCheckIn } from './checkIn';
-import { ConsultOrderStatus, readConsultOrder, stateOf } from './order';
+import { ConsultOrderStatus, readConsultOrder, slotText, stateOf } from './order';
 import { paymentOf } from './pay';
 
 const readMore = recordOf({
@@ -46,7 +46,9 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const { furthConsultOrderId } = listed;
   const open = useOpen();
   const leave = useLeave();
-  const fromPush = !!launchText('targetPageParams');
+  const navigation = useNavigation();
+  // The host names only the order that it launches the service for.
+  const fromPush = !!launchText('targetPageParams') && !listed.status;
   useHeader({ title: '预约详情', back: fromPush ? () => closeService('popView') : undefined });
   const { userId, hospitalNo, app } = variables;
   const detail = useLoad(
@@ -58,7 +60,8 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
 
   const gone = () => {
     host.emit('refreshConsultList');
-    leave();
+    // A payment that is under way above this screen stays.
+    if (navigation.isFocused()) leave();
   };
   const cancel = useSubmit(async () => {
     if ((await ask({ title: '确定取消该预约', buttons: ['取消', '确定'] })) !== 1) return;
@@ -73,13 +76,13 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
     gone();
   });
   const checkIn = useCheckIn();
-  const time = textOf(listed.scheduleStr);
 
   return (
     <Loaded load={detail}>
       {visit => {
         const { status, statusOther } = visit;
-        const enter = () => enterRoom({ ...listed, status, statusOther });
+        const chat = { ...chatOfOrder(visit), ...listed, status, statusOther };
+        const time = textOf(listed.scheduleStr) || slotText(visit);
         const isUnpaid = status === ConsultOrderStatus.Unpaid;
         return (
           <ScrollPage load={detail}>
@@ -133,7 +136,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
                     text="立即支付"
                     kind="main"
                     wide
-                    press={() => open('PaymentAppointmentPage', paymentOf(visit, time, listed))}
+                    press={() => open('PaymentAppointmentPage', paymentOf(visit, time, chat))}
                   />
                 ) : (
                   <Button text="报到" kind="main" wide press={() => checkIn(furthConsultOrderId)} />
@@ -141,7 +144,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
               </ButtonRow>
             )}
             {(status === ConsultOrderStatus.CheckedIn || status === ConsultOrderStatus.Running) && (
-              <Button text="进入诊室" kind="main" wide press={enter} />
+              <Button text="进入诊室" kind="main" wide press={() => enterRoom(chat)} />
             )}
             {status === ConsultOrderStatus.Done && (
               <Button
