@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { closeService } from '../trelliskit/screens/closeService';
 import { Header } from '../trelliskit/screens/header';
 import { LoadingCanBack } from '../trelliskit/views/states';
+import { colors } from '../trelliskit/views/theme';
 
 /** What stands in a service's place, with the way back to the host. */
 export const LonePage = ({ children }: { children: ReactNode }) => (
@@ -19,4 +20,4 @@ export const ServiceComing = () => (
   </LonePage>
 );
 
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: '#F5FCFF' } });
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: colors.page } });

@@ -7,7 +7,7 @@ import { MemberListSpace } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { busy } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
-import { call } from '../../trelliskit/request';
+import { call, tell } from '../../trelliskit/request';
 import { isCode } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useMount, useSubmit } from '../../trelliskit/screens/hooks';
@@ -28,6 +28,13 @@ interface Patient {
   bindCardFlag?: string;
 }
 
+/** Hospitals count how often the stays of a member are looked at. */
+function countUse() {
+  const { userId, app, hospitalNo } = variables;
+  const plat = platform === 'ios' ? 'IP' : 'AD';
+  call(discharges.Saveoutmedicinehits, { userId, app, hospitalNo, serviceCode: '10048', plat });
+}
+
 /** A member's stays in hospital, each with what was taken home. */
 export function DischargeStayListPage() {
   useHeader({ title: '出院带药' });
@@ -36,14 +43,18 @@ export function DischargeStayListPage() {
     name: launchText('name'),
     bindCardFlag: launchText('bindCardFlag'),
   }));
-  const { dataSource: members } = MemberListSpace.use();
+  useMount(() => void countUse());
   const choose = useSubmit(async () => {
-    if (!members) await busy(MemberListSpace.reload());
+    if (!MemberListSpace.known()) await busy(MemberListSpace.reload());
+    const failed = MemberListSpace.failure();
+    if (failed) return tell(failed);
     const known = MemberListSpace.known() ?? [];
     const selected = known.find(({ pid }) => pid === patient.pid);
     const options = known.map(member => ({ label: member.name, value: member }));
     const chosen = options.length ? await pickOne(options, selected, '选择就诊人') : undefined;
-    if (chosen) setPatient(chosen);
+    if (!chosen) return;
+    setPatient(chosen);
+    countUse();
   });
 
   const head = <Head name={patient.name} choose={choose} />;
@@ -78,7 +89,7 @@ function Head({ name, choose }: { name: string; choose(): void }) {
 
 function Stays({ patient: { pid, name }, head }: { patient: Patient; head: React.ReactElement }) {
   const open = useOpen();
-  const { userId, app, hospitalNo } = variables;
+  const { userId, app } = variables;
   const stays = usePages(
     pageNum =>
       call(
@@ -88,11 +99,6 @@ function Stays({ patient: { pid, name }, head }: { patient: Patient; head: React
       ),
     [pid],
   );
-  useMount(() => {
-    const plat = platform === 'ios' ? 'IP' : 'AD';
-    call(discharges.Saveoutmedicinehits, { userId, app, hospitalNo, serviceCode: '10048', plat });
-    return undefined;
-  });
   return (
     <PageList
       pages={stays}

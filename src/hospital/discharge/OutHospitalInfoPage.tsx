@@ -16,6 +16,8 @@ import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { discharges } from '../operations';
 import { type DischargeDrug, type DischargeStay, periodOf, placeOf, readDrugs } from './records';
 
+const none = <EmptyView icon={Pill} title="暂无出院带药信息" />;
+
 /** What a patient has taken home after a stay. */
 export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'>) {
   const { item: stay, name } = route.params;
@@ -44,23 +46,20 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
           ))}
         </View>
         <Heading text="出院带药" />
-        <Loaded load={drugs}>
-          {found =>
-            found.length ? (
-              <>
-                {found.map((drug, index) => (
-                  <DrugCard
-                    // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
-                    key={index}
-                    drug={drug}
-                    press={() => open('UsageDetailPage', { item: drug, stay })}
-                  />
-                ))}
-              </>
-            ) : (
-              <EmptyView icon={Pill} title="暂无出院带药信息" />
-            )
-          }
+        <Loaded load={drugs} empty={none}>
+          {found => (
+            <>
+              {!found.length && none}
+              {found.map((drug, index) => (
+                <DrugCard
+                  // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
+                  key={index}
+                  drug={drug}
+                  press={() => open('UsageDetailPage', { item: drug, stay })}
+                />
+              ))}
+            </>
+          )}
         </Loaded>
       </ScrollPage>
       {stay.pdfFileIsExist === '1' && <PdfButton stay={stay} />}

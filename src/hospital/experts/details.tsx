@@ -8,7 +8,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
 /** The first line of a paragraph begins further in. */
-const paragraph = (text: string) => `　　${text}`;
+const paragraph = (text: string) => `　　${text || '暂无'}`;
 
 export function DeptDetailPage({ route }: ScreenProps<'DeptDetailPage'>) {
   const { name, introduction } = route.params.item;
@@ -32,7 +32,7 @@ export function DoctorInfoDetailPage({ route }: ScreenProps<'DoctorInfoDetailPag
         <RoundAvatar source={headImg} height={80} />
         <View style={styles.words}>
           <Text style={styles.name}>{doctorName}</Text>
-          <Text style={styles.place}>{title}</Text>
+          {!!title && <Text style={styles.place}>{title}</Text>}
           <Text style={styles.place}>{deptName}</Text>
         </View>
       </Card>

@@ -12,6 +12,8 @@ import { guides } from '../operations';
 import { DrugCard } from './DrugCard';
 import { readDrugs } from './drug';
 
+const none = <EmptyView icon={Pill} title="无最近用药" />;
+
 /** The medicines that a member has had lately, and the way to all others. */
 export function MedicationGuidePage() {
   const open = useOpen();
@@ -25,19 +27,16 @@ export function MedicationGuidePage() {
     <ScrollPage load={recent}>
       <SearchEntry hint="搜药品" press={() => open('SearchMedication')} />
       <Heading text={[launchText('currentName'), '最近用药'].filter(Boolean).join('-')} />
-      <Loaded load={{ ...recent, data: recent.data ?? (recent.loading || recent.failed ? undefined : []) }}>
-        {drugs =>
-          drugs.length ? (
-            <>
-              {drugs.map((drug, index) => (
-                // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
-                <DrugCard key={index} drug={drug} />
-              ))}
-            </>
-          ) : (
-            <EmptyView icon={Pill} title="无最近用药" />
-          )
-        }
+      <Loaded load={recent} empty={none}>
+        {drugs => (
+          <>
+            {!drugs.length && none}
+            {drugs.map((drug, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
+              <DrugCard key={index} drug={drug} />
+            ))}
+          </>
+        )}
       </Loaded>
     </ScrollPage>
   );

@@ -45,8 +45,8 @@ export function NotifyPushPage() {
     const answer = await save(next);
     const saved = answer.ok && answer.data !== undefined;
     if (!saved) setRows(rows);
+    if (changed === rows[0]) await busy(load.reload());
     toast(saved ? '设置成功！' : answer.ok ? '设置失败！' : '网络异常请稍后重试');
-    if (changed === rows[0]) await load.reload();
   });
 
   const group = (kinds: readonly PushConfigItem[]) => (

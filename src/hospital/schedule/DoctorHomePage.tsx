@@ -29,7 +29,7 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
                 <RoundAvatar source={headImg} height={60} />
                 <View style={styles.words}>
                   <Text style={styles.name}>{doctorName}</Text>
-                  <Text style={styles.place}>{`${title} | ${deptName}`}</Text>
+                  <Text style={styles.place}>{[title, deptName].filter(Boolean).join(' | ')}</Text>
                 </View>
               </View>
               <Text style={styles.skills}>{`擅长：${skills}`}</Text>
@@ -43,7 +43,7 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
                 <View key={index} style={styles.row}>
                   <View style={styles.words}>
                     <Text style={[styles.date, frame === '停诊' && { color: colors.third }]}>
-                      {`${date}  （${weekday}）`}
+                      {weekday ? `${date}  （${weekday}）` : date}
                     </Text>
                     <Text style={styles.clinic}>{`${firstDeptName} - ${deptName}`}</Text>
                   </View>

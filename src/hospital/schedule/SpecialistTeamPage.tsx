@@ -19,6 +19,8 @@ import { FramePill, LongText } from './parts';
 import { type DutyDoctor, nextDays } from './records';
 import { loadDutyDoctors } from './requests';
 
+const none = <EmptyView title="暂无出诊专家" />;
+
 /** A clinic, and who sees patients there on which day. */
 export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>) {
   const { item: clinic, firstDeptName } = route.params;
@@ -52,10 +54,10 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
               <DayChip key={day.date} {...day} chosen={day.date === date} choose={() => setDate(day.date)} />
             ))}
           </ScrollView>
-          <Loaded load={doctors}>
+          <Loaded load={doctors} empty={none}>
             {found => (
               <>
-                {!found.length && <EmptyView title="暂无出诊专家" />}
+                {!found.length && none}
                 {found.map((doctor, index) => (
                   <DoctorRow
                     // biome-ignore lint/suspicious/noArrayIndexKey: a doctor may hold two clinics a day

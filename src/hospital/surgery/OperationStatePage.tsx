@@ -79,11 +79,12 @@ function Surgeries() {
   const finished = data?.surgery?.status === FINISHED;
   const ended = finished || (!!failed && SESSION_ENDED.includes(failed.code));
   useTimer(reload, loading || ended ? undefined : failed ? LATER : data?.next, failed ?? data);
+  const known = !!data;
   useEffect(() => {
-    if (failed) tell(failed, '出错了，请稍后重试');
-  }, [failed]);
+    if (failed && known) tell(failed, '出错了，请稍后重试');
+  }, [failed, known]);
 
-  if (!data) return failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />;
+  if (!data) return failed && !loading ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />;
   return (
     <View style={styles.page}>
       <ScrollPage>

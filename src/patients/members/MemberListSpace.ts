@@ -53,6 +53,7 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
       else load();
     },
     known: () => get().dataSource,
+    failure: () => get().failed,
     hasHolder: () => !!get().dataSource?.some(isHolder),
 
     // What another screen learned or did shows at once: the platform's next list may take its time.

@@ -91,8 +91,15 @@ export function StaleNote({ failed, retry, loading }: { failed: Failure; retry()
   );
 }
 
+interface LoadedProps<T> {
+  load: Load<T>;
+  children(data: T): ReactElement;
+  /** Stands where the platform has answered without any data. */
+  empty?: ReactElement;
+}
+
 /** The states of a load in one place: waiting, failed with a way to retry, or its content, which a failure leaves. */
-export function Loaded<T>({ load, children }: { load: Load<T>; children(data: T): ReactElement }) {
+export function Loaded<T>({ load, children, empty = <EmptyView /> }: LoadedProps<T>) {
   const { data, failed, loading, reload } = load;
   if (data !== undefined)
     return (
@@ -103,16 +110,16 @@ export function Loaded<T>({ load, children }: { load: Load<T>; children(data: T)
     );
   if (loading) return <LoadingCanBack />;
   if (failed) return <FailedView failed={failed} retry={reload} />;
-  return <EmptyView />;
+  return empty;
 }
 
 const styles = StyleSheet.create({
   waiting: {
     flex: 1,
+    minHeight: 120,
     gap: 12,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.page,
   },
   stale: {
     flexDirection: 'row',
