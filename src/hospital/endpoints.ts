@@ -27,6 +27,7 @@ export const qunorScheduleEndpoints = endpoints({
 /** What patients have taken home after a stay, and how to take it. */
 export const dischargeEndpoints = endpoints({
   rows: {
+    /** In this version, whatever an edition has elsewhere. */
     GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'],
     OutHospiHistory: ['/case/visitrecord/queryvisitrecordpage', '2.0.3'],
     OutHospiInfo: ['/case/outhosmedicine/getouthospitalmedicine', '2.0.0'],

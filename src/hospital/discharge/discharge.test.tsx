@@ -1,5 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { answerWith, askedOfHost, openService } from '../../../playground/testing';
+import { phoneFiles } from '../../../playground/testing/phone';
+import { members } from '../../patients';
 
 /** The last request with a field of this name. */
 const asked = (field: string) =>
@@ -10,7 +12,11 @@ test('from a stay to how each medicine is taken; what the hospital hides gives w
   await fireEvent.press(await screen.findByText('2026-11-03 - 2026-11-18'));
   await screen.findByText('用法用量：每次1片，每日1次，早餐前');
   await screen.findByText(/^用法用量：胸痛时舌下含服1片/);
-  expect(screen.getByText('彩色报告下载')).toBeTruthy();
+  await fireEvent.press(screen.getByText('彩色报告下载'));
+  await fireEvent.press(await screen.findByText('下载到本手机'));
+  await screen.findByText('查看报告');
+  expect([...phoneFiles.keys()]).toEqual([expect.stringMatching(/00328817\/stay-0\.pdf$/)]);
+  await fireEvent.press(screen.getByText('关闭'));
   await fireEvent.press(screen.getByText(/^阿司匹林肠溶片/));
   await screen.findByText('14天');
   // The stay hides when to take it.
@@ -23,16 +29,29 @@ test('from a stay to how each medicine is taken; what the hospital hides gives w
   });
 });
 
-test("another member's stays take the place of the first one's; without a card nothing is asked", async () => {
-  await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
-  await screen.findByText('2026-11-03 - 2026-11-18');
-  await fireEvent.press(screen.getByLabelText('就诊人 林知夏'));
-  await fireEvent.press(await screen.findByText('周桂芳'));
+test("another member's stays come under that member's name; without a card nothing is asked", async () => {
+  await openService('TigamOutHosBringMedical', { app: 'TIGAM', pid: 'p-1003', name: '周桂芳' });
   await screen.findByText('暂无出院记录');
   await fireEvent.press(screen.getByLabelText('就诊人 周桂芳'));
   await fireEvent.press(await screen.findByText('林小满'));
   await screen.findByText('您需要绑定医疗卡，才能使用此功能');
   expect(asked('visitTypes')).toMatchObject({ pid: 'p-1003' });
+  await fireEvent.press(screen.getByLabelText('就诊人 林小满'));
+  await fireEvent.press(await screen.findByText('林知夏'));
+  await fireEvent.press(await screen.findByText('2026-11-03 - 2026-11-18'));
+  await screen.findByText('就诊人');
+  expect(screen.getAllByText('林知夏')).toBeTruthy();
+  expect(screen.queryByText('周桂芳')).toBeNull();
+  // Each member's stays count as looked at, also where a card is missing.
+  expect(askedOfHost('signParams').filter(fields => Object(fields).serviceCode)).toHaveLength(3);
+  expect(members.GetMemberList().version).toBe('2.0.0');
+});
+
+test('who else has stays is told, or why not', async () => {
+  await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
+  answerWith('querypatientlist');
+  await fireEvent.press(await screen.findByLabelText('就诊人 林知夏'));
+  await screen.findByText('网络异常，请稍候重试');
 });
 
 test('a stay that the host hands over opens at once, and its medicines are asked for by its report', async () => {

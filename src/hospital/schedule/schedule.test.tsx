@@ -35,9 +35,10 @@ test('days and halves of days have one name each', () => {
 });
 
 test('a doctor of whom nothing is known shows no gaps', () => {
-  expect(readDoctor({ specialty: '', goodAt: null, callSchedulingVos: [{ type: 2 }] })).toMatchObject({
+  const rows = [{ type: 2 }, { amStatus: '1', type: '0' }];
+  expect(readDoctor({ specialty: '', goodAt: null, callSchedulingVos: rows })).toMatchObject({
     skills: '暂无',
     introduction: '暂无',
-    hours: [{ date: '', weekday: '', frame: '下午' }],
+    hours: [{ date: '', weekday: '', frame: '下午' }, { frame: '上午' }],
   });
 });

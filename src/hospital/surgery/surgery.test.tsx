@@ -41,6 +41,14 @@ test('a surgery is followed to its end, and a lost network leaves its last known
   expect(asked()).toBe(last);
 });
 
+test('once the session has ended, no more is asked', async () => {
+  jest.useFakeTimers();
+  await openService('OperationState', { app: 'RILOM', scenario: 'elsewhere' });
+  await wait(300000);
+  expect(asked()).toBe(1);
+  expect(askedOfHost('singleAppLogin')).toHaveLength(1);
+});
+
 test('without a card nothing is asked', async () => {
   await openService('OperationState', { cardCount: '0' });
   await screen.findByText(/绑定医疗卡后/);
