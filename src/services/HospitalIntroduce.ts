@@ -1,12 +1,14 @@
 import { introductionRoutes } from '../hospital';
+import { host } from '../trelliskit/host';
 import { defineService } from '../trelliskit/screens/service';
 
 export default defineService({
   features: 'HospitalIntroduce',
   ready: launch => {
     launch.serviceCode = launch.moduleName;
+    // Its one screen is counted beside the service.
+    host.reportUsage('RN_HospitalIntroduce_Root');
   },
   routes: introductionRoutes,
-  report: ({ name }) => `RN_HospitalIntroduce_${name}`,
   firstReport: 'RN_HospitalIntroduce_RootPage',
 });

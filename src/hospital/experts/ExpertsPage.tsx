@@ -78,9 +78,7 @@ function Departments({ departments }: { departments: readonly ExpertDepartment[]
             onPress={() => open('DeptDetailPage', { item: department })}
             accessibilityRole={introducesDepartments() ? 'button' : 'header'}
           >
-            <Text style={themed.name} numberOfLines={1}>
-              {department.name}
-            </Text>
+            <Text style={themed.name}>{department.name}</Text>
             {introducesDepartments() && (
               <>
                 <Text style={themed.more}>科室介绍</Text>
@@ -97,9 +95,7 @@ function Departments({ departments }: { departments: readonly ExpertDepartment[]
                 onPress={() => open('DoctorInfoDetailPage', { item: doctor })}
                 accessibilityRole="button"
               >
-                <Text style={styles.doctorName} numberOfLines={2}>
-                  {doctor.doctorName}
-                </Text>
+                <Text style={styles.doctorName}>{doctor.doctorName}</Text>
               </Pressable>
             ))}
           </View>
@@ -130,6 +126,7 @@ const useDepartmentStyles = themedStyles(({ ink }) => ({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
+    paddingVertical: 8,
     paddingHorizontal: 14,
     borderRadius: 8,
     backgroundColor: ink,

@@ -8,6 +8,10 @@ test('a number is dialled without its remark, and the map knows the way', async 
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   await openService('HospitalIntroduce', { app: 'TIGAM' });
   await fireEvent.press(await screen.findByText(/0999-87035218/));
+  expect(askedOfHost('buryPointWithInfo')).toMatchObject([
+    { current_page: 'RN_HospitalIntroduce_RootPage', features: 'HospitalIntroduce' },
+    { current_page: 'RN_HospitalIntroduce_Root', features: 'HospitalIntroduce' },
+  ]);
   const dialled = 'tel:0999-87035218';
   if (ios) expect(askedOfHost('callPhone')).toEqual([dialled]);
   else expect(openURL).toHaveBeenCalledWith(dialled);

@@ -159,7 +159,7 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   card: { paddingVertical: 20 },
   person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 10 },
-  name: { fontSize: 20, lineHeight: 30, fontWeight: '600' },
+  name: { maxWidth: '100%', fontSize: 20, lineHeight: 30, fontWeight: '600' },
   number: { fontSize: 15, lineHeight: 22, color: colors.third },
   state: { alignItems: 'center', paddingTop: 24, gap: 16 },
   circle: { width: 120, height: 120, borderRadius: 60, alignItems: 'center', justifyContent: 'center' },
