@@ -31,7 +31,7 @@ const charged = [
 const lines = Array.from({ length: 300 }, (_, index) => {
   const [itemName, itemSpec, classOnRcpt, price, units, specialClass] =
     charged[index % charged.length] ?? charged[0];
-  const quantity = [2, 1, -3, 0.5, 1.5][index % 5] ?? 1;
+  const quantity = [2, 1, -3, 0.5, 1.5, -0.5][index % 6] ?? 1;
   const costs = (Number(price) * quantity).toFixed(2);
   const line = { itemName, itemSpec, classOnRcpt, price, units, specialClass };
   return index % 9 === 8

@@ -16,27 +16,32 @@ import { PriceItemCell, SEARCH_HINT } from './parts';
 /** An end that is told under a handful of results would only look like more. */
 const FEW = 10;
 
+/** A search; the same words asked for again are another one. */
+interface Asked {
+  itemName: string;
+}
+
 /** Finds items by their name. */
 export function SearchPage() {
-  const [itemName, setItemName] = useState('');
-  const search = (text: string) => (text ? setItemName(text) : toast('请输入关键词进行搜索'));
+  const [asked, setAsked] = useState<Asked>();
+  const search = (itemName: string) => (itemName ? setAsked({ itemName }) : toast('请输入关键词进行搜索'));
   return (
     <View style={styles.page}>
       <SearchHeader hint={SEARCH_HINT} search={search} />
-      {!!itemName && <Results itemName={itemName} />}
+      {asked && <Results asked={asked} />}
     </View>
   );
 }
 
-function Results({ itemName }: { itemName: string }) {
+function Results({ asked }: { asked: Asked }) {
   const open = useOpen();
   const items = usePages(
     pageNum => {
       const { hospitalNo } = variables;
-      const fields = { hospitalNo, itemName, pageNum, pageSize: 20 };
+      const fields = { hospitalNo, ...asked, pageNum, pageSize: 20 };
       return call(prices.QueryItemCode, fields, { read: pageOf(readItem) });
     },
-    [itemName],
+    [asked],
   );
   return (
     <PageList

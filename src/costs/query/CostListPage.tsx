@@ -17,26 +17,37 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
 import { FootNote, kindOf } from './parts';
-import { type ClinicCharge, type CostQueryContext, coveredNumber, INPATIENT, readCharge } from './records';
+import {
+  type ClinicCharge,
+  type CostQueryContext,
+  coveredNumber,
+  hasCards,
+  INPATIENT,
+  readCharge,
+} from './records';
 
 /** A person's visits with what each cost. */
 export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
   const { visitType, hospitalNo, memberInfo } = route.params;
-  const [person, setPerson] = useState(memberInfo);
+  const [context, setContext] = useState({ ...memberInfo, visitType });
   const open = useOpen();
   const kind = kindOf(visitType);
   useHeader({ title: `${kind}费用记录` });
 
-  const context = { ...person, visitType };
   const head = (
     <PersonCard
       person={context}
-      choose={() => open('SelectPersonPage', { data: context, selectedPerson: setPerson })}
+      choose={() =>
+        open('SelectPersonPage', {
+          data: context,
+          selectedPerson: person => setContext({ ...person, visitType }),
+        })
+      }
     />
   );
   return (
     <View style={styles.page}>
-      {Number(person.bindCardCount) === 0 ? (
+      {!hasCards(context) ? (
         <ScrollPage>
           {head}
           <Card>
@@ -73,7 +84,7 @@ function Visits({ context, hospitalNo, head }: VisitsProps) {
         { hospitalNo, pageNum, pageSize: 20, visitType, pid, app, plat },
         { read: pageOf(readCharge) },
       ),
-    [pid],
+    [context], // who is chosen again is asked for again
   );
   const show = (rowData: ClinicCharge) => {
     const paramsDic = { dataTitle: context, rowData, hospitalNo };
@@ -148,7 +159,14 @@ const styles = StyleSheet.create({
 const usePersonStyles = themedStyles(({ ink }) => ({
   card: { borderRadius: 12, paddingTop: 14, alignItems: 'center', backgroundColor: ink },
   caption: { fontSize: 14, lineHeight: 20, color: '#FFFFFF' },
-  name: { paddingHorizontal: 16, fontSize: 20, lineHeight: 30, fontWeight: '600', color: '#FFFFFF' },
+  name: {
+    paddingHorizontal: 16,
+    fontSize: 20,
+    lineHeight: 30,
+    fontWeight: '600',
+    textAlign: 'center',
+    color: '#FFFFFF',
+  },
   number: { marginBottom: 10, fontSize: 16, lineHeight: 22, color: '#FFFFFF' },
   choose: {
     alignSelf: 'stretch',

@@ -12,9 +12,7 @@ import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
-import { coveredNumber, type Person, readPerson } from './records';
-
-const hasCards = ({ bindCardCount }: Person) => bindCardCount !== '0';
+import { coveredNumber, hasCards, type Person, readPerson } from './records';
 
 /** Those with cards come first, the last of them on top. */
 const inOrder = (people: readonly Person[]) => [

@@ -32,11 +32,62 @@ test('a stay has its lines and their sums; VOMAR calls its receipts a ledger', a
   await fireEvent.press(await screen.findByText('住院费用'));
   await fireEvent.press(await screen.findByText('2026-12-03  入院'));
   expect((await screen.findAllByText('x0.5')).length).toBeGreaterThan(0);
+  expect(screen.getAllByText('-0.5').length).toBeGreaterThan(0);
   await fireEvent.press(screen.getByText('费用汇总'));
   await screen.findByText('床位费');
   expect(screen.queryByText('冠状动脉造影术')).toBeNull();
   await fireEvent.press(screen.getByText('查看流水'));
-  expect(await screen.findByText('住院流水')).toBeTruthy();
+  await screen.findByText('住院流水');
+  await fireEvent.press((await screen.findAllByText(/流水号/))[0] as never);
+  await screen.findByText('住院流水详情');
+  expect(asked('rcptNo')).toMatchObject({ visitType: '1', visitSettleDate: '2026-12-03' });
+});
+
+test("the account's default member comes first, at the edition's first hospital", async () => {
+  const defaultPatient = { bindCardFlag: '1', pid: 'p-1003', name: '周桂芳', bindCardCount: '1' };
+  await openService('QueryCost', {
+    app: 'RILOM',
+    hospitalArr: JSON.stringify([{ hospitalNo: '4711' }, { hospitalNo: '4712' }]),
+    defaultPatient: JSON.stringify(defaultPatient),
+  });
+  await fireEvent.press(await screen.findByText('门诊费用'));
+  await screen.findByText('周桂芳');
+  await fireEvent.press(await screen.findByText('2026-11-10  门诊'));
+  await screen.findAllByText(/收据号/);
+  const requests = askedOfHost('signParams');
+  expect(requests).toEqual([
+    expect.objectContaining({ hospitalNo: '4711', pid: 'p-1003' }),
+    expect.objectContaining({ hospitalNo: '4711', visitId: 'V0-1' }),
+  ]);
+});
+
+test('a visit without costs says so, and nothing is asked about it', async () => {
+  await openService('QueryCost', { app: 'RILOM' });
+  await fireEvent.press(await screen.findByText('门诊费用'));
+  await fireEvent.press(await screen.findByText('2026-10-18  门诊'));
+  await screen.findByText('暂未查询到费用信息，请稍后再试');
+  expect(asked('visitId')).toBeUndefined();
+});
+
+test("DORAV's patients learn that costs of stays aren't open yet", async () => {
+  await openService('QueryCost', { app: 'DORAV' });
+  await fireEvent.press(await screen.findByText('住院费用'));
+  await screen.findByText('住院费用暂未开放');
+  expect(asked('visitType')).toBeUndefined();
+});
+
+test('who has cards is offered first, and who is chosen again is asked for again', async () => {
+  jest.spyOn(console, 'warn').mockReturnValue(); // about the function among the screen's parameters
+  await openService('QueryCost', { app: 'RILOM' });
+  await fireEvent.press(await screen.findByText('门诊费用'));
+  await screen.findByText('2026-12-03  门诊');
+  await fireEvent.press(screen.getByText('选择就诊人'));
+  await screen.findByText('林小满');
+  const names = screen.getAllByText(/^(陈立|周桂芳|林知夏|林小满)$/).map(({ props }) => props.children);
+  expect(names).toEqual(['陈立', '周桂芳', '林知夏', '林小满']);
+  await fireEvent.press(screen.getByText('林知夏'));
+  const requests = () => askedOfHost('signParams').filter(fields => 'visitType' in Object(fields));
+  await waitFor(() => expect(requests()).toHaveLength(2));
 });
 
 test("the costs of one person never stand under another's name", async () => {

@@ -96,7 +96,7 @@ export function Line({ line, price = line.price }: { line: ChargeLine; price?: s
           style={styles.detail}
         >{`${line.classOnRcpt}  ${price}元/${line.units}  ${line.specialClass}`}</Text>
         <Text style={[styles.detail, returned && { color: ink }]}>
-          {returned ? quantity : quantity && `x${quantity}`}
+          {/^\d/.test(quantity) ? `x${quantity}` : quantity}
         </Text>
       </View>
       {settled && <Text style={styles.small}>{line.visitSettleDate.slice(0, 16)}</Text>}

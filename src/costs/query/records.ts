@@ -7,6 +7,9 @@ export const INPATIENT = '1';
 export const readPerson = recordOf({ pid: textOf, name: textOf, patientSn: textOf, bindCardCount: textOf });
 export type Person = ReturnType<typeof readPerson>;
 
+/** Only who has a card can have costs. */
+export const hasCards = ({ bindCardCount }: Person) => Number(bindCardCount) !== 0;
+
 /** The person and kind of visits that a list shows. */
 export type CostQueryContext = Person & { visitType: string };
 
