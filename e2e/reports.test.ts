@@ -19,7 +19,7 @@ test.each(['examineDEF', 'getTIGAMPreTemplate', 'getMedicalTmplate', 'getRUVEMMe
   },
 );
 
-test.each(['short', 'long', 'sparse', 'wordy', 'odd'])(
+test.each(['short', 'long', 'herbal', 'sparse', 'wordy', 'odd'])(
   'every page of a report can be read on the smallest phone: %s',
   async record => {
     const page = await openPage('/playground/reports/');

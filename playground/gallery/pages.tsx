@@ -1,9 +1,11 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { originalPrescription } from '../../src/reports/original/sheet';
 import { Button, Card, Notice, ScrollPage } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
 import { AutoHeightHtmlView } from '../../src/trelliskit/web/autoHeight';
 import { HtmlView, type PageHandle } from '../../src/trelliskit/web/htmlView';
+import { onlineOrder } from '../reports/orders';
 import type { Piece } from './pieces';
 
 const phone = '<meta name="viewport" content="width=device-width, initial-scale=1">';
@@ -53,8 +55,12 @@ function GrowingPages() {
   );
 }
 
+/** The sheet on which the edition's hospital writes online orders. */
+const OnlineOrder = () => <HtmlView html={originalPrescription(onlineOrder('short'))} scripts />;
+
 export const pagePieces: Record<string, Piece> = {
   html: { title: '网页', View: WebPages },
+  order: { title: '原始处方', View: OnlineOrder },
   growing: { title: '与文字同高的网页', View: GrowingPages },
 };
 

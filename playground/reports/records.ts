@@ -1,4 +1,5 @@
 import type { Kind } from '../../src/reports/pages/page/page';
+import { checkupOf } from './checkup';
 import { drugs, herbs, items, requests } from './lists';
 import { live } from './markup';
 
@@ -153,6 +154,7 @@ const kinds: Record<Kind, object> = {
   prescription: { reportClass: '西药', reportName: '门诊处方' },
   herbs: { reportClass: '中草药', reportName: '门诊处方', recipeType: '2' },
   record: visit,
+  checkup: {},
   order: {},
   request: {},
 };
@@ -240,7 +242,7 @@ export function reportData(
 ): Record<string, unknown> {
   if (length === 'sparse') {
     const { patientName, name, visitPatientName, reportDateTime } = report;
-    return { patientName, name, visitPatientName, reportDateTime };
+    return { patientName, name, visitPatientName, reportDateTime, baseInfo: { patientName } };
   }
   const [name = '', ordinary = []] = lists[kind] ?? [];
   const isHerbal = length === 'herbal' && ordinary === drugs;
@@ -249,7 +251,7 @@ export function reportData(
     ...entry,
     ...(length === 'wordy' && index % 2 === 0 && wordyEntry),
   }));
-  return {
+  const data = {
     ...report,
     ...kinds[kind],
     ...(isHerbal && kinds.herbs),
@@ -257,4 +259,5 @@ export function reportData(
     ...(length === 'wordy' && wordy),
     ...(length === 'odd' && odd),
   };
+  return kind === 'checkup' ? checkupOf(data, count) : data;
 }

@@ -1,3 +1,4 @@
+import { orderForSheets } from '../../src/reports/original/order';
 import { getErrorPage } from '../../src/reports/pages/error-page';
 import { markupPage, wrappers } from '../../src/reports/pages/hospital-html';
 import { hospitalNumbers } from '../../src/reports/pages/hospitals';
@@ -9,6 +10,7 @@ import { reportSettings } from '../../src/reports/pages/settings';
 import { template } from '../../src/reports/pages/templates';
 import { jsonForPage } from '../../src/trelliskit/rules/json';
 import { hospitalMarkup, oddMarkup } from './markup';
+import { onlineOrder } from './orders';
 import { type Length, reportData } from './records';
 
 const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
@@ -42,18 +44,12 @@ const recordOf = new Map(
   [...records].reverse().map(record => [choosePage(record).page ?? '', record] as const),
 );
 
-const nameOf = (name: string) => {
-  const page = pages[name];
-  if (page) return `${kinds[page.kind]} ${name}`;
-  return wrappers.includes(name) ? `医院页面 ${name}` : `未绘制 ${name}`;
-};
-
-/** Pages by name, with what they show; last those that hospitals have and nobody has drawn. */
-export const samples: Record<string, string> = Object.fromEntries(
-  [...new Set([...Object.keys(pages), ...wrappers, 'getErrorPage', ...recordOf.keys()])]
-    .filter(Boolean)
-    .map(name => [name, name === 'getErrorPage' ? `错误 ${name}` : nameOf(name)]),
-);
+/** Pages by name, with what they show. */
+export const samples: Record<string, string> = Object.fromEntries([
+  ...Object.entries(pages).map(([name, { kind }]) => [name, `${kinds[kind]} ${name}`]),
+  ...wrappers.map(name => [name, `医院页面 ${name}`]),
+  ['getErrorPage', '错误 getErrorPage'],
+]);
 
 /** Pages that no hospital uses take what their like take. */
 function recordFor(name: string): ReportRecord {
@@ -67,6 +63,7 @@ function recordFor(name: string): ReportRecord {
 /** What a page is sent of a made-up report of its kind. */
 export function samplePayload(name: string, length: Length, count?: number): unknown {
   const kind = pages[name]?.kind ?? 'laboratory';
+  if (kind === 'order' && !recordOf.has(name)) return orderForSheets(onlineOrder(length, count));
   const record = recordFor(name);
   const { reportClass } = record;
   const isGiven = reportClass && length !== 'herbal';

@@ -24,6 +24,8 @@ declare module '../trelliskit/screens/navigation' {
     PDFDisplayPage: { filePath: string };
     LookDcimWebview: { imageUrl: string };
     SelectPdfReportPage: { parmas: ReportRecord };
+    /** An online prescription order, as the platform has sent it. */
+    OriginalPrescriptionPage: { prescriptionInfo?: unknown };
   }
 }
 
@@ -43,6 +45,13 @@ export const reportRoutes = {
  * to read: `open('PDFDisplayPage', { filePath })`.
  */
 export const offerPdf = async (pdf: LockedPdf) => (await import('./viewer/toolBar/PdfSheet')).offerPdf(pdf);
+
+/** What a service needs to show the sheet behind an online prescription order. */
+export const originalPrescriptionRoutes = {
+  OriginalPrescriptionPage: screensOf(() => import('./original/OriginalPrescriptionPage'))(
+    'OriginalPrescriptionPage',
+  ),
+} satisfies Routes;
 
 /**
  * Usage reports name the viewer by the type of the report that it was opened on; where a service has one name for

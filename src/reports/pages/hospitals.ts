@@ -68,11 +68,14 @@ const TIGAM: Hospital = {
   payload: response,
 };
 
+const recordOfTIGAM = (structured: string) =>
+  byForm(structured, 'getNAPELMedicalHosTmplate', 'getTIGAMMedicalTmplate');
+
 const TIGAM_XY: Hospital = {
   ...TIGAM,
   pages: {
     ...TIGAM.pages,
-    '6': byForm('getTIGAMXYMedicalTmplate', 'getNAPELMedicalHosTmplate', 'getTIGAMMedicalTmplate'),
+    '6': recordOfTIGAM('getTIGAMXYMedicalTmplate'),
   },
   payloads: { '5': drugPages(by5or40, { wholeTime: true }) },
 };
@@ -170,7 +173,10 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
   },
   TIGAM,
   TIGAM_XY,
-  TIGAM_DY: TIGAM_XY,
+  TIGAM_DY: {
+    ...TIGAM_XY,
+    pages: { ...TIGAM_XY.pages, '6': recordOfTIGAM('getTIGAMDYMedicalTmplate') },
+  },
   RAMEL: TIGAM,
   QUNOR: {
     pages: {

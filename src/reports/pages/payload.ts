@@ -85,7 +85,7 @@ export const marked = (shape: Shape): Shape => ({
 });
 
 /** Several diagnoses come as the text of a JSON list. */
-function diagnosisOf(value: unknown): unknown {
+export function diagnosisOf(value: unknown): unknown {
   if (typeof value !== 'string' || !value.includes('[') || !value.includes('"]')) return value;
   try {
     return (JSON.parse(value) as unknown[]).join(',');

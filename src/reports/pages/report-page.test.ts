@@ -1,5 +1,6 @@
 import { records } from '../../../playground/reports/samples';
 import { startSession } from '../../trelliskit/session';
+import { wrappers } from './hospital-html';
 import { hospitalNumbers } from './hospitals';
 import { pages } from './pages.generated';
 import type { ReportRecord } from './records';
@@ -110,13 +111,15 @@ test('every laboratory, examination and pathology report has its page drawn', ()
   expect(names.filter(({ page }) => page && !pages[page])).toEqual([]);
 });
 
-test('every hospital sends each page what it takes, and every page has a hospital', () => {
+test('every hospital sends each page what it takes, no page is missing, and every page has a hospital', () => {
   const reached = new Set<string>();
   for (const record of records) {
     const { page = '' } = choosePage(record);
     if (pages[page]) expect([page, shapeOf(record).takes]).toEqual([page, pages[page].takes]);
     reached.add(page);
   }
+  const isDrawn = (page: string) => !page || Object.hasOwn(pages, page) || wrappers.includes(page);
+  expect([...reached].filter(page => !isDrawn(page))).toEqual([]);
   const unused =
     /^get(WENAK|SAVIKExamTemplate|(KOVIL|RUVEM)InspectSuperSound|KOVIL_Z)|inspectSupersoundDEF|prescriptionZhongPELOV|recipeDEF_Z|OrderTemplate$/;
   expect(Object.keys(pages).filter(page => !reached.has(page) && !unused.test(page))).toEqual([]);

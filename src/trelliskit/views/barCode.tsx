@@ -2,6 +2,7 @@ import Code128 from 'jsbarcode/bin/barcodes/CODE128/CODE128_AUTO';
 import { useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
+import { pathOfBars } from '../rules/bars';
 import { Text } from './text';
 
 /** Bars and gaps of a text, as "1101..."; none for what such a code can't hold. */
@@ -27,9 +28,6 @@ export function BarCode({ text, height = 100, caption = text }: BarCodeProps) {
   // Scanners read bars best that are whole pixels wide.
   const pixel = 1 / PixelRatio.get();
   const bar = Math.min(WIDEST, Math.max(1, Math.floor(room / bars.length / pixel)) * pixel);
-  const path = [...bars.matchAll(/1+/g)].map(
-    ({ 0: { length }, index }) => `M${index} 0h${length}v1h-${length}z`,
-  );
   return (
     <View style={styles.all} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}>
       {!!bars && (
@@ -40,7 +38,7 @@ export function BarCode({ text, height = 100, caption = text }: BarCodeProps) {
           preserveAspectRatio="none"
           accessibilityLabel="条形码"
         >
-          <Path d={path.join('')} fill="#000000" />
+          <Path d={pathOfBars(bars)} fill="#000000" />
         </Svg>
       )}
       <Text style={styles.caption}>{caption}</Text>

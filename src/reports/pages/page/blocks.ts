@@ -1,4 +1,4 @@
-import { listOf, textOf } from '../../../trelliskit/rules/json';
+import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
 import { cellsOf, type Labelled } from './fields';
 import { type Content, type Html, html, type Text } from './html';
 import { draw, type Hosts, type Part } from './page';
@@ -124,6 +124,19 @@ const around =
   (report, place) =>
     wrap(draw(parts, report, place));
 
+/** Parts that tell of a record within the report. */
+export const about =
+  (find: (report: Report) => Report | undefined, ...parts: Part[]): Part =>
+  (report, place) =>
+    draw(parts, fieldsOf(find(report)), place);
+
+export const sheetOf = (look: Content, height: number, inner: Content): Html =>
+  html`<div class="sheet ${look}" style="--height:${height * 100}%">${inner}</div>`;
+
+/** One more sheet of the same report, for what stands below the first. */
+export const furtherSheet = (height: number, ...parts: Part[]): Part =>
+  around(inner => sheetOf('bordered', height, inner))(...parts);
+
 /** Parts with a line between them. */
 export const divided = (...parts: Part[]): Part => parts.map((part, index) => [index > 0 && rule(), part]);
 
@@ -174,9 +187,10 @@ export const picture = (address: Text, width: string): Html | '' =>
     ? html`<img src="${address}" alt="" style="width:${width}">`
     : '';
 
-/** A signature that the platform sends as bare base64. */
+/** A signature that the platform sends as bare base64, or as an address that holds it. */
 export const signature = (base64: Text, type: 'jpg' | 'png', width = '100px'): Html | '' =>
-  textOf(base64) && picture(`data:image/${type};base64,${base64}`, width);
+  textOf(base64) &&
+  picture(textOf(base64).startsWith('data:') ? base64 : `data:image/${type};base64,${base64}`, width);
 
 /** The platform draws barcodes. */
 export const barcode = ({ barcodes = '' }: Hosts, text: Text): Html | '' =>

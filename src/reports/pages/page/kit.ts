@@ -39,7 +39,7 @@
  * page alone, write its markup there with `html`, which escapes whatever a report holds.
  *
  * To see it: `npm start`, then /playground/reports/?page=getSAVIKInspectTmplate. What you save shows at once. Look at
- * every kind of record there, at 375 and 320 points; the list ends with the pages that nobody has drawn yet.
+ * every kind of record there, at 375 and 320 points.
  * To test it: `jest src/reports/pages` draws every page with odd and missing values and holds it against the payload
  * that its hospitals send; `jest -c e2e/jest.config.js reports` measures each on the smallest phone. Neither needs a
  * line for a new page. A rule of its own (a choice, a cut, a sum) deserves a case in `pages.test.ts`.
@@ -50,7 +50,7 @@ export type { Labelled } from './fields';
 export { type Content, type Html, html, rich, type Text } from './html';
 export * from './marks';
 export type { Page, Part } from './page';
-export type { Drug, Item, RecordItem, Report } from './records';
+export type { CheckupGroup, Drug, Item, RecordItem, Report } from './records';
 export { show } from './show';
 export * from './tables';
 export * from './values';

@@ -10,6 +10,7 @@ export const kinds = {
   prescription: '处方',
   herbs: '处方',
   record: '门诊病历',
+  checkup: '体检报告详情',
   /** Of the internet hospital: what its doctor prescribes, or which tests he asks for. */
   order: '原始处方',
   request: '申请单详情',

@@ -28,10 +28,13 @@ const told = {
 /** Forms that say it in words of their own, or of herbs. */
 const otherwise: Record<string, string> = {
   getDORAVPreTemplate: '用法：20mg ',
+  getMARUNOrderTemplate: '用法：20/mg',
   getMEKALPreChineseTemplate: '用法：水煎服，每',
   getNOPIMPreChineseTemplate: '用法：水煎服，每',
   getMUROSPreTemplate: '每次剂量频次',
   getOLVENPreTemplate: '单次剂量：20频次',
+  getPAVEKOrderTemplate: '用法：每日一次/',
+  getPELOVOrderTemplate: '用法：20/mg',
   getPreTemplateCM: '单次剂量：15g数量：15g',
   getROVAMPreTemplate: '用法：盒　每日一',
   recipe_NEW_DEF: '数量：1/',

@@ -34,7 +34,7 @@ export const signaturesOfVOMAR = ({ stamp = '' }: SignedForm = {}): Part =>
 interface FormOfVOMAR extends SignedForm {
   kind: Part;
   record?: 'inpNo' | '';
-  checked?: 'audit' | '';
+  checked?: 'auditPharmacistName' | '';
   foot: Part;
 }
 

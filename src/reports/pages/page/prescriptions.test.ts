@@ -54,7 +54,7 @@ test.each<[string, Page, string]>([
   ['MEKAL', boxed.getMEKALPreWesternTemplate, '头孢|0.1g*6粒 X 4 盒|用法 0.20g 餐后 每日三次|'],
   ['KOVIL', flex.getKOVIL_XPreTemplate, '头孢|0.1g*6粒 X4|0.20g　餐后　每日三次|'],
   ['VEKOR', flex.getVEKORPreTemplate, '头孢|0.1g*6粒 X4|Sig.　0.20g　餐后　每日三次|'],
-  ['NOVAL', stamped.recipe_NEW_DEF, '头孢|0.1g*6粒|4/盒|每次0.2g|每日三次|餐后|'],
+  ['NOVAL', stamped.recipe_NEW_DEF, '头孢|0.1g*6粒|4|/|盒|每次0.2g|每日三次|餐后|'],
   ['ROVAM', worded.getROVAMPreTemplate, '头孢|0.1g*6粒　4g|用法：盒　每日三次 餐后|'],
   ['DORAV', worded.getDORAVPreTemplate, '头孢|0.1g*6粒　4盒　7.00|用法：0.20g 餐后|普|'],
   ['SAVIK', worded.getSAVIKPreTemplate, '头孢|0.1g*6粒　X4盒|每次 0.20g， 每日三次， 餐后|'],

@@ -38,9 +38,8 @@ type Prescription = Fields<'priceTotal specialDrugCount ccfbz feeType recipeNo r
   Fields<'recipeOrderCategory recipeValidDay visitPatientName visitSex visitAge'>;
 
 /** What only orders of an internet hospital say. */
-type OnlineOrder =
-  Fields<'sexStr recipeBillTimeStr audit durgTotalAmount recipeValidDaysDesc status statusOther'> &
-    Fields<'getDrugWay requestTime remarks'>;
+type OnlineOrder = Fields<'durgTotalAmount recipeValidDaysDesc status statusOther'> &
+  Fields<'getDrugWay requestTime remarks'>;
 
 /** How herbs are made up, boiled and taken. */
 type Decoction =
@@ -64,6 +63,16 @@ export type Diagnosis = Fields<'diagnosis diagCode'>;
 /** Where to go at the hospital, and what for. */
 export type Guidance = Fields<'projectName projectDesc'>;
 
+/** What a physical examination says of a person, and of him as a whole. */
+type Checkup =
+  Fields<'testOrgName testAppId patientSex patientPhone patientIdCode testAppointmentType checkinTime'> &
+    Fields<'examSuggest auditDoctor'>;
+
+/** Some items of a physical examination that one doctor looked at. */
+export interface CheckupGroup extends Fields<'testItemGroupName divisionType testTubeRemark doctorName'> {
+  readonly subItemList?: readonly Fields<'testItemName printValue state valueLimit unit'>[];
+}
+
 /** A labelled text of an internet hospital's medical record. */
 export type RecordItem = Fields<'title tag content'>;
 
@@ -75,6 +84,13 @@ interface Lists {
   readonly recordItems?: readonly RecordItem[];
   readonly diagnosisList?: readonly Diagnosis[];
   readonly guidanceInfos?: readonly Guidance[];
+  readonly itemList?: readonly CheckupGroup[];
+}
+
+/** A physical examination has a record of its person and one of what was found. */
+interface Inner {
+  readonly baseInfo?: Report;
+  readonly dataInfo?: Report;
 }
 
 /** What a hospital's platform says of a report. Any field may be missing, and none is sure to be a text. */
@@ -87,7 +103,9 @@ export type Report = Patient &
   Prescription &
   OnlineOrder &
   Decoction &
-  Lists;
+  Checkup &
+  Lists &
+  Inner;
 
 export type ListName = keyof Lists;
 

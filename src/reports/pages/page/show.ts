@@ -1,4 +1,5 @@
 import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
+import { sheetOf } from './blocks';
 import { html } from './html';
 import { draw, type Hosts, type Mark, type Page } from './page';
 import type { Report } from './records';
@@ -27,7 +28,7 @@ export function sheetsOf(page: Page, sent: unknown, hosts: Hosts = {}): string {
     .map((report, index) => {
       const place = { sheet: index + 1, sheets: reports.length, before, hosts };
       before += listOf(report.inspectItems ?? report.drugs).length;
-      return html`<div class="sheet ${sheet} ${paper?.(report)}" style="--height:${height * 100}%">${draw(body, report, place)}</div>${draw(below, report, place)}`
+      return html`${sheetOf([sheet, ' ', paper?.(report)], height, draw(body, report, place))}${draw(below, report, place)}`
         .markup;
     })
     .join('');

@@ -13,7 +13,7 @@ import {
   thirds,
   title,
 } from '../kit';
-import { signed, told } from '../prescriptions';
+import { signed, stroke, told } from '../prescriptions';
 
 const doctor = (r: Report) => signed(r.recipeSignImg, r.doctorUserName || r.doctorName);
 /** Online orders have no other name of the hospital. */
@@ -42,7 +42,7 @@ export const recipe_NEW_DEF: Page = {
         规格: 'drugStandard',
         数量: [
           'drugQuantity',
-          drug => told('', numberOf(drug.drugQuantity), told('/', drug.drugQuantityBaseunit)),
+          drug => told('', numberOf(drug.drugQuantity), told(stroke, drug.drugQuantityBaseunit)),
         ],
         单次用量: [
           'drugDose',

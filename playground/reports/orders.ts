@@ -1,0 +1,42 @@
+import { type Length, reportData } from './records';
+
+const said =
+  'hospitalNo hospitalNameCn patientId visitPatientName visitSex visitAge diagnosis deptName chargeType feeType ' +
+  'recipeNo recipeBillTime recipeAmount recipeValidDay doctorUserName doctorCode recipeSignImg auditPharmacistName ' +
+  'distributePharmacistName specialDrugCount';
+const saidOfDrugs =
+  'drugName drugSpec drugQuantity drugQuantityBaseunit drugUsage drugFrequencyDesc drugDose drugDoseUnit drugDays ' +
+  'drugUnitPrice totalPrice drugHealthCategory remark';
+
+const decoction = {
+  recipeOrderCategory: '2',
+  dosageForm: '1',
+  medicineNum: 7,
+  adoptDosage: '水煎',
+  medicationMethod: '内服',
+  medicineUsage: '每日一剂',
+  takeClaim: '早晚饭后温服',
+  decoctionNum: 2,
+  decoctionCapacity: 200,
+  isFried: '1',
+  soakAddWater: 800,
+  soakTimes: 30,
+  status: '200',
+  statusOther: '3',
+};
+
+const only = (record: Record<string, unknown>, names: string) =>
+  Object.fromEntries(
+    names.split(' ').flatMap(name => (record[name] === undefined ? [] : [[name, record[name]]])),
+  );
+
+/** An online prescription order, with no more than the platform says of one. */
+export function onlineOrder(length: Length, count?: number): Record<string, unknown> {
+  const data = reportData('order', length, count);
+  const drugs = (data.recipeDetailVos ?? []) as Record<string, unknown>[];
+  return {
+    ...only(data, said),
+    ...(length === 'herbal' ? decoction : { recipeOrderCategory: '1' }),
+    recipeDetailVos: drugs.map(drug => only({ ...drug, totalPrice: drug.totalCost }, saidOfDrugs)),
+  };
+}

@@ -1,0 +1,91 @@
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { fireEvent, screen } from '@testing-library/react-native';
+import { onlineOrder } from '../../../playground/reports/orders';
+import { openScreens } from '../../../playground/testing';
+import type { Fields } from '../../trelliskit/rules/json';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { startSession } from '../../trelliskit/session';
+import { AppCode, type Edition, HospitalNo } from '../../trelliskit/session/editions';
+import { Button } from '../../trelliskit/views';
+import { originalPrescriptionRoutes } from '..';
+import type { Page } from '../pages/page/page';
+import { sheetsOf } from '../pages/page/show';
+import { orderForSheets } from './order';
+import { originalPrescription, sheetFor } from './sheet';
+
+const launch = (edition: Edition, more = {}) => startSession({ app: AppCode[edition], ...more });
+
+test.each<[Edition, object, Fields, string]>([
+  ['RILOM', {}, { recipeType: 2 }, 'getChinaRILOMOrderTemplate'],
+  ['RILOM', {}, { recipeType: 1, recipeOrderCategory: 2 }, 'getRILOMPreTemplate'],
+  ['RILOM_DOCTOR', {}, { recipeOrderCategory: '2' }, 'getChinaRILOMOrderTemplate'],
+  ['RILOM_DOCTOR', {}, { recipeType: 2, recipeOrderCategory: 1 }, 'getRILOMPreTemplate'],
+  ['VOMAR', {}, { outMed: 1 }, 'getDUNAKOutOrderTemplate'],
+  ['VOMAR', {}, { outMed: '' }, 'getDUNAKOrderTemplate'],
+  ['MEKAL_DOCTOR', {}, { recipeOrderCategory: '2' }, 'getMOLEVChineseOrderTemplate'],
+  ['MEKAL_DOCTOR', {}, {}, 'getMEKALOrderTemplate'],
+  ['MEKAL', {}, {}, 'getRILOMPreTemplate'],
+  ['TEPOM', { hospitalNo: HospitalNo.SAVIK }, {}, 'getSAVIKOrderTemplate'],
+  ['TEPOM', { hospitalNo: 'molev-14' }, { recipeOrderCategory: '2' }, 'getMOLEVOrderTemplate'],
+  ['TEPOM', { hospitalNo: 'MOLEV-14', recipeOrderCategory: '2' }, {}, 'getMOLEVChineseOrderTemplate'],
+  ['TEPOM', { hospitalNo: HospitalNo.KOVIL }, {}, 'getMOLEVOrderTemplate'],
+  ['TIGAM', { hospitalNo: HospitalNo.ROVAM }, {}, 'getROVAMOrderTemplate'],
+  ['TIGAM', { hospitalNo: HospitalNo.TUMEK }, {}, 'getTUMEKOrderTemplate'],
+])('%s at %j draws the order %j on %s', (edition, parameters, order, sheet) => {
+  launch(edition, parameters);
+  expect(sheetFor(order)).toBe(sheet);
+});
+
+const directory = join(__dirname, '../pages/page/layouts');
+const pages: Record<string, Page> = Object.assign(
+  {},
+  ...readdirSync(directory).map(file => require(join(directory, file))),
+);
+const sheets = ['getRUVEMPreTemplate', 'getKOVIL_XPreTemplate', 'recipe_NEW_DEF', 'getRILOMPreTemplate'];
+
+test.each([...sheets, ...Object.keys(pages).filter(name => name.endsWith('OrderTemplate'))])(
+  '%s says whose order it is, what to take and what it costs',
+  name => {
+    const sheet = sheetsOf(pages[name] as Page, orderForSheets(onlineOrder('short')));
+    const said = sheet.replace(/<i class="stroke">.*?<\/i>/g, '').replace(/<.*?>/g, '');
+    const total = name === 'getDUNAKOutOrderTemplate' ? '' : '273.55'; // the pharmacy names its own price
+    const words = ['林知夏', '女', '慢性胃炎', '奥美拉唑肠溶胶囊', '20mg', '早餐前口服', total];
+    expect(words.filter(word => !said.includes(word))).toEqual([]);
+  },
+);
+
+test('names that an order has already stay, and lists of diagnoses read as text', () => {
+  const order = {
+    patientName: '甲',
+    visitPatientName: '',
+    sex: '男',
+    visitSex: '2',
+    diagnosis: '["胃炎","贫血"]',
+  };
+  expect(orderForSheets({ ...order, detail: [{ drugDose: 2, baseunit: '片' }] })).toMatchObject({
+    patientName: '甲',
+    visitPatientName: '甲',
+    sex: '男',
+    diagnosis: '胃炎,贫血',
+    drugs: [{ drugDose: 2, drugDoseUnit: '片' }],
+  });
+});
+
+function Order() {
+  const open = useOpen();
+  const prescriptionInfo = onlineOrder('short');
+  return <Button text="原始单据" press={() => open('OriginalPrescriptionPage', { prescriptionInfo })} />;
+}
+
+test('the sheet opens from any service; without an order it says so', async () => {
+  await openScreens({ Tester: Order, ...originalPrescriptionRoutes }, [], { app: 'TIGAM' });
+  await fireEvent.press(screen.getByText('原始单据'));
+  expect(await screen.findByText('原始处方')).toBeTruthy();
+  expect(originalPrescription('')).toContain('加载失败（获取原始处方失败，请稍候重试）');
+});
+
+test('nothing in an order can leave its place in the page', () => {
+  const page = originalPrescription({ recipeNo: '</script><script>alert(1)</script>' });
+  expect(page).not.toContain('<script>alert');
+});

@@ -1,0 +1,119 @@
+import { CODE39 } from 'jsbarcode/bin/barcodes/CODE39';
+import { pathOfBars } from '../../../../trelliskit/rules/bars';
+import {
+  dose,
+  drugs,
+  type Html,
+  html,
+  money,
+  note,
+  type Page,
+  quantity,
+  quarters,
+  type Report,
+  row,
+  signature,
+  type Text,
+  textOf,
+  title,
+} from '../kit';
+import {
+  codeOfVOMAR,
+  diagnosisOfVOMAR,
+  formOfPAVEK,
+  formOfVOMAR,
+  signaturesOfVOMAR,
+} from '../prescription-forms';
+import { told } from '../prescriptions';
+
+// Online orders that list their drugs in a table, as the hospital's own prescriptions do.
+
+const mark = { picture: '/patienthtml/public/images/shuiyin.png' };
+const stamp = (r: Report) => signature(r.recipeSignImg, 'png');
+
+export const getDUNAKOrderTemplate: Page = {
+  ...formOfVOMAR('VOMAR', {
+    kind: '门诊处方',
+    stamp,
+    checked: 'auditPharmacistName',
+    foot: r => note(r.recipeValidDaysDesc),
+  }),
+  kind: 'order',
+  mark,
+};
+
+/** Bars that pharmacies scan; none for what such a code can't hold. */
+function bars(text: Text): Html | '' {
+  const code = new CODE39(textOf(text), {});
+  if (!code.valid()) return '';
+  const { data } = code.encode();
+  return html`<svg class="bars" viewBox="0 0 ${data.length} 1" preserveAspectRatio="none"><path d="${pathOfBars(data)}"/></svg>`;
+}
+
+/** For drugs that the patient buys elsewhere. */
+export const getDUNAKOutOrderTemplate: Page = {
+  kind: 'order',
+  mark,
+  body: [
+    row({ '处方NO: ': 'recipeNo', 'ID号: ': 'patientId' }, { look: 'spread' }),
+    title('VOMAR'),
+    r => bars(r.patientId),
+    title('外购/外配药品处方', 0.22),
+    row({ '定点医疗机构编码:': () => codeOfVOMAR }, { look: 'strong' }),
+    row({
+      'ID号:': 'patientId',
+      '病案号:': '',
+      '科别:': 'deptName',
+      '人员类别:': 'chargeType',
+      '★持卡就诊患者★': null,
+    }),
+    quarters({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'age', '单位：': 'serviceAgency' }),
+    diagnosisOfVOMAR,
+    drugs({
+      'R 药品名称': 'drugName',
+      规格: '',
+      单次剂量: dose,
+      频次: 'drugFrequency',
+      用法: 'drugUsage',
+      数量: quantity,
+      疗程: drug => told('', drug.drugDays, '天'),
+    }),
+    signaturesOfVOMAR({ stamp }),
+    row({ '审核：': 'auditPharmacistName', '打印时间：': '' }, { look: 'spread' }),
+    note(
+      '注：请本市医保患者持公费外购药品处方到医保接待室审核盖章，在处方开具后三日内到定 点零售药店进行药品调剂。',
+    ),
+  ],
+};
+
+export const getPAVEKOrderTemplate: Page = {
+  ...formOfPAVEK({
+    heading: [title(r => r.hospitalAllName || r.hospitalNameCn), title('互联网诊疗处方笺', 0.22)],
+    numbers: { '患者编号：': 'patientId', '医疗机构编号：': () => '06273958', 'NO：': 'recipeNo' },
+    patient: {
+      '姓名：': 'patientName',
+      '性别/年龄：': r => [r.sex, '/', r.age],
+      '病案号：': '',
+      '收费类别：': '',
+      '就诊科室：': 'deptName',
+      '医嘱日期：': 'billDateTime',
+    },
+    drugs: drugs({
+      'R药品名称(规格)': ['drugName', drug => [drug.drugName, told('(', drug.drugStandard, ')')]],
+      单次剂量: dose,
+      日数: 'drugDays',
+      用法: ['drugUsage', drug => [drug.drugFrequencyDesc, '/', drug.drugUsage]],
+      数量: quantity,
+      单价: 'drugUnitPrice',
+      总价: 'totalPrice',
+      报销类型: '',
+    }),
+    fees: {
+      '合计：': ['recipeAmount', r => told('￥', money(r.recipeAmount))],
+      '医师签字：': stamp,
+      '审核：': r => signature(r.auditSignImg, 'png'),
+      '核对发药：': '',
+    },
+  }),
+  kind: 'order',
+};
