@@ -1,5 +1,5 @@
 import { type MemberInfo, patientRoutes } from '../patients';
-import { reportRoutes } from '../reports';
+import { originalPrescriptionRoutes, reportRoutes } from '../reports';
 import type { ChatModel } from '../trelliskit/host/chat';
 import { picturePage } from '../trelliskit/photos';
 import { type Fields, isCode } from '../trelliskit/rules/json';
@@ -38,7 +38,6 @@ declare module '../trelliskit/screens/navigation' {
     RootRecord: { pid?: string; sourceModule?: string; acidAssay?: string } | undefined;
     SelectReport: RecordsAsked;
     InternetSelectReport: RecordsAsked;
-    OriginalPrescriptionPage: { prescriptionInfo: Fields };
 
     MyTabNavigator: undefined;
     DepartmentListPage: Booking | undefined;
@@ -104,6 +103,7 @@ export const choosingRoutes = {
   SelectReport: choosing('SelectReport'),
   InternetSelectReport: choosing('SelectReport'),
   ...reportRoutes,
+  ...originalPrescriptionRoutes,
 } satisfies Routes;
 
 export const consultRoutes = {

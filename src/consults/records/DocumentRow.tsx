@@ -34,12 +34,7 @@ export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
     open('OriginalPrescriptionPage', {
       prescriptionInfo: {
         ...record,
-        visitPatientName: rest.patientName,
-        visitSex: rest.sex === '男' ? '1' : '2',
-        visitAge: rest.age,
         recipeDetailVos: rest.recipeDetails,
-        drugs: rest.recipeDetails,
-        recipeAmount: rest.durgTotalAmount,
         hospitalNo: launchText('hospitalNo'),
       },
     });

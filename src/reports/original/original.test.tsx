@@ -3,11 +3,10 @@ import { join } from 'node:path';
 import { fireEvent, screen } from '@testing-library/react-native';
 import { onlineOrder } from '../../../playground/reports/orders';
 import { openScreens } from '../../../playground/testing';
+import { DocumentRow } from '../../consults/records/DocumentRow';
 import type { Fields } from '../../trelliskit/rules/json';
-import { useOpen } from '../../trelliskit/screens/navigation';
 import { startSession } from '../../trelliskit/session';
 import { AppCode, type Edition, HospitalNo } from '../../trelliskit/session/editions';
-import { Button } from '../../trelliskit/views';
 import { originalPrescriptionRoutes } from '..';
 import type { Page } from '../pages/page/page';
 import { sheetsOf } from '../pages/page/show';
@@ -72,15 +71,21 @@ test('names that an order has already stay, and lists of diagnoses read as text'
   });
 });
 
-function Order() {
-  const open = useOpen();
-  const prescriptionInfo = onlineOrder('short');
-  return <Button text="原始单据" press={() => open('OriginalPrescriptionPage', { prescriptionInfo })} />;
-}
+/** What the platform lists of a patient's prescriptions. */
+const listed = {
+  patientName: '林知夏',
+  sex: '女',
+  age: 34,
+  durgTotalAmount: 18.6,
+  diagnosis: '慢性胃炎',
+  recipeDetails: [{ drugName: '奥美拉唑肠溶胶囊' }],
+};
+const tab = { title: '门诊处方', kind: 'prescriptions' } as const;
+const Records = () => <DocumentRow record={listed as never} tab={tab} sourceModule="" />;
 
-test('the sheet opens from any service; without an order it says so', async () => {
-  await openScreens({ Tester: Order, ...originalPrescriptionRoutes }, [], { app: 'TIGAM' });
-  await fireEvent.press(screen.getByText('原始单据'));
+test("the sheet opens from a patient's records; without an order it says so", async () => {
+  await openScreens({ Tester: Records, ...originalPrescriptionRoutes }, [], { app: 'TEPOM' });
+  await fireEvent.press(screen.getByText(listed.diagnosis));
   expect(await screen.findByText('原始处方')).toBeTruthy();
   expect(originalPrescription('')).toContain('加载失败（获取原始处方失败，请稍候重试）');
 });

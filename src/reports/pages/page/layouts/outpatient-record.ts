@@ -1,18 +1,23 @@
 import {
   atLeast,
   band,
+  type Content,
   conclusion,
   entries,
   entry,
+  html,
   isCode,
   type Labelled,
+  logoMark,
   nameMark,
   type Page,
+  type Part,
   quarters,
   type Report,
   row,
   rule,
   signature,
+  type Text,
   textOf,
   tick,
   title,
@@ -26,7 +31,7 @@ const history: Labelled<Report> = {
   '既往史：': 'anamnesis',
 };
 
-/** The head of two forms: who was seen, when and where. */
+/** The head of most forms: who was seen, when and where. */
 const visitor = [
   title('门诊病历', 0.22),
   quarters({ '病人ID号：': 'patientId', '姓名：': 'name', '性别：': 'sex', '年龄：': 'age' }),
@@ -38,7 +43,13 @@ const visitor = [
   rule(),
 ];
 
-const formOfNAPEL = (hospital: string): Page => ({
+interface Form {
+  examined?: string;
+  /** After the diagnosis. */
+  advice: Part;
+}
+
+const formOfNAPEL = (hospital: string, { examined = '体格检查：', advice }: Form): Page => ({
   ...record,
   body: [
     title(hospital),
@@ -49,44 +60,64 @@ const formOfNAPEL = (hospital: string): Page => ({
         ...history,
         '家族史：': 'familialDisease',
         '生理情况：': 'pathology',
-        '体格检查：': 'medicalExamination',
+        [examined]: 'medicalExamination',
       }),
       band(entries({ '初步诊断：': 'preliminaryDiagnosis' })),
-      r => entry('处理意见：', ['是否传染病：', tick(r.contagFlag), '\u3000初诊：', tick(r.firstFlag)]),
+      advice,
     ),
-    conclusion({ '': 'treatment' }),
   ],
 });
 
-export const getNAPELMedicalTmplate = formOfNAPEL('N A P E L');
-export const getDORAVMedicalTmplate = formOfNAPEL('D O R A V');
-export const getOLVENMedicalTmplate = formOfNAPEL('OLVEN');
+const ticked: Form = {
+  advice: [
+    r => entry('处理意见：', ['是否传染病：', tick(r.contagFlag), '\u3000初诊：', tick(r.firstFlag)]),
+    conclusion({ '': 'treatment' }),
+  ],
+};
+
+export const getNAPELMedicalTmplate = formOfNAPEL('N A P E L', ticked);
+export const getDORAVMedicalTmplate = formOfNAPEL('D O R A V', ticked);
+export const getOLVENMedicalTmplate = formOfNAPEL('OLVEN', ticked);
 export const getPAVEKMedicalTmplate: Page = {
-  ...formOfNAPEL('PAVEK'),
+  ...formOfNAPEL('PAVEK', ticked),
   mark: { picture: '/patienthtml/public/images/pavekshuiyin.png' },
 };
 
-const campusOfTIGAM = (campus: string): Page => ({
+const campusOfTIGAM: Form = { examined: '体检：', advice: band(entries({ '建议：': 'adviceRecure' })) };
+
+export const getTIGAMXYMedicalTmplate = formOfNAPEL('TIGAM（西院）', campusOfTIGAM);
+export const getTIGAMDYMedicalTmplate = formOfNAPEL('TIGAM（东院）', campusOfTIGAM);
+
+// Where one of these begins another, the longer one stands first.
+const keywords =
+  '现病史 主诉 查体 体查 辅助检查 建议 检验项目 处方 药名 用量 用法 次数 总数量 体检 PE 复诊 检查项目 体格检查 处理 生育史 检查 病理 收入院 术中探查 手术经过 特殊情况 注意事项 月经婚育史 妇检';
+const keyword = new RegExp(`(${keywords.replace(/ /g, '|')})`, 'i');
+
+/** A text in the doctor's own lines, with the words that lead its sections in bold. */
+const written = (text: Text): Content =>
+  html`<div class="written">${textOf(text)
+    .split(keyword)
+    .map((part, index) =>
+      index % 2 ? [/主诉|处方/.test(part) && html`<br>`, html`<b>${part}</b>`] : part,
+    )}</div>`;
+
+const writtenRecord = (hospital: string): Page => ({
   ...record,
+  mark: logoMark,
   body: [
-    title(`TIGAM（${campus}）`),
+    title(hospital),
     visitor,
     atLeast(
       5,
-      entries({
-        ...history,
-        '家族史：': 'familialDisease',
-        '生理情况：': 'pathology',
-        '体检：': 'medicalExamination',
-      }),
-      band(entries({ '初步诊断：': 'preliminaryDiagnosis' })),
-      band(entries({ '建议：': 'adviceRecure' })),
+      r => written(r.anamnesis),
+      r => entry('诊断：', r.preliminaryDiagnosis || '无', 'band'),
+      r => written(r.medicalExamination),
     ),
   ],
 });
 
-export const getTIGAMXYMedicalTmplate = campusOfTIGAM('西院');
-export const getTIGAMDYMedicalTmplate = campusOfTIGAM('东院');
+export const getRILOMMedicalOutpatientTmplate = writtenRecord('RILOM');
+export const getWENAKMedicalOutpatientTmplate = writtenRecord('WENAK');
 
 const formOfSAVIK = (hospital: string, seenBefore = '复诊'): Page => ({
   ...record,
