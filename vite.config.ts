@@ -97,11 +97,12 @@ export default defineConfig(({ command }) => ({
     rolldownOptions: {
       shimMissingExports: true,
       checks: { moduleLevelDirective: false },
-      // A start loads what draws any service in one file, and what only some services share in files of their own.
+      // A start loads what draws any service, as two files side by side. What only some services share has files of its own.
       output: {
         codeSplitting: {
           groups: [
             { name: 'start', tags: ['$initial'], priority: 1 },
+            { name: 'react', test: /node_modules.(react-dom|scheduler)/, priority: 1 },
             { name: 'frame', test: /playground.service\.ts$/ },
           ],
         },
