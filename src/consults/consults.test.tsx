@@ -1,8 +1,20 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { DeviceEventEmitter } from 'react-native';
-import { askedOfHost, openService } from '../../playground/testing';
+import {
+  aMoment,
+  answerAsAlways,
+  answerWith,
+  askedOfHost,
+  openScreens,
+  openService,
+} from '../../playground/testing';
+import { host } from '../trelliskit/host';
+import { useMount } from '../trelliskit/screens/hooks';
+import { useOpen } from '../trelliskit/screens/navigation';
+import { Api, variables } from '../trelliskit/session';
 import { JsonStorage } from '../trelliskit/storage';
 import { dayStatus, hoursOf, type ScheduleSlot } from './doctors/schedule';
+import { choosingRoutes } from './index';
 import { diagnosisOf, internetChoice } from './records/choice';
 
 beforeEach(async () => {
@@ -25,9 +37,9 @@ async function openHospital(fields: Record<string, string> = {}) {
 }
 
 /** Books the first free hour of the first doctor, or the one that costs nothing. */
-async function book(hours = '上午09:00-09:30') {
-  await openHospital();
-  await fireEvent.press(await screen.findByText('陈思远'));
+async function book(hours = '上午09:00-09:30', fields: Record<string, string> = {}) {
+  await openHospital(fields);
+  await press('陈思远');
   await screen.findByText(hours);
   const free = screen.getAllByText('预约');
   await fireEvent.press((hours.startsWith('下午') ? free.at(-1) : free[1]) as never);
@@ -65,7 +77,7 @@ test('an application goes out for the patient, the hour and the records that the
     purposeConfigId: 'purpose-0',
     attachIds: [],
     visits: [
-      expect.objectContaining({ visitId: 'visit-0' }),
+      expect.objectContaining({ visitId: 'visit-0', appCode: variables.app }),
       expect.objectContaining({ visitId: 'visit-1' }),
     ],
   });
@@ -84,6 +96,148 @@ test("another patient's records never stay in an application", async () => {
   await press('周桂芳');
   await waitFor(() => expect(screen.queryByText('重新选择')).toBeNull());
   expect(screen.getByLabelText('病情描述').props.value).toBe('');
+});
+
+test('only who can be treated is chosen, and who was corrected is chosen anew', async () => {
+  await book();
+  await press('请选择');
+  await press('林小满');
+  await screen.findByText('需要去“绑定卡号--成员列表页面--绑卡“补充就诊卡信息。');
+  await press('确定');
+  await press(/^Alexandra/);
+  await aMoment();
+  await press('林知夏');
+  await press(/^林知夏 女 34岁/);
+  await press('编辑');
+  await fireEvent.press(await screen.findByLabelText('修改林知夏'));
+  await press('保存');
+  await waitFor(() => expect(screen.queryByText(/^林知夏 女 34岁/)).toBeNull());
+});
+
+test("one or two of the patient's visits go along, of one tab and no more", async () => {
+  await book();
+  await fillIn('');
+  await press('请选择');
+  // The third is an exam, which stays out.
+  for (const box of (await screen.findAllByRole('checkbox')).slice(0, 4)) await fireEvent.press(box);
+  await press('确定');
+  await screen.findByText('最多只能选择2条就诊记录');
+  expect(asked('pageSize')).toMatchObject({ pid: 'p-1001', pageNum: 1 });
+  await press('互联网病历');
+  await screen.findAllByText('慢性胃炎,反流性食管炎');
+  await press('确定');
+  await screen.findByText('请选择一个或多个就诊记录');
+});
+
+test('documents are chosen by their place, also where two share an id', async () => {
+  const document = (reportName: string) => ({ docId: 'same', dataResource: '2', reportName });
+  const groups = [['记录本身'], ['血常规', '尿常规']];
+  const reportTypeDocs = groups.map((names, at) => ({ reportType: `${at}`, docIndexs: names.map(document) }));
+  answerWith('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
+  function Tester() {
+    const open = useOpen();
+    useMount(() => {
+      open('SelectReport', { visit: { visitId: 'own', treatmentPlat: '3' }, sourceModule: '1' });
+      return undefined;
+    });
+    return null;
+  }
+  const hear = jest.fn();
+  const stop = host.on('接收病历', hear);
+  await openScreens({ Tester, ...choosingRoutes });
+  await fireEvent.press(await screen.findByLabelText('选择 尿常规'));
+  expect(screen.queryByText('记录本身')).toBeNull();
+  await press('确定');
+  stop();
+  const visitDic = expect.objectContaining({ reportName: '尿常规', treatmentPlat: '3' });
+  expect(hear).toHaveBeenCalledWith([expect.objectContaining({ type: 'reportRecord', visitDic })]);
+});
+
+test('the hour that is booked is of the day and the doctors that are shown', async () => {
+  await openHospital();
+  await press('名医名家');
+  await press('消化内科');
+  await press('陈思远');
+  const later = (await screen.findAllByLabelText(/ 有号$/))[1];
+  const [day = ''] = String(later?.props.accessibilityLabel).split(' ');
+  await fireEvent.press(later as never);
+  await waitFor(() => expect(asked('scheduleTime')).toMatchObject({ scheduleTime: day, sourceType: '2' }));
+  await screen.findByText('上午09:00-09:30');
+  await fireEvent.press(screen.getAllByText('预约')[1] as never);
+  await screen.findByText('复诊申请');
+  expect(asked('scheduleId')).toMatchObject({
+    doctorId: 'D0',
+    doctorUserId: 'doc-0',
+    scheduleId: `doc-0-${day}-2`,
+  });
+  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await press('自费支付');
+  await screen.findByText('¥200.00');
+  await screen.findByText(`${day}   上午09:00-09:30`);
+});
+
+/** The rooms that the host has opened, on either platform. */
+const rooms = () => [
+  ...askedOfHost('rongSubsequent').map(text => JSON.parse(String(text))),
+  ...askedOfHost('OpenRongCloudVC').map(room => Object(room).chatModel),
+];
+
+test('a payment that was given up is made from the list, and only then leads into the room', async () => {
+  await book(undefined, { targetPageParams: JSON.stringify({ targetPage: 'DoctorListPage' }) });
+  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await press('自费支付');
+  await press('确定并支付');
+  await press('未支付');
+  // What the host has launched the service for doesn't open a second time.
+  await press('预约复诊');
+  await screen.findByText('互联网医院');
+  await aMoment();
+  expect(screen.queryByText('全部职称')).toBeNull();
+
+  await press('我的就诊');
+  await screen.findAllByText('立即支付');
+  await fireEvent.press(screen.getAllByText('立即支付')[0] as never);
+  await press('确定并支付');
+  expect(rooms()).toEqual([]);
+  await press('已支付');
+  await waitFor(() => expect(rooms()).toHaveLength(1));
+  const [given, paid] = askedOfHost('weixinAppointment');
+  expect(paid).toBe(given);
+  expect(rooms()).toMatchObject([{ consultBillId: paid, isPayStatus: '1', status: '20', price: '30' }]);
+});
+
+test('a consultation is cancelled when the platform says so, not before', async () => {
+  await openHospital();
+  await press('我的就诊');
+  await press('待支付');
+  answerWith('/cancelconsultatpayment', { errCode: '0', data: null });
+  await press('取消预约');
+  await press('确定');
+  await screen.findByText('取消失败，请稍候重试');
+  answerAsAlways();
+  await press('我知道了');
+  await press('取消预约');
+  await press('确定');
+  await screen.findByText('取消成功！');
+  await waitFor(() => expect(screen.queryByText('待支付')).toBeNull());
+});
+
+test.each([
+  [
+    'RILOM',
+    { GetMemberList: '2.5.0', EditPatient: '2.0.2', Gethistroyvisit: '2.5.0', Getdoctorinfo: '2.5.1' },
+  ],
+  [
+    'TIGAM',
+    { GetMemberList: '2.0.1', AddPatient: '2.0.4', Gethistroyvisit: '2.0.0', Getdoctorinfo: '2.0.0' },
+  ],
+  ['PAVEK', { GetMemberList: '2.0.0', AddPatient: '4.0.1', Gethistroyvisit: '2.0.0', Savereserve: '2.0.3' }],
+])('in the %s edition each operation has the version of who has the last word', async (app, versions) => {
+  await openService('InternetHospital', { app });
+  const told = Object.keys(versions).map(key => [key, Api[`${key}Version`]]);
+  expect(Object.fromEntries(told)).toEqual(versions);
+  expect(Api.GetPatrecipeorderdetailVersion).toBe('2.0.0'); // reports ask for it in others
+  expect(Api.GetBindcardConfig).toMatch(/[^/]\/furthnursing\/patientorder\/getbindcardconfig$/);
 });
 
 test('a refused application keeps what was written', async () => {

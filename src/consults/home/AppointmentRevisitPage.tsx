@@ -141,14 +141,14 @@ interface DepartmentsProps {
   none?: string;
 }
 
-function Departments({ title, load: { data, loading }, none }: DepartmentsProps) {
+function Departments({ title, load: { data }, none }: DepartmentsProps) {
   const open = useOpen();
   const themed = useHomeStyles();
-  if (!data?.length && (!none || loading)) return null;
+  if (!data || (!data.length && !none)) return null;
   return (
     <Card>
       <SectionHead title={title} more="全部科室" />
-      {data?.length ? (
+      {data.length ? (
         <View style={themed.tags}>
           {data.map(item => (
             <Pressable

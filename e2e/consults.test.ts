@@ -1,0 +1,29 @@
+import { askedOfHost, openService } from './browser';
+
+test('from the home tab to the room: a doctor, the application, a payment given up and then made', async () => {
+  const page = await openService('InternetHospital', { app: 'PAVEK' });
+  const press = (name: string | RegExp) =>
+    page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
+  await press('同意以上内容');
+  await press('预约复诊');
+  await press('消化内科');
+  await page.getByText('陈思远', { exact: true }).last().click();
+  await page.getByRole('button', { name: '预约', exact: true }).nth(1).click();
+  await press(/^复诊人/);
+  await page.getByText('林知夏').click();
+  await page.getByLabel('病情描述', { exact: true }).fill('慢性胃炎三年，想续开一个月的药');
+  await page.getByText(/^请确认您的本次就诊为复诊/).click();
+  await press('自费支付');
+  await press('确定并支付');
+  await page.getByText('未支付').click();
+
+  await page.getByText('慢性胃炎三年，想续开一个月的药').waitFor(); // it waits among the visits
+  await page.getByRole('button', { name: '立即支付' }).first().click();
+  await press('确定并支付');
+  await page.getByText('已支付').click();
+  await page.getByText('医院 App 在这里打开陈思远医生的诊室。').waitFor();
+  await press('离开诊室');
+  await page.getByRole('heading', { name: '我的就诊' }).waitFor();
+  const [given, paid] = await askedOfHost(page, 'weixinAppointment');
+  expect(paid).toBe(given);
+});
