@@ -77,7 +77,11 @@ test('an application goes out for the patient, the hour and the records that the
     purposeConfigId: 'purpose-0',
     attachIds: [],
     visits: [
-      expect.objectContaining({ visitId: 'visit-0', appCode: variables.app }),
+      expect.objectContaining({
+        visitId: 'visit-0',
+        appCode: variables.app,
+        visitTime: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+      }),
       expect.objectContaining({ visitId: 'visit-1' }),
     ],
   });
@@ -220,6 +224,8 @@ test('a consultation is cancelled when the platform says so, not before', async 
   await press('确定');
   await screen.findByText('取消成功！');
   await waitFor(() => expect(screen.queryByText('待支付')).toBeNull());
+  await press('历史就诊');
+  await screen.findAllByText('已完成');
 });
 
 test.each([
