@@ -3,11 +3,12 @@ import { askedOfHost, openService } from './browser';
 test('from the home tab to the room: a doctor, the application, a payment given up and then made', async () => {
   const page = await openService('InternetHospital', { app: 'PAVEK' });
   const press = (name: string | RegExp) =>
-    page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
+    page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
   await press('同意以上内容');
   await press('预约复诊');
+  await page.getByRole('tab', { name: '妇产科' }).waitFor();
   await press('消化内科');
-  await page.getByText('陈思远', { exact: true }).last().click();
+  await press(/^陈思远/);
   await page.getByRole('button', { name: '预约', exact: true }).nth(1).click();
   await press(/^复诊人/);
   await page.getByText('林知夏').click();

@@ -115,7 +115,10 @@ test('only who can be treated is chosen, and who was corrected is chosen anew', 
   await press('编辑');
   await fireEvent.press(await screen.findByLabelText('修改林知夏'));
   await press('保存');
-  await waitFor(() => expect(screen.queryByText(/^林知夏 女 34岁/)).toBeNull());
+  await screen.findByText('取消编辑');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await screen.findByText('复诊申请');
+  expect(screen.queryByText(/^林知夏/)).toBeNull();
 });
 
 test("one or two of the patient's visits go along, of one tab and no more", async () => {
@@ -133,19 +136,20 @@ test("one or two of the patient's visits go along, of one tab and no more", asyn
   await screen.findByText('请选择一个或多个就诊记录');
 });
 
+function Tester() {
+  const open = useOpen();
+  useMount(() => {
+    open('SelectReport', { visit: { visitId: 'own', treatmentPlat: '3' }, sourceModule: '1' });
+    return undefined;
+  });
+  return null;
+}
+
 test('documents are chosen by their place, also where two share an id', async () => {
   const document = (reportName: string) => ({ docId: 'same', dataResource: '2', reportName });
   const groups = [['记录本身'], ['血常规', '尿常规']];
   const reportTypeDocs = groups.map((names, at) => ({ reportType: `${at}`, docIndexs: names.map(document) }));
   answerWith('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
-  function Tester() {
-    const open = useOpen();
-    useMount(() => {
-      open('SelectReport', { visit: { visitId: 'own', treatmentPlat: '3' }, sourceModule: '1' });
-      return undefined;
-    });
-    return null;
-  }
   const hear = jest.fn();
   const stop = host.on('接收病历', hear);
   await openScreens({ Tester, ...choosingRoutes });
