@@ -32,6 +32,7 @@
  *   for drugs told in words; `each` for any other list.
  * - Around others: `band` for what the patient came for, `boxed`, `columns`, `linedColumns`, `atLeast`, `divided` with
  *   lines between.
+ * - What prescriptions of several hospitals say alike: `prescriptions.ts`, `prescription-forms.ts`.
  * - Pictures: `picture`, `signature`, `barcode`. Watermarks: `marks.ts`.
  *
  * Say what a thing is for by the block that you take: a phone puts the conclusion and how to take a drug on a band,

@@ -20,6 +20,7 @@ import {
   signature,
   textOf,
   title,
+  years,
 } from '../kit';
 import { apart, isHerbal, signed, spaced, told } from '../prescriptions';
 
@@ -103,7 +104,7 @@ export const prescriptionKAPEL: Page = {
   ],
 };
 
-const age = (report: Report) => told('', report.patientAge, '岁');
+const age = (report: Report) => years(report.patientAge);
 
 export const getMEKALPreChineseTemplate: Page = {
   kind: 'herbs',

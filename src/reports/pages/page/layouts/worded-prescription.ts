@@ -15,6 +15,7 @@ import {
   textOf,
   thirds,
   title,
+  years,
 } from '../kit';
 import { apart, spaced, told } from '../prescriptions';
 
@@ -29,7 +30,7 @@ export const getROVAMPreTemplate: Page = {
     title(r => [r.hospitalAllName, '处方笺'], 0.22, { right: '普通', size: 0.14 }),
     thirds({ 门诊西药调剂室: null, '门诊号：': 'visitId', '处方编号：': 'reportNo' }),
     thirds({ '科别：': 'orderingDept', '费别：': 'chargeType', '日期：': 'billDateTime' }),
-    thirds({ '患者姓名：': 'patientName', '性别：': 'sex', '年龄：': r => told('', r.patientAge, '岁') }),
+    thirds({ '患者姓名：': 'patientName', '性别：': 'sex', '年龄：': r => years(r.patientAge) }),
     row({ '地址：': 'serviceAgency' }),
     rule(),
     row({ '诊断：': 'diagnosis' }),
