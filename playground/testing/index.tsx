@@ -1,4 +1,4 @@
-import { act, configure, render, screen } from '@testing-library/react-native';
+import { act, configure, fireEvent, render, screen } from '@testing-library/react-native';
 import { NativeModules } from 'react-native';
 import { Root, Stage } from '../../src/shell/Root';
 import { hideToast } from '../../src/trelliskit/overlay';
@@ -15,6 +15,19 @@ jest.setTimeout(30000);
 configure({ asyncUtilTimeout: 10000 });
 
 afterEach(hideToast);
+
+const { setTimeout } = globalThis; // also while a test has time pass by itself
+const wait = (time: number) => act(() => new Promise<void>(done => setTimeout(done, time)));
+
+// A question that a press has closed is answered a moment later. No finger is quicker, so no test is.
+const { press } = fireEvent;
+fireEvent.press = async (...given) => {
+  await press(...given);
+  await wait(0);
+};
+
+/** Time in which what a press has begun would show: for tests that expect nothing of it. */
+export const aMoment = () => wait(50);
 
 let accounts = 0;
 
@@ -74,9 +87,6 @@ export function answerWith(end: string, answer?: object | (() => object)) {
     return Response.json(typeof answer === 'function' ? answer() : answer);
   };
 }
-
-/** Time in which what a press has begun would show: for tests that expect nothing of it. */
-export const aMoment = () => act(() => new Promise<void>(done => setTimeout(done, 50)));
 
 /** What the host was asked under one name, in order. */
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);

@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostLog } from '../../../playground/host/modules';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { aMoment, askedOfHost, openService } from '../../../playground/testing';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
 const type = async (label: string, text: string) =>
@@ -92,6 +92,7 @@ test('signing out asks first, and works without a network', async () => {
   await open({ scenario: 'offline' });
   await press('退出登录');
   await press('取消');
+  await aMoment();
   expect(askedOfHost('signParams')).toEqual([]);
   await press('退出登录');
   await press('确定');
