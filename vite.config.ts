@@ -22,7 +22,7 @@ function picture(request: IncomingMessage, response: ServerResponse, next: () =>
 
 /** The map's and the platform's own pages that screens show. */
 function webPage(request: IncomingMessage, response: ServerResponse, next: () => void) {
-  const name = /\/(around|tigamVideo)\b/.exec(request.url ?? '')?.[1];
+  const name = /\/(around|tigamVideo|questionnaire)\b/.exec(request.url ?? '')?.[1];
   if (!name) return next();
   response.setHeader('Content-Type', 'text/html; charset=utf-8');
   response.end(readFileSync(`playground/platform/pages/${name}.html`));
@@ -38,7 +38,11 @@ async function answer(request: IncomingMessage, response: ServerResponse) {
     body: text ? JSON.parse(text) : undefined,
   });
   if (sent === undefined) request.socket.destroy();
-  else response.setHeader('Content-Type', 'application/json').end(sent);
+  else
+    response
+      .setHeader('Content-Type', 'application/json')
+      // Only here the platform knows its own address.
+      .end(sent.replaceAll('https://questions.example', `http://${request.headers.host}/platform`));
 }
 
 const platform: Plugin = {

@@ -191,6 +191,9 @@ const visits = (kind: string) =>
     visitDept: departments[index % 5]?.deptName,
     diagnosis: index % 5 === 3 ? '' : ['慢性非萎缩性胃炎', '上消化道出血', '高血压病2级'][index % 3],
     icons: 'examine:2,recipe:1',
+    // Some hospitals keep documents in place of visits.
+    reportName: ['门诊病历', '出院小结'][index % 2],
+    visitDateTime: `${dayIn(-index * 20 - 3)} 09:00:00`,
   }));
 const internetVisits = Array.from({ length: 4 }, (_, index) => ({
   onlineVisitId: `online-${index}`,
@@ -320,7 +323,7 @@ export const consultAnswers: Answers = {
         preQuestionFlag: index === 2 ? '1' : '2',
         forceQuestionFlag: index === 2 ? '1' : '0',
         questionName: '慢性胃病复诊问卷',
-        questionUrl: 'https://questions.example/',
+        questionUrl: 'https://questions.example/questionnaire/',
         type: '2',
       })),
     SelectPatientList: () => '东岭省云溪市',
