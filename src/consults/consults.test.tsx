@@ -250,6 +250,26 @@ test.each([
   expect(Api.GetBindcardConfig).toMatch(/[^/]\/furthnursing\/patientorder\/getbindcardconfig$/);
 });
 
+test('without the departments a chosen one never turns into all doctors', async () => {
+  await openHospital();
+  answerWith('/scheduleconfig/getdeptlist');
+  await press('消化内科');
+  await screen.findByText('网络异常，请稍候重试');
+  expect(asked('deptCode')).toBeUndefined();
+  answerAsAlways();
+  await press('重新加载');
+  await waitFor(() => expect(asked('deptCode')).toMatchObject({ deptCode: '101' }));
+  expect(askedOfHost('signParams').filter(fields => Object(fields).pageNum)).toHaveLength(1);
+});
+
+test('purposes that were lost on the way can be asked for again', async () => {
+  answerWith('/purpose/getpurposelist');
+  await book();
+  answerAsAlways();
+  await press('重新加载');
+  await screen.findByText('就诊目的');
+});
+
 test('a refused application keeps what was written', async () => {
   await book();
   await fillIn('拒绝这次申请');

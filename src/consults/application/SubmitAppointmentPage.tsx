@@ -15,6 +15,7 @@ import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/na
 import { variables } from '../../trelliskit/session';
 import { Button } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
+import { StaleNote } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { useShowVisits } from '../home/tabs';
@@ -240,6 +241,9 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
           choose={specailSlowFlag => change({ specailSlowFlag })}
         />
       </FormGroup>
+      {purposes.failed && !purposes.data && (
+        <StaleNote failed={purposes.failed} retry={purposes.reload} loading={purposes.loading} />
+      )}
       {purpose && (
         <FormGroup>
           <ChoiceRow

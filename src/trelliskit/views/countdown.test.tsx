@@ -1,0 +1,30 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { CountdownText, timeLeft } from './countdown';
+
+test.each([
+  [7325, '2:02:05'],
+  [3600, '1:00:00'],
+  [3599, '59:59'],
+  [60, '01:00'],
+  [45, '45s'],
+  [7, '07s'],
+  [0, ''],
+])('%s seconds read "%s"', (seconds, text) => {
+  expect(timeLeft(seconds)).toBe(text);
+});
+
+describe('as time goes by', () => {
+  beforeEach(() => jest.useFakeTimers());
+  afterEach(() => jest.useRealTimers());
+  const pass = (time: number) => act(async () => jest.advanceTimersByTime(time));
+
+  test.each([0, 2])('%s seconds are over once, and not before', async seconds => {
+    const over = jest.fn();
+    await render(<CountdownText seconds={seconds} before="请在 " after=" 内完成支付" over={over} />);
+    expect(screen.getByText(`请在 ${timeLeft(seconds)} 内完成支付`)).toBeTruthy();
+    for (let second = 0; second < seconds; second++) await pass(1000);
+    expect(over).not.toHaveBeenCalled();
+    for (let second = 0; second < 5; second++) await pass(1000);
+    expect(over).toHaveBeenCalledTimes(1);
+  });
+});
