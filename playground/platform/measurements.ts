@@ -146,36 +146,36 @@ const page =
     return { pages: String(Math.ceil(asked.length / 20)), list: asked.slice(end - 20, end) };
   };
 
-const isRefused = ({ systolicPressureVal, bloodSugarVal, value }: Record<string, unknown>) =>
+const isWrong = ({ systolicPressureVal, bloodSugarVal, value }: Record<string, unknown>) =>
   systolicPressureVal === '260' || bloodSugarVal === '33.9' || value === '44.9';
+const wrong = () => refuse('数值异常，请核对后再保存');
+
+const inOrder = (records: Stored[]) => records.sort((a, b) => timeOf(a).localeCompare(timeOf(b))) && '';
 
 const add =
   (kind: Kind): Operation =>
   ({ app, pid, userId, pUserId, hospitalNo, ...record }, account) => {
-    if (isRefused(record)) return refuse('数值异常，请核对后再保存');
+    if (isWrong(record)) return wrong();
     const records = keptOf(account, pid)[kind];
     records.push({ [idOf[kind]]: ++made, ...record } as Stored);
-    records.sort((a, b) => timeOf(a).localeCompare(timeOf(b)));
-    return '';
+    return inOrder(records);
   };
 
-const remove =
-  (kind: Kind): Operation =>
+/** Does something with the record that a request names. */
+const withRecord =
+  (kind: Kind, work: (records: Stored[], at: number, fields: object) => unknown): Operation =>
   (fields, account) => {
+    if (isWrong(fields)) return wrong();
     const id = idOf[kind];
-    for (const kept of healthOf(account).kept.values()) {
-      const at = kept[kind].findIndex(record => record[id] === fields[id]);
-      if (at >= 0) return kept[kind].splice(at, 1) && '';
+    for (const { [kind]: records } of healthOf(account).kept.values()) {
+      const at = records.findIndex(record => record[id] === fields[id]);
+      if (at >= 0) return work(records, at, fields);
     }
     return refuse('该记录已删除');
   };
-
-const update =
-  (kind: Kind): Operation =>
-  (fields, account) =>
-    isRefused(fields)
-      ? refuse('数值异常，请核对后再保存')
-      : remove(kind)(fields, account) || add(kind)(fields, account);
+const remove = (kind: Kind) => withRecord(kind, (records, at) => records.splice(at, 1) && '');
+const update = (kind: Kind) =>
+  withRecord(kind, (records, at, fields) => Object.assign(records[at] ?? {}, fields) && inOrder(records));
 
 export const measurementAnswers: Answers = {
   endpoints: measurementEndpoints,

@@ -62,13 +62,13 @@ test('a blood sugar is turned to, saved once and seen at once; a refusal keeps i
   await press('记血糖');
   await press('保存');
   await screen.findByText('请录入血糖值');
-  await pressLabel('血糖值 请选择');
+  await press('血糖值');
   await press('33');
   await press('.9');
   await press('确定');
   await press('保存');
   await screen.findByText('数值异常，请核对后再保存');
-  await pressLabel('血糖值 33.9 mmol/L');
+  await press('33.9');
   await press('5');
   await press('确定');
   await press('睡前');
@@ -116,7 +116,7 @@ test('what the meter reads is saved by itself; when that fails it can be saved b
     measuringTime: reading.date,
   });
   globalThis.fetch = online;
-  await screen.findByLabelText('收缩压 (高压) 151 mmHg');
+  await screen.findByText('151');
   await press('保存');
   await screen.findByText('近期血压');
 });
@@ -126,11 +126,11 @@ test('a record is changed and deleted from its list, and the meter leaves it alo
   await press('周桂芳');
   await pressLabel('血压记录详情');
   await press(/^139/); // the one without a pulse
-  await screen.findByLabelText('心率选填 请选择');
+  await screen.findByText('选填');
   const before = sent().length;
   await act(async () => void hostEmit('Bluetooth', reading));
   expect(sent()).toHaveLength(before);
-  await pressLabel(/^舒张压/);
+  await press(/^舒张压/);
   await press('61');
   await press('确定');
   await press('保存');

@@ -56,7 +56,7 @@ export function ValueForm({ kind, measurement, change }: ValueFormProps) {
         </FormGroup>
       )}
       <FormGroup>
-        <ChosenRow label="测量时间" value={time} press={chooseTime}>
+        <ChosenRow label="测量时间" press={chooseTime}>
           <Text style={styles.time}>{time}</Text>
         </ChosenRow>
         {kind.name === 'sugar' && (
@@ -75,7 +75,7 @@ interface ValueProps {
 
 /** The one value that somebody came to enter. */
 const LargeValue = ({ kind: { label, unit }, value, press }: ValueProps) => (
-  <Card press={() => void press()} accessibilityLabel={`${label} ${value ? `${value} ${unit}` : '请选择'}`}>
+  <Card press={() => void press()}>
     <Text style={styles.label}>{label}</Text>
     <View style={styles.large}>
       <Text style={[styles.largeValue, !value && styles.none]}>{value || '--'}</Text>
@@ -86,12 +86,7 @@ const LargeValue = ({ kind: { label, unit }, value, press }: ValueProps) => (
 );
 
 const ValueRow = ({ kind: { label, unit, missing }, value, press }: ValueProps) => (
-  <ChosenRow
-    label={label}
-    hint={missing ? undefined : '选填'}
-    value={value ? `${value} ${unit}` : '请选择'}
-    press={press}
-  >
+  <ChosenRow label={label} hint={missing ? undefined : '选填'} press={press}>
     <Text style={[styles.value, !value && styles.none]}>{value || '--'}</Text>
     <Text style={styles.unit}>{unit}</Text>
   </ChosenRow>
@@ -100,18 +95,15 @@ const ValueRow = ({ kind: { label, unit, missing }, value, press }: ValueProps) 
 interface ChosenRowProps {
   label: string;
   hint?: string;
-  /** What a screen reader says of the value. */
-  value: string;
   press(): void;
   children: ReactNode;
 }
 
-const ChosenRow = ({ label, hint = '', value, press, children }: ChosenRowProps) => (
+const ChosenRow = ({ label, hint, press, children }: ChosenRowProps) => (
   <Pressable
     style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     onPress={() => void press()}
     accessibilityRole="button"
-    accessibilityLabel={`${label}${hint} ${value}`}
   >
     <Text style={styles.label}>{label}</Text>
     {!!hint && <Text style={styles.optional}>{hint}</Text>}

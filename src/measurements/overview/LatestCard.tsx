@@ -35,8 +35,12 @@ export function LatestCard({ kind, pid, latest, openList }: LatestCardProps) {
         </Pressable>
       </Heading>
       {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
-      {(data || !failed) && <LatestChart kind={kind} pid={pid} list={data} />}
-      {data && kind.normal && <Legend />}
+      {(data || !failed) && (
+        <>
+          <LatestChart kind={kind} pid={pid} list={data} />
+          {kind.normal && <Legend />}
+        </>
+      )}
     </Card>
   );
 }

@@ -41,3 +41,23 @@ test('a day in a leap year, and a value of two columns', async () => {
     ),
   ).toEqual(['37', '.5']);
 });
+
+test('a row that was tapped stays chosen, however late the column comes to it', async () => {
+  await openStage();
+  let answer: Promise<string[] | undefined> | undefined;
+  const rows = Array.from({ length: 20 }, (_, row) => `${row}`);
+  await act(async () => {
+    answer = pickWheels([rows], ['0']);
+  });
+  const [column] = screen.container.queryAll(({ props }) => !!props.onScroll);
+  const scroll = (row: number) =>
+    act(async () => column?.props.onScroll({ nativeEvent: { contentOffset: { y: row * 36 } } }));
+  const wait = () => act(() => new Promise<void>(done => setTimeout(done, 120)));
+  await scroll(15);
+  await fireEvent.press(screen.getByText('14'));
+  await wait();
+  await scroll(14.6);
+  await wait(); // held up on its way
+  await fireEvent.press(screen.getByText('确定'));
+  expect(await answer).toEqual(['14']);
+});

@@ -29,13 +29,14 @@ export function Wheel({ items, selected, choose }: WheelProps) {
   const column = useRef<ScrollViewInstance>(null);
   const settle = useRef<ReturnType<typeof setTimeout>>(undefined);
   const turned = useRef(-1);
-  /** The column is on its way to a row by itself: the rows that it passes aren't chosen. */
-  const moving = useRef(false);
+  /** The row that the column is on its way to by itself: those that it passes aren't chosen. */
+  const goal = useRef<number>(undefined);
 
   useEffect(() => {
     if (turned.current === selected) return;
-    moving.current = turned.current >= 0;
-    column.current?.scrollTo({ y: selected * ROW, animated: moving.current });
+    const animated = turned.current >= 0;
+    if (animated) goal.current = selected;
+    column.current?.scrollTo({ y: selected * ROW, animated });
     turned.current = selected;
   }, [selected]);
   useEffect(() => () => clearTimeout(settle.current), []);
@@ -43,19 +44,23 @@ export function Wheel({ items, selected, choose }: WheelProps) {
   const within = (index: number) => Math.min(items.length - 1, Math.max(0, index));
   const turn = (y: number) => {
     const index = within(Math.round(y / ROW));
-    const take = () => {
+    // Chosen at once, since the user may confirm while it still turns.
+    if (goal.current === undefined) {
       turned.current = index;
       if (index !== selected) choose(index);
-    };
-    // Chosen at once, since the user may confirm while it still turns.
-    if (!moving.current) take();
+    }
     clearTimeout(settle.current);
     settle.current = setTimeout(() => {
-      moving.current = false;
-      take();
-      // A browser doesn't snap by itself.
-      if (Math.abs(y - index * ROW) > 1) column.current?.scrollTo({ y: index * ROW });
+      // A browser doesn't snap by itself, and a busy phone may hold the column up on its way.
+      const rest = goal.current ?? index;
+      const animated = goal.current === undefined;
+      goal.current = undefined;
+      if (Math.abs(y - rest * ROW) > 1) column.current?.scrollTo({ y: rest * ROW, animated });
     }, 80);
+  };
+  const jump = (index: number) => {
+    clearTimeout(settle.current); // where the column was turned to before no longer counts
+    choose(within(index));
   };
   return (
     <View
@@ -66,7 +71,7 @@ export function Wheel({ items, selected, choose }: WheelProps) {
         const step = { ArrowUp: -1, ArrowDown: 1 }[event.nativeEvent.key];
         if (!step) return;
         event.preventDefault();
-        choose(within(selected + step));
+        jump(selected + step);
       }}
     >
       <View style={styles.chosen} pointerEvents="none" />
@@ -78,6 +83,9 @@ export function Wheel({ items, selected, choose }: WheelProps) {
         decelerationRate="fast"
         scrollEventThrottle={16}
         onScroll={({ nativeEvent }) => turn(nativeEvent.contentOffset.y)}
+        onTouchStart={() => {
+          goal.current = undefined;
+        }}
         contentContainerStyle={styles.column}
       >
         {items.map((item, index) => (
@@ -87,7 +95,7 @@ export function Wheel({ items, selected, choose }: WheelProps) {
             focusable={false}
             accessibilityRole="radio"
             accessibilityState={{ checked: index === selected }}
-            onPress={() => choose(index)}
+            onPress={() => jump(index)}
           >
             <Text style={index === selected ? styles.selected : styles.other} numberOfLines={1}>
               {item}

@@ -1,0 +1,45 @@
+import { openService } from './browser';
+
+test('a blood pressure is entered, seen in the chart, marked with a tap, corrected and deleted', async () => {
+  const page = await openService('HealthRecord', { app: 'VOMAR' });
+  await page.getByRole('tab', { name: '周桂芳' }).click();
+  const chart = page.getByTitle(/^近期血压，/);
+  await page.getByTitle(/138\/86 mmHg$/).waitFor();
+
+  await page.getByText('记血压').click();
+  for (const [row, value] of [
+    ['收缩压', '124'],
+    ['舒张压', '64'],
+  ] as const) {
+    await page.getByText(row).click();
+    await page.getByRole('radio', { name: value, exact: true }).click();
+    await page.getByText('确定').click();
+  }
+  await page.getByText('保存').click();
+  await page.getByTitle(/124\/64 mmHg$/).waitFor();
+
+  const second = { x: 112, y: 60 }; // inside the second column, beside its line
+  const isMarked = () =>
+    chart
+      .contentFrame()
+      .locator('canvas')
+      .evaluate((canvas: HTMLCanvasElement, { x, y }) => {
+        const [, , , opacity] = canvas.getContext('2d')?.getImageData(x, y, 1, 1).data ?? [];
+        return opacity === 255;
+      }, second);
+  expect(await isMarked()).toBe(false);
+  while (!(await isMarked())) await chart.click({ position: second });
+
+  await page.getByLabel('血压记录详情').click();
+  const row = (pressure: RegExp) => page.getByRole('button', { name: pressure });
+  await row(/124\s\/\s64/).click();
+  await page.getByText('收缩压').click();
+  await page.getByRole('radio', { name: '117', exact: true }).click();
+  await page.getByText('确定').click();
+  await page.getByText('保存').click();
+  await row(/117\s\/\s64/).click();
+  await page.getByText('删除').click();
+  await row(/117\s\/\s64/).waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await page.getByTitle(/138\/86 mmHg$/).waitFor();
+});
