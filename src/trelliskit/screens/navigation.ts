@@ -2,6 +2,7 @@ import { type ParamListBase, StackActions, useNavigation, useRoute } from '@reac
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import type { ReactNode } from 'react';
 import { hideToast, toast } from '../overlay';
+import { isSameValue } from '../rules/json';
 
 /**
  * The screens that can be opened, each with what it has to be given. Subjects add their own:
@@ -37,10 +38,15 @@ type Given<S extends ScreenName> = undefined extends Screens[S]
 export function useOpen() {
   const navigation = useNavigation<Navigation>();
   return <S extends ScreenName>(name: S, ...[params, { instead } = {}]: Given<S>) => {
-    if (!navigation.getState().routeNames.includes(name)) return toast('该服务暂未开放');
+    const { routeNames, routes } = navigation.getState();
+    if (!routeNames.includes(name)) return toast('该服务暂未开放');
     hideToast(); // it was about the screen before
     const given = params as object | undefined;
-    if (instead) navigation.replace(name as string, given);
+    const top = routes.at(-1);
+    if (!navigation.isFocused() && top?.name === name) {
+      // A second row was tapped while the first one's screen came: nothing of the first may stay on it.
+      if (!isSameValue(top.params, given)) navigation.dispatch(StackActions.replace(name, given));
+    } else if (instead) navigation.replace(name as string, given);
     else navigation.navigate(name as string, given);
   };
 }

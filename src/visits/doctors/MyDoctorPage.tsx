@@ -39,7 +39,7 @@ function DoctorsByMember({ people }: { people: readonly Person[] }) {
       <Tabs names={people.map(({ name }) => name)} chosen={page} choose={setPage} />
       <Pager page={page} turn={setPage} fixed={platform === 'ios'}>
         {people.map(person => (
-          <DoctorList key={person.pid} person={person} />
+          <DoctorList key={person.pid || person.name} person={person} />
         ))}
       </Pager>
     </>
@@ -49,7 +49,9 @@ function DoctorsByMember({ people }: { people: readonly Person[] }) {
 function DoctorList({ person: { pid, name } }: { person: Person }) {
   const open = useOpen();
   const doctors = usePages(
-    pageNum => {
+    async pageNum => {
+      // Who isn't known to the platform has no doctors there; it isn't asked about nobody.
+      if (!pid) return { ok: true, code: '0', message: '', data: { rows: [] } };
       const { app, userId } = variables;
       const asked = { app, userId, pid, pageNum, pageSize: 40 };
       return call(members.DoctorList, asked, { read: pageOf(readDoctor) });

@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { answerWith, askedOfHost, openService } from '../../../playground/testing';
 import { readVisit } from '../visit';
 import { daysOf } from './VisitListPage';
 
@@ -17,6 +17,7 @@ test('from a doctor to a visit, and to its reports of one type', async () => {
     pid: 'p-1001',
     patientName: '林知夏',
   });
+  expect(asked()).toMatchObject({ doctorId: 'D0', pid: 'p-1001', pageNum: 1 });
   const [other] = screen.getAllByText('其他');
   await fireEvent.press(other as never);
   await waitFor(() => expect(asked()).toMatchObject({ visitId: 'V2', reportType: '-1' }));
@@ -29,6 +30,32 @@ test('a visit opened from its doctor asks for no evaluation', async () => {
   await screen.findByText('就诊详情');
   await screen.findByText('胃窦黏膜活检');
   expect(screen.queryByText('立即评价')).toBeNull();
+});
+
+test('of two rows tapped one after the other, the last opens with what belongs to it', async () => {
+  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
+  const [first, second] = await screen.findAllByText(/^\d+次$/);
+  await fireEvent.press(first as never);
+  await waitFor(() => expect(asked()).toMatchObject({ doctorId: 'D0' }));
+  await fireEvent.press(second as never);
+  await waitFor(() => expect(asked()).toMatchObject({ doctorId: 'D1' }));
+  const stay = await screen.findByText('2026.12.04-2026.12.11');
+  await fireEvent.press(screen.getByText('2026.12.20'));
+  await waitFor(() => expect(asked()).toMatchObject({ visitId: 'V0' }));
+  await fireEvent.press(stay);
+  await waitFor(() => expect(asked()).toMatchObject({ visitId: 'V1' }));
+});
+
+test('where cards are bound by integration, the hospital says who the members are', async () => {
+  answerWith('gethospbindmode', { errCode: '0', data: { bindMode: '2' } });
+  answerWith('querypatientinfolist', {
+    errCode: '0',
+    data: [{ name: '陆小明' }, { pid: 'p-9', name: '陆明' }],
+  });
+  await openService('Mine_MyDoctor', { app: 'VOMAR' });
+  await screen.findByText('暂无医生');
+  await fireEvent.press(screen.getByRole('tab', { name: '陆明' }));
+  await waitFor(() => expect(asked()).toMatchObject({ pid: 'p-9', pageSize: 40 }));
 });
 
 test('each member has doctors of their own', async () => {
