@@ -7,6 +7,7 @@ import {
   givePhotos,
   openService,
 } from '../../../playground/testing';
+import { phoneFiles } from '../../../playground/testing/phone';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
 const pressLabel = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
@@ -163,7 +164,16 @@ test('an answered question is rated in its details, and a reply leads back to wh
   await press('已评价：非常满意');
   await press('继续补充');
   await type('问题描述', '还是查不到，请再看一下');
+  await addPhoto('screenshot');
+  await screen.findByLabelText('图片1');
+  const kept = new Map(phoneFiles);
+  phoneFiles.clear();
   await press('提交');
+  await screen.findByText('图片已失效，请重新选择');
+  expect(sentWith('attachs')).toEqual([]);
+  for (const [path, photo] of kept) phoneFiles.set(path, photo);
+  await press('提交');
+  await waitFor(() => expect(sentWith('attachs')).toMatchObject([{ attachs: [btoa('screenshot')] }]));
   await screen.findByText(/202612180000183746 您的反馈我们已经收到/);
   await press('返回');
   await screen.findByText('常见问题');

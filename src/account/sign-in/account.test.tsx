@@ -1,6 +1,7 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { hostLog } from '../../../playground/host/modules';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { hostEmit, hostLog } from '../../../playground/host/modules';
 import { aMoment, askedOfHost, openService } from '../../../playground/testing';
+import { platform } from '../../trelliskit/device/platform';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
 const type = async (label: string, text: string) =>
@@ -49,6 +50,10 @@ test('a new phone number is proved by code and password, and the host and the ac
     newMobile: '13905748821',
     password: DIGEST_OF_123456,
   });
+
+  await press('修改密码');
+  await press('获取验证码');
+  await waitFor(() => expect(sentWith('type').at(-1)).toMatchObject({ mobile: '13905748821', type: '2' }));
 });
 
 test('a code that the host sends itself can be asked for again at once', async () => {
@@ -91,7 +96,9 @@ test('an account is closed by a code that was right, and the host signs out', as
 test('signing out asks first, and works without a network', async () => {
   await open({ scenario: 'offline' });
   await press('退出登录');
-  await press('取消');
+  await screen.findByText('您确定要注销登录吗？');
+  if (platform === 'ios') await press('取消');
+  else await act(async () => hostEmit('hardwareBackPress'));
   await aMoment();
   expect(askedOfHost('signParams')).toEqual([]);
   await press('退出登录');

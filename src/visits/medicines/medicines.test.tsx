@@ -1,10 +1,12 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { reportsOf } from '../../../playground/platform/reportList';
 import { askedOfHost, openService } from '../../../playground/testing';
 import { herbGuide } from './herbs';
 
 /** Opens the guidance of a prescription from its report. */
 async function openGuidance(app: string, currentIndex = '3') {
-  await openService('Scan_reports', { app, currentIndex });
+  const sickModelArray = JSON.stringify(reportsOf('another-hospital'));
+  await openService('Scan_reports', { app, currentIndex, sickModelArray });
   await fireEvent.press(await screen.findByText('用药指导'));
 }
 
@@ -15,6 +17,7 @@ test('a prescription leads to how each of its medicines is taken', async () => {
   screen.getByText('特别提醒');
   expect(askedOfHost('signParams').at(-1)).toMatchObject({
     drugCode: 'D1',
+    hospitalNo: 'another-hospital',
     outpatientFlag: '1',
     patientId: '00328817',
     reportNo: '20260042',
@@ -60,4 +63,17 @@ test.each([
   expect(parts[1]?.rows).toContainEqual(['特殊用法', '无']);
   expect(parts).toHaveLength(3);
   expect(herbGuide('6', {})).toEqual([]);
+});
+
+test('what is special about herbs is told whole', () => {
+  const special = {
+    decoctedFirst: '附子',
+    decoctedLater: '薄荷',
+    wrapDecoct: '车前子',
+    yanghua: '阿胶',
+    chongfu: '三七粉',
+  };
+  const rows = herbGuide('1', special).flatMap(part => part.rows);
+  expect(rows).toContainEqual(['特殊煎法', '附子', '薄荷', '车前子']);
+  expect(rows).toContainEqual(['特殊用法', '阿胶', '三七粉']);
 });
