@@ -7,6 +7,7 @@ import { cardCases } from './platform/cards';
 import { consultCases } from './platform/consults';
 import { measurementCases } from './platform/measurements';
 import { memberCases } from './platform/members';
+import { orderCases } from './platform/orders';
 import { ownRecordCases } from './platform/ownRecords';
 import { accountCases } from './platform/signIn';
 import { scenarios, services } from './services';
@@ -22,7 +23,8 @@ const cases: Record<string, readonly { title: string; how: string }[]> = {
   Mine_ManageMember: [...memberCases, ...cardCases],
   bindCard: [...cardCases, ...memberCases],
   HealthRecord: measurementCases,
-  InternetHospital: consultCases,
+  InternetHospital: [...consultCases, ...orderCases],
+  Prescription: orderCases,
   SelfCreateMedRecord: ownRecordCases,
   Mine_MyAccount: accountCases,
 };

@@ -1,6 +1,8 @@
 import { browseEndpoints, consultEndpoints } from '../../src/consults/endpoints';
 import type { Account } from './account';
+import { dayIn } from './days';
 import type { Answers, Operation } from './index';
+import { orderOperations } from './orders';
 import { pageOf } from './pages';
 import { refuse } from './refuse';
 
@@ -66,12 +68,6 @@ const doctors = Array.from({ length: 300 }, (_, index) => {
   };
 });
 
-function dayIn(days: number) {
-  const day = new Date(Date.now() + days * 86400000);
-  const two = (part: number) => String(part).padStart(2, '0');
-  return `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`;
-}
-
 interface State {
   /** Ids of favourites by their doctors. */
   favourites: Map<unknown, string>;
@@ -122,7 +118,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   ...fields,
 });
 const firstOrders = () => [
-  order('1'),
+  order('1', { sex: 2, scheduleStartTime: null }),
   order('20', { patientName: '林小满', sex: '1', age: '8' }),
   order('30'),
   order('40', { doctorUserName: '古丽扎尔·阿不都热依木' }),
@@ -260,6 +256,7 @@ export const browseAnswers: Answers = {
 export const consultAnswers: Answers = {
   endpoints: consultEndpoints,
   operations: {
+    ...orderOperations,
     Getdeptlist: () => groups,
     Getdeptexportlist: () => departments.slice(5, 10),
     Appearscheduledept: () => departments.slice(0, 5),

@@ -13,9 +13,10 @@ import { useMount } from '../trelliskit/screens/hooks';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Api, variables } from '../trelliskit/session';
 import { JsonStorage } from '../trelliskit/storage';
+import { diagnosisOf } from './diagnosis';
 import { dayStatus, hoursOf, type ScheduleSlot } from './doctors/schedule';
 import { choosingRoutes } from './index';
-import { diagnosisOf, internetChoice } from './records/choice';
+import { internetChoice } from './records/choice';
 
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters

@@ -2,18 +2,19 @@ import { type MemberInfo, patientRoutes } from '../patients';
 import { originalPrescriptionRoutes, reportRoutes } from '../reports';
 import type { ChatModel } from '../trelliskit/host/chat';
 import { picturePage } from '../trelliskit/photos';
-import { type Fields, isCode } from '../trelliskit/rules/json';
+import type { Fields } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
-import type { Place, Routes } from '../trelliskit/screens/navigation';
-import type { LaunchRecord } from '../trelliskit/session';
+import type { Routes } from '../trelliskit/screens/navigation';
 import type { ConsultPurposeItem, QuestionnaireResult } from './application/purposes';
 import type { Department } from './doctors/departments';
 import type { BookingKind, DoctorProfile } from './doctors/doctor';
 import type { ScheduleSlot } from './doctors/schedule';
 import type { VisitAsked } from './records/visitReports';
 
+export { diagnosisOf } from './diagnosis';
 export { choosingEndpoints, consultEndpoints } from './endpoints';
 export { tabPageName } from './home/tabSpace';
+export { consults } from './operations';
 
 interface RecordsAsked {
   visit: VisitAsked;
@@ -83,10 +84,6 @@ declare module '../trelliskit/screens/navigation' {
     /** An order from a list, or only its id. */
     VisitInfoDetailPage: { infoDetail: ChatModel & { furthConsultOrderId: string } };
     RevisitInfoDetailPage: { infoDetail: { furthConsultOrderId: string } };
-    PrescriptionDetailPage: { visitItem?: ChatModel; item?: Fields; callBack?(): void };
-    MedicineRecordPage: { visitItem?: ChatModel } | undefined;
-    InternetPrescriptionPage: undefined;
-    InspectionListPage: undefined;
   }
 }
 
@@ -125,10 +122,3 @@ export const consultRoutes = {
   PreviewPicturePage: picturePage,
   ...choosingRoutes,
 } satisfies Routes;
-
-/** Some hosts open prescriptions or inspections directly. */
-export function consultStart(launch: LaunchRecord): Place | undefined {
-  if (isCode(launch.isInspectionList, '1')) return { name: 'InspectionListPage', params: undefined };
-  if (isCode(launch.isInternetPrescription, '1'))
-    return { name: 'InternetPrescriptionPage', params: undefined };
-}

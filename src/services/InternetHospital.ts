@@ -1,21 +1,40 @@
 import { consultEndpoints, consultRoutes, tabPageName } from '../consults';
+import { orderRoutes } from '../orders';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints, reportPageName } from '../reports';
 import { host } from '../trelliskit/host';
+import { isCode } from '../trelliskit/rules/json';
 import { closeService, closeToRoot } from '../trelliskit/screens/closeService';
+import type { Place } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
 import { openedByPush } from '../trelliskit/session';
 
 const features = '10049';
 
+/** The host opens some orders directly. */
+const starts = {
+  isInspectionDetail: 'InspectionDetailPage',
+  isInspectionList: 'InspectionListPage',
+  isInternetPrescription: 'InternetPrescriptionPage',
+} as const;
+
 export default defineService({
   features,
   // Members have the last word: consultations know some of their operations in older versions.
   endpoints: [reportEndpoints, consultEndpoints, memberEndpoints],
-  routes: consultRoutes,
+  routes: { ...consultRoutes, ...orderRoutes },
+  start(launch): Place | undefined {
+    for (const [flag, name] of Object.entries(starts))
+      if (isCode(launch[flag], '1')) return { name, params: undefined };
+  },
   ready: () => host.send('hideLoadView', openedByPush() ? 'popView_push' : ''),
   report: route =>
     route.name === 'MyTabNavigator' ? tabPageName() : `RN_${features}_${reportPageName(route, 'ScanReport')}`,
   firstReport: `RN_${features}_AppointmentRevisitPage`,
-  close: () => (openedByPush() ? closeToRoot('popView_push') : closeService()),
+  close(screen) {
+    if (screen === 'InspectionDetailPage') closeService('popView');
+    else if (screen === 'InspectionListPage' || screen === 'InternetPrescriptionPage') closeToRoot();
+    else if (openedByPush()) closeToRoot('popView_push');
+    else closeService();
+  },
 });

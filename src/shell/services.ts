@@ -16,6 +16,8 @@ export const services: Record<string, () => Promise<{ default: ServiceRoot }>> =
   MyInvoice: () => import('../services/MyInvoice'),
   HealthRecord: () => import('../services/HealthRecord'),
   InternetHospital: () => import('../services/InternetHospital'),
+  Prescription: () => import('../services/Prescription'),
+  MedicineRecord: () => import('../services/MedicineRecord'),
   SelfCreateMedRecord: () => import('../services/SelfCreateMedRecord'),
   HospitalIntroduce: () => import('../services/HospitalIntroduce'),
   OperationState: () => import('../services/OperationState'),

@@ -7,7 +7,7 @@ import { ask, busy, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
 import { call, tell } from '../../trelliskit/request';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { hasEmoji } from '../../trelliskit/rules/text';
+import { hasEmoji, personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useHostEvent, useMount, useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -179,11 +179,6 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     );
   });
 
-  const person = member && [
-    member.name,
-    { '1': '男', '2': '女' }[member.sex ?? ''],
-    Number(member.age) > 0 && `${member.age}岁`,
-  ];
   const foot = isFreeAppointment(price) ? (
     <Button text="提交" kind="main" wide press={submit} />
   ) : (
@@ -201,7 +196,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       <FormGroup>
         <FormRow
           label={isTest ? '就诊人' : '复诊人'}
-          value={person?.filter(Boolean).join('  ')}
+          value={member && personText(member.name, member.sex, member.age)}
           press={chooseMember}
           fault={faults.at('member')}
         />

@@ -11,6 +11,7 @@ import {
 import { ask } from '../../trelliskit/overlay';
 import { type Answer, call } from '../../trelliskit/request';
 import { eachOf } from '../../trelliskit/rules/json';
+import { sexText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -133,8 +134,6 @@ function Introduction() {
   );
 }
 
-const sexes: Record<string, string> = { '1': '男', '2': '女' };
-
 interface MemberRowProps {
   member: MemberInfo;
   suits: boolean;
@@ -145,7 +144,7 @@ interface MemberRowProps {
 function MemberRow({ member, suits, press, edit }: MemberRowProps) {
   const { ink } = usePalette();
   const { name, sex = '', age, relationship } = member;
-  const person = [sexes[sex], age, relationship && `(${relationship})`].filter(Boolean).join('  ');
+  const person = [sexText(sex), age, relationship && `(${relationship})`].filter(Boolean).join('  ');
   return (
     <View style={styles.row}>
       <Card press={press} style={[styles.member, !suits && styles.unsuited]}>

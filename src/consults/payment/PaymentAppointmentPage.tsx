@@ -7,7 +7,7 @@ import { money, withCents } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useHostEvent, useSubmit } from '../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { Button, Card, ScrollPage, useBottomRoom } from '../../trelliskit/views';
+import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -26,7 +26,6 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
     visitTime,
   } = route.params;
   const { ink, tint } = usePalette();
-  const room = useBottomRoom();
   const showVisits = useShowVisits();
   const secondsLeft = numberOf(chatModel.payOutTimeInt);
   const isOver = secondsLeft !== undefined && secondsLeft <= 0;
@@ -77,7 +76,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
           </Fact>
         </Card>
       </ScrollPage>
-      <View style={[styles.foot, { paddingBottom: 12 + room }]}>
+      <Foot>
         <Button
           text={isOver ? '预约单超时' : paying ? '支付中...' : '确定并支付'}
           kind="main"
@@ -85,7 +84,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
           disabled={isOver || paying}
           press={() => pay('weixinAppointment', consultOrderId)}
         />
-      </View>
+      </Foot>
     </>
   );
 }
@@ -116,5 +115,4 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     backgroundColor: colors.page,
   },
-  foot: { paddingTop: 12, paddingHorizontal: 16, backgroundColor: colors.card },
 });

@@ -4,7 +4,8 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { launchText } from '../../trelliskit/session';
 import { Card } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
-import { diagnosisOf, type RecordChoice } from './choice';
+import { diagnosisOf } from '../diagnosis';
+import type { RecordChoice } from './choice';
 import type { RecordTab } from './tabs';
 
 interface DocumentRowProps {

@@ -1,5 +1,6 @@
-import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { documentKinds, readVisit, type VisitSummary } from '../../visits';
+import { diagnosisOf } from '../diagnosis';
 import { INTERNET } from './tabs';
 
 /** A visit as the form and the host take it over. */
@@ -36,13 +37,6 @@ export function choiceOf(visit: VisitSummary, treatmentPlat: string): RecordChoi
     visiteTypeName: typeNames[visitType] ?? textOf(fieldsOf(visit).visiteTypeName),
     diagnosisArray: labelsOf(visit),
   };
-}
-
-/** Some platforms write a list of diagnoses as JSON text, and that into a list. */
-export function diagnosisOf(sent: unknown): string {
-  const first = Array.isArray(sent) ? textOf(sent[0]) : textOf(sent);
-  const list = first.includes('[') ? readJson(first) : undefined;
-  return Array.isArray(list) ? list.map(textOf).filter(Boolean).join(',') : first;
 }
 
 const readInternetVisit = recordOf({

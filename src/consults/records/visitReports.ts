@@ -2,8 +2,8 @@ import { FurthconsultInterfaceManager, type ReportRecord } from '../../reports';
 import { type Answer, call } from '../../trelliskit/request';
 import { eachOf, type Fields, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { launchText, variables } from '../../trelliskit/session';
+import { diagnosisOf } from '../diagnosis';
 import { browse } from '../operations';
-import { diagnosisOf } from './choice';
 import { INTERNET, OWN } from './tabs';
 
 /** A visit whose documents are looked at. */

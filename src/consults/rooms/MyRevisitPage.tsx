@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { chatOfOrder, enterRoom, openEvaluation } from '../../trelliskit/host/chat';
 import { call } from '../../trelliskit/request';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { personText } from '../../trelliskit/rules/text';
 import { useHostEvent } from '../../trelliskit/screens/hooks';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -18,10 +19,11 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { useCheckIn } from './checkIn';
-import { ConsultOrderStatus, readConsultOrder, stateOf } from './order';
+import { ConsultOrderStatus, consultOrderFields, stateOf } from './order';
 import { paymentOf } from './pay';
 
-const readMore = recordOf({
+const readVisit = recordOf({
+  ...consultOrderFields,
   age: numberOf,
   scheduleStr: textOf,
   recipeFlag: textOf,
@@ -32,7 +34,6 @@ const readMore = recordOf({
   payOutTimeTotal: numberOf,
   consultType: textOf,
 });
-const readVisit = (sent: unknown) => ({ ...readConsultOrder(sent), ...readMore(sent) });
 type Visit = ReturnType<typeof readVisit>;
 
 /** The patient's consultations, those to come and those that have been. */
@@ -76,13 +77,10 @@ function Visits({ past }: { past: boolean }) {
   );
 }
 
-const sexes: Record<string, string> = { '1': '男', '2': '女' };
-
 function VisitCard({ visit }: { visit: Visit }) {
   const open = useOpen();
   const [state, color] = stateOf(visit.status);
-  const { doctorUserName, profession, hospitalNameCn, deptName, headIcon, patientName, sex, age = 0 } = visit;
-  const patient = [patientName, sexes[sex], age > 0 && `${age}岁`].filter(Boolean).join('  ');
+  const { doctorUserName, profession, hospitalNameCn, deptName, headIcon, patientName, sex, age } = visit;
   return (
     <Card style={styles.card}>
       <Pressable
@@ -106,7 +104,7 @@ function VisitCard({ visit }: { visit: Visit }) {
             {visit.sourceTypeStr || '专科复诊'}
           </Fact>
           <Fact label="就诊人" kind="ruled">
-            {patient}
+            {personText(patientName, sex, age)}
           </Fact>
           <Fact label="病情描述" kind="ruled">
             <Text style={styles.illness} numberOfLines={2}>

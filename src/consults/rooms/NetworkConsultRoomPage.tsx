@@ -2,6 +2,7 @@ import Video from 'lucide-react-native/icons/video';
 import { StyleSheet, View } from 'react-native';
 import { chatOfOrder, enterRoom } from '../../trelliskit/host/chat';
 import { call } from '../../trelliskit/request';
+import { personText } from '../../trelliskit/rules/text';
 import { useHostEvent } from '../../trelliskit/screens/hooks';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -46,8 +47,6 @@ export function NetworkConsultRoomPage() {
   );
 }
 
-const sexes: Record<string, string> = { '1': '男', '2': '女' };
-
 function ConsultCard({ order }: { order: ConsultOrderItem }) {
   const [state, color] = stateOf(order.status);
   const { doctorUserName, profession, deptName, hospitalNameCn, headIcon } = order;
@@ -67,7 +66,7 @@ function ConsultCard({ order }: { order: ConsultOrderItem }) {
           {order.sourceTypeStr || '专科复诊'}
         </Fact>
         <Fact label="就诊人" kind="ruled">
-          {[order.patientName, sexes[order.sex]].filter(Boolean).join('   ')}
+          {personText(order.patientName, order.sex, 0)}
         </Fact>
         <Fact label="病情描述" kind="ruled">
           <Text style={styles.illness} numberOfLines={2}>

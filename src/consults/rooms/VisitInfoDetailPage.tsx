@@ -21,10 +21,11 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { useCheckIn } from './checkIn';
-import { ConsultOrderStatus, readConsultOrder, slotText, stateOf } from './order';
+import { ConsultOrderStatus, consultOrderFields, slotText, stateOf } from './order';
 import { paymentOf } from './pay';
 
-const readMore = recordOf({
+const readDetail = recordOf({
+  ...consultOrderFields,
   payOutTimeInt: numberOf,
   payOutTimeTotal: numberOf,
   payAmount: textOf,
@@ -37,7 +38,6 @@ const readMore = recordOf({
   dUserId: textOf,
   consultType: textOf,
 });
-const readDetail = (sent: unknown) => ({ ...readConsultOrder(sent), ...readMore(sent) });
 type VisitDetail = ReturnType<typeof readDetail>;
 
 /** One consultation: where it stands, and what the patient can do. */

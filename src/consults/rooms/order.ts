@@ -29,7 +29,7 @@ const states: Record<string, readonly [text: string, color: TagColor]> = {
 };
 export const stateOf = (status: string) => states[status] ?? (['其他', 'grey'] as const);
 
-export const readConsultOrder = recordOf({
+export const consultOrderFields = {
   furthConsultOrderId: textOf,
   status: textOf,
   statusOther: textOf,
@@ -45,7 +45,8 @@ export const readConsultOrder = recordOf({
   scheduleStartTime: textOf,
   scheduleEndTime: textOf,
   waitCount: numberOf,
-});
+};
+export const readConsultOrder = recordOf(consultOrderFields);
 export type ConsultOrderItem = ReturnType<typeof readConsultOrder>;
 
 /** As "2026-12-25 (今天)下午14:00-14:30"; nothing for an order without a time. */

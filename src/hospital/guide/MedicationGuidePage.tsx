@@ -28,15 +28,12 @@ export function MedicationGuidePage() {
       <SearchEntry hint="搜药品" press={() => open('SearchMedication')} />
       <Heading text={[launchText('currentName'), '最近用药'].filter(Boolean).join('-')} />
       <Loaded load={recent} empty={none}>
-        {drugs => (
-          <>
-            {!drugs.length && none}
-            {drugs.map((drug, index) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
-              <DrugCard key={index} drug={drug} />
-            ))}
-          </>
-        )}
+        {drugs =>
+          drugs.map((drug, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
+            <DrugCard key={index} drug={drug} />
+          ))
+        }
       </Loaded>
     </ScrollPage>
   );

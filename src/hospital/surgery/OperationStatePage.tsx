@@ -14,7 +14,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useTimer } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { launchText, variables } from '../../trelliskit/session';
-import { Button, Card, type Icon, ScrollPage, useBottomRoom } from '../../trelliskit/views';
+import { Button, Card, Foot, type Icon, ScrollPage } from '../../trelliskit/views';
 import { FailedView, LoadingCanBack, StateView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -75,7 +75,6 @@ export function OperationStatePage() {
 
 function Surgeries() {
   const { data, failed, loading, reload } = useLoad(askForSurgery, []);
-  const room = useBottomRoom();
   const finished = data?.surgery?.status === FINISHED;
   const ended = finished || (!!failed && SESSION_ENDED.includes(failed.code));
   useTimer(reload, loading || ended ? undefined : failed ? LATER : data?.next, failed ?? data);
@@ -92,13 +91,13 @@ function Surgeries() {
         <Text style={styles.note}>以上信息仅供参考，请以手术实际进行情况为准</Text>
       </ScrollPage>
       {!finished && (
-        <View style={[styles.foot, { paddingBottom: 12 + room }]}>
+        <Foot>
           {loading ? (
             <ActivityIndicator style={styles.spinner} accessibilityLabel="正在查询" />
           ) : (
             <Button text="查询最新状态" kind="main" wide press={reload} />
           )}
-        </View>
+        </Foot>
       )}
     </View>
   );
@@ -171,12 +170,5 @@ const styles = StyleSheet.create({
   place: { flexShrink: 1, fontSize: 16, lineHeight: 24 },
   label: { fontSize: 15, color: colors.third },
   note: { fontSize: 14, lineHeight: 20, color: colors.third, textAlign: 'center' },
-  foot: {
-    paddingTop: 12,
-    paddingHorizontal: 16,
-    backgroundColor: colors.card,
-    borderTopWidth: 1,
-    borderColor: colors.line,
-  },
   spinner: { height: 48 },
 });

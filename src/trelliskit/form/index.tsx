@@ -28,7 +28,7 @@ import {
   type ViewInstance,
 } from 'react-native';
 import { platform } from '../device/platform';
-import { Button, useBottomRoom } from '../views';
+import { Button, Foot } from '../views';
 import { Text, TextInput } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { Choices, type ChoicesProps } from './choices';
@@ -37,7 +37,6 @@ const Reveal = createContext((_: ViewInstance) => {});
 
 /** A screen to fill in: its rows scroll, its next step stays in reach above the keyboard. */
 export function FormPage({ children, foot }: { children: ReactNode; foot?: ReactNode }) {
-  const bottom = useBottomRoom();
   const header = useContext(HeaderHeightContext); // what stands above counts for the room over the keyboard
   const scroller = useRef<ScrollViewInstance>(null);
   const content = useRef<ViewInstance>(null);
@@ -72,7 +71,7 @@ export function FormPage({ children, foot }: { children: ReactNode; foot?: React
           <Reveal value={reveal}>{children}</Reveal>
         </View>
       </ScrollView>
-      {foot && <View style={[styles.foot, { paddingBottom: 12 + bottom }]}>{foot}</View>}
+      {foot && <Foot>{foot}</Foot>}
     </KeyboardAvoidingView>
   );
 }
@@ -364,13 +363,6 @@ export function SwitchRow({ label, hint, on, change }: SwitchRowProps) {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.page },
   content: { padding: 16, gap: 16 },
-  foot: {
-    paddingTop: 8,
-    paddingHorizontal: 16,
-    backgroundColor: colors.card,
-    borderTopWidth: 1,
-    borderColor: colors.line,
-  },
   group: { gap: 8 },
   groupTitle: { fontSize: 14, lineHeight: 20, color: colors.third, paddingHorizontal: 4 },
   card: { backgroundColor: colors.card, borderRadius: 12, paddingHorizontal: 16 },

@@ -100,6 +100,11 @@ export function ScrollPage({ load, ...props }: ScrollPageProps) {
   );
 }
 
+/** Stays in reach below a screen that scrolls: its next step, or a remark. */
+export const Foot = ({ children }: { children: ReactNode }) => (
+  <View style={[styles.foot, { paddingBottom: 12 + useBottomRoom() }]}>{children}</View>
+);
+
 /** How much of the screen's foot belongs to the device's own buttons. */
 export const useBottomRoom = (): number => useSafeAreaInsets().bottom;
 
@@ -153,6 +158,13 @@ export function Notice({ children }: { children: ReactNode }) {
 
 const styles = StyleSheet.create({
   scrollPage: { flexGrow: 1, padding: 16, gap: 12 },
+  foot: {
+    paddingTop: 8,
+    paddingHorizontal: 16,
+    backgroundColor: colors.card,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
   card: { backgroundColor: colors.card, borderRadius: 12, padding: 16 },
   pressed: { opacity: 0.6 },
   buttonRow: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },

@@ -67,14 +67,22 @@ export function SearchField({
 }
 
 interface SearchHeaderProps extends Pick<SearchFieldProps, 'hint' | 'refusal'> {
-  /** Gets the text as it was typed. */
-  search(text: string): void;
+  /** Gets the text as it was typed, when it is complete. */
+  search?(text: string): void;
+  /** Gets the text with each character: then nothing has to be sent off. */
+  typing?(text: string): void;
   /** The field has been emptied by its button, which isn't there without this. */
   cleared?(): void;
 }
 
 /** Stands on top of a screen that searches, in place of its header. */
-export function SearchHeader({ hint, refusal, search, cleared }: SearchHeaderProps) {
+export function SearchHeader({
+  hint,
+  refusal,
+  search,
+  typing,
+  cleared = typing && (() => {}),
+}: SearchHeaderProps) {
   const { top } = useSafeAreaInsets();
   const { ink } = usePalette();
   const leave = useLeave();
@@ -82,10 +90,14 @@ export function SearchHeader({ hint, refusal, search, cleared }: SearchHeaderPro
   useHeader({ hidden: true });
   const submit = () => {
     Keyboard.dismiss();
-    search(text);
+    search?.(text);
+  };
+  const change = (to: string) => {
+    setText(to);
+    typing?.(to);
   };
   const clear = () => {
-    setText('');
+    change('');
     cleared?.();
   };
   return (
@@ -98,15 +110,19 @@ export function SearchHeader({ hint, refusal, search, cleared }: SearchHeaderPro
           hint={hint}
           refusal={refusal}
           value={text}
-          change={setText}
+          change={change}
           search={submit}
-          ready
+          ready={!!search}
           clear={cleared && clear}
         />
       </View>
-      <Pressable style={styles.submit} onPress={submit} accessibilityRole="button">
-        <Text style={[styles.submitText, { color: ink }]}>搜索</Text>
-      </Pressable>
+      {search ? (
+        <Pressable style={styles.submit} onPress={submit} accessibilityRole="button">
+          <Text style={[styles.submitText, { color: ink }]}>搜索</Text>
+        </Pressable>
+      ) : (
+        <View style={styles.end} />
+      )}
     </View>
   );
 }
@@ -129,5 +145,6 @@ const styles = StyleSheet.create({
   back: { width: 40 },
   wide: { flex: 1 },
   submit: { height: 52, paddingHorizontal: 16, justifyContent: 'center' },
+  end: { width: 16, height: 52 },
   submitText: { fontSize: 16, fontWeight: '600' },
 });

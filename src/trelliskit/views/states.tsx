@@ -1,7 +1,7 @@
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import Inbox from 'lucide-react-native/icons/inbox';
 import WifiOff from 'lucide-react-native/icons/wifi-off';
-import type { ReactElement } from 'react';
+import type { ReactElement, ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { type Failure, reasonOf } from '../request';
 import { LONG_WAIT, useWaited } from '../screens/hooks';
@@ -93,24 +93,24 @@ export function StaleNote({ failed, retry, loading }: { failed: Failure; retry()
 
 interface LoadedProps<T> {
   load: Load<T>;
-  children(data: T): ReactElement;
-  /** Stands where the platform has answered without any data. */
+  children(data: T): ReactNode;
+  /** Stands where the platform has answered without any data, or with an empty list. */
   empty?: ReactElement;
 }
 
 /** The states of a load in one place: waiting, failed with a way to retry, or its content, which a failure leaves. */
-export function Loaded<T>({ load, children, empty = <EmptyView /> }: LoadedProps<T>) {
+export function Loaded<T>({ load, children, empty }: LoadedProps<T>) {
   const { data, failed, loading, reload } = load;
   if (data !== undefined)
     return (
       <>
         {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
-        {children(data)}
+        {empty && Array.isArray(data) && !data.length ? empty : children(data)}
       </>
     );
   if (loading) return <LoadingCanBack />;
   if (failed) return <FailedView failed={failed} retry={reload} />;
-  return empty;
+  return empty ?? <EmptyView />;
 }
 
 const styles = StyleSheet.create({

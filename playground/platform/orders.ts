@@ -1,0 +1,317 @@
+import type { Account } from './account';
+import { dayIn } from './days';
+import type { Operation } from './index';
+import { pageOf } from './pages';
+import { refuse } from './refuse';
+
+type Fields = Record<string, unknown>;
+
+/** How to meet each outcome, for those who try it by hand. */
+export const orderCases: readonly { title: string; how: string }[] = [
+  { title: '没有可配送的药店', how: '由社会药房配送' },
+  { title: '地址不在服务范围', how: '详细地址里有“偏远”' },
+  { title: '未匹配到地址', how: '联系人“查无此人”' },
+  { title: '未在规定时间内支付', how: '第二张处方，20 秒后超时' },
+  { title: '付款的各种结果', how: '由模拟的医院 App 询问' },
+];
+
+const maps = {
+  tencentLongitude: '120.61',
+  tencentLatitude: '31.32',
+  amapLongitude: '120.61',
+  amapLatitude: '31.32',
+  baiduLongitude: '120.62',
+  baiduLatitude: '31.33',
+};
+const medicine = (drugName: string, drugSpec: string, totalPrice: string, drugDose: string) => ({
+  drugName,
+  drugSpec,
+  drugQuantity: '1',
+  itemTypeCode: '1',
+  drugUsage: '口服',
+  drugFrequencyDesc: '每日一次',
+  drugDose,
+  drugDoseUnit: 'mg',
+  drugDays: '30',
+  remark: '早饭后',
+  totalPrice,
+});
+
+let made = 0;
+const prescription = (status: string, statusDesc: string, fields: Fields = {}): Fields => {
+  const number = ++made;
+  return {
+    recipeOrderId: `recipe-${number}`,
+    status,
+    statusOther: '',
+    statusDesc,
+    remindTips: '',
+    payTimeOut: '1721',
+    costType: '2',
+    viewDrugDetailFlag: '1',
+    supportMail: 1,
+    supportSelf: 1,
+    getDrugWay: '',
+    drugstoreName: '',
+    receiveAddressCache: '',
+    recipeNo: `CF2612250${170 + number}`,
+    recipeBillTime: `${dayIn(0)} 10:21:00`,
+    doctorUserName: '陈思远',
+    userTitle: '主任医师',
+    deptName: '心血管内科',
+    hospitalNameCn: '示范医院',
+    doctorCode: '20318',
+    auditPharmacistName: '沈若兰',
+    recipeValidDay: 3,
+    details: [{}, {}],
+    recipeDetailVos: [
+      medicine('氯苯唑酸软胶囊', '61mg*30粒', '9600', '61'),
+      medicine('呋塞米片', '20mg*100片', '18.4', '20'),
+    ],
+    specailSlowFlag: '0',
+    patientName: '林国栋',
+    sex: '1',
+    age: '71',
+    visitPatientName: '林国栋',
+    visitSex: '1',
+    visitAge: '71',
+    visitTime: `${dayIn(0)} 10:06`,
+    diagnosis: '["心脏淀粉样变","慢性心力衰竭"]',
+    recipeAmount: '9618.4',
+    payAmount: '9618.40',
+    deliveryAmount: '',
+    syncRecipeFlag: '0',
+    patientId: '00328817',
+    ...maps,
+    ...fields,
+  };
+};
+const delivered = {
+  getDrugWay: '2',
+  deliveryAmount: '12',
+  drugstoreName: '示范医院药房',
+  deliveryCompanyNameCn: '快运',
+  receiveAddressCache: JSON.stringify({
+    receiveName: '林国栋',
+    cellPhone: '13605748507',
+    address: '东岭省云溪市城东区春和街道云栖路88号云栖花园',
+  }),
+};
+const firstPrescriptions = () => [
+  prescription('10', '待支付'),
+  prescription('10', '待支付', { payTimeOut: '20', supportSelf: 0 }),
+  prescription('10', '待提交', { costType: '1', supportMail: 0, viewDrugDetailFlag: '0' }),
+  prescription('25', '待结算', { getDrugWay: '1' }),
+  prescription('30', '待取药', {
+    getDrugWay: '1',
+    drugstoreName: '康禾大药房云栖店',
+    getDrugCode: '482 913',
+    syncRecipeFlag: '1',
+    guidanceInfos: [{ projectName: '取药', projectDesc: '门诊楼一层 3 号窗口' }],
+  }),
+  ...Array.from({ length: 24 }, (_, index) =>
+    index % 4 === 3
+      ? prescription('-510', '已取消', { statusOther: index % 8 === 3 ? '10' : '' })
+      : prescription('200', '已完成', { ...delivered, getTime: dayIn(-index - 1) }),
+  ),
+];
+
+const item = (itemname: string, totalPrice: string, sampleitem = '') => ({
+  itemname,
+  amount: '1',
+  sampleitem,
+  totalPrice,
+});
+const inspection = (orderStatus: string, orderStatusDesc: string, fields: Fields = {}): Fields => ({
+  orderId: `JC2612250${100 + ++made}`,
+  orderStatus,
+  orderStatusDesc,
+  doctorUserName: '陈思远',
+  profession: '主任医师',
+  deptName: '消化内科',
+  hospitalNameCn: '示范医院',
+  createTime: `${dayIn(-1)} 11:02:00`,
+  payTime: orderStatus === '1' ? '' : `${dayIn(-1)} 11:10:00`,
+  requestTime: orderStatus === '1' ? '' : `${dayIn(-1)} 11:10:00`,
+  refundTime: '',
+  patientName: '林知夏',
+  sex: '2',
+  age: '34',
+  inspNumber: 2,
+  totalPrice: '185.3',
+  patientCardNo: '00328817',
+  applInsps: [item('幽门螺杆菌碳13呼气试验', '165'), item('血常规（五分类）', '20.3', '静脉血')],
+  applGuidanceList: [
+    { itemname: '幽门螺杆菌碳13呼气试验', itemDesc: '医技楼二层，空腹' },
+    { itemname: '血常规（五分类）', itemDesc: '门诊楼一层采血处' },
+  ],
+  ...fields,
+});
+const firstInspections = () => [
+  inspection('1', '待支付'),
+  inspection('1', '待支付', { totalPrice: '0', applInsps: [item('心电图复查', '0')], inspNumber: 1 }),
+  inspection('2', '已支付'),
+  inspection('-1', '已取消', { reason: '用户取消' }),
+  inspection('-2', '已退款', { refundTime: `${dayIn(0)} 08:30:00` }),
+];
+
+const address = (receiveName: string, cellPhone: string, street: string, village: string): Fields => ({
+  receiveAddressId: `address-${++made}`,
+  receiveName,
+  cellPhone,
+  address: `东岭省云溪市城东区${street}${village}`,
+  province: '东岭省',
+  provinceCode: '990000',
+  city: '云溪市',
+  cityCode: '990100',
+  county: '城东区',
+  countyCode: '990102',
+  village,
+  villageCode: '990102003',
+  villageDetailAddress: '16号楼2单元501室',
+  isDefault: '0',
+});
+const firstAddresses = () => [
+  address('林国栋', '13605748507', '春和街道云栖路88号', '云栖花园'),
+  address('阿卜杜热合曼·买买提江', '18905741330', '石桥街道康宁南路500号', '偏远和塘雅苑'),
+];
+
+interface State {
+  prescriptions: Fields[];
+  inspections: Fields[];
+  addresses: Fields[];
+}
+const states = new WeakMap<Account, State>();
+function stateOf(account: Account): State {
+  const known = states.get(account) ?? {
+    prescriptions: firstPrescriptions(),
+    inspections: firstInspections(),
+    addresses: firstAddresses(),
+  };
+  states.set(account, known);
+  // The host may have been paid meanwhile.
+  for (const kept of known.prescriptions)
+    if (kept.status === '20' && account.doneByHost.has(`paid ${kept.recipeOrderId}`))
+      Object.assign(kept, { status: '30', statusDesc: '待取药', getDrugCode: '482 913' });
+  for (const kept of known.inspections)
+    if (kept.orderStatus === '1' && account.doneByHost.has(`paid ${kept.orderId}`)) paid(kept);
+  return known;
+}
+const paid = (kept: Fields) =>
+  Object.assign(kept, { orderStatus: '2', orderStatusDesc: '已支付', requestTime: `${dayIn(0)} 12:00:00` });
+
+const found = (account: Account, id: unknown) =>
+  stateOf(account).prescriptions.find(({ recipeOrderId }) => recipeOrderId === id);
+const inspected = (account: Account, id: unknown) =>
+  stateOf(account).inspections.find(({ orderId }) => orderId === id);
+
+const prescriptionsOf =
+  (past: boolean): Operation =>
+  ({ pageNo, pageSize }, account) =>
+    pageOf(
+      stateOf(account).prescriptions.filter(
+        ({ status }) => past === ['200', '-510'].includes(String(status)),
+      ),
+      { pageNum: pageNo, pageSize },
+    );
+
+const drugstores = ['康禾大药房云栖店', '康禾大药房春和桥店', '仁济堂药店'].map((drugstoreName, index) => ({
+  drugstoreId: `store-${index}`,
+  drugstroeCode: `S${index}`,
+  drugstoreName,
+  address: `城东区云栖路${index * 40 + 12}号`,
+  disdanceStr: String(0.6 + index),
+  disUnit: 'km',
+  ...maps,
+}));
+
+/** Prescriptions, inspections and addresses, which follow a consultation. */
+export const orderOperations: Record<string, Operation> = {
+  Getunaccomplished: prescriptionsOf(false),
+  Getcomplished: prescriptionsOf(true),
+  Getrecipedetail: (_, account) => stateOf(account).prescriptions.slice(0, 3),
+  GetPatrecipeorderdetail: ({ recipeOrderId }, account) =>
+    found(account, recipeOrderId) ?? refuse('未找到该处方'),
+  Getdrugstores: ({ latitude }) => (latitude ? drugstores : refuse('缺少位置')),
+  Querydeliveryamount: ({ receiveAddressId }, account) =>
+    receiveAddressId === stateOf(account).addresses[0]?.receiveAddressId ? 12 : 0,
+  Saverecipeordergetway(fields, account) {
+    if (String(fields.drugStoreType) === '2') return 0;
+    const kept = found(account, fields.recipeOrderId);
+    const sentTo = stateOf(account).addresses.find(
+      ({ receiveAddressId }) => receiveAddressId === fields.receiveAddressId,
+    );
+    if (!kept || (fields.getDrugWay === '2' && !sentTo)) return refuse('收货地址不存在');
+    Object.assign(kept, {
+      getDrugWay: fields.getDrugWay,
+      drugstoreName: fields.drugstoreName ?? '示范医院药房',
+      receiveAddressCache: sentTo ? JSON.stringify(sentTo) : '',
+      deliveryAmount: sentTo ? '12' : '',
+      ...(kept.costType === '1'
+        ? { status: '25', statusDesc: '待结算' }
+        : { status: '20', statusDesc: '待支付' }),
+    });
+    return 1;
+  },
+  Cancelorder({ recipeOrderId }, account) {
+    const kept = found(account, recipeOrderId);
+    if (kept) Object.assign(kept, { status: '-510', statusDesc: '已取消' });
+    return kept ? 1 : 0;
+  },
+  Queryrote: () => ({
+    deliveryName: '快运',
+    mailNo: 'KY2026122500317',
+    rotes: [
+      { remark: '包裹正在派送，请保持电话畅通', acceptTime: `${dayIn(0)} 08:12` },
+      { remark: '包裹已到达云溪市城东区营业点', acceptTime: `${dayIn(0)} 06:40` },
+      { remark: '示范医院药房已发货', acceptTime: `${dayIn(-1)} 17:25` },
+    ],
+  }),
+  nrGetmedicalrecord: ({ medicalRecordId }) =>
+    medicalRecordId
+      ? {
+          complaint: '饭后上腹胀两周，偶有反酸',
+          hpi: '近两周饭后上腹胀，夜间偶有反酸，无黑便，体重无变化。',
+          allergicHistory: '青霉素过敏',
+          diagnosis: '["慢性萎缩性胃炎","反流性食管炎"]',
+          suggest: '少食多餐，睡前三小时不进食；四周后复诊。',
+        }
+      : undefined,
+
+  Queryorderlist: ({ type, pageNum, pageSize }, account) =>
+    pageOf(
+      stateOf(account).inspections.filter(({ orderStatus }) => (type === '0') === (orderStatus === '1')),
+      { pageNum, pageSize },
+    ),
+  Queryorderdetail: ({ orderId }, account) => inspected(account, orderId) ?? refuse('未找到该申请单'),
+  OrderPrice({ orderId }, account) {
+    const kept = inspected(account, orderId);
+    return kept ? paid(kept) && '' : refuse('未找到该申请单');
+  },
+  Patientcancelpay({ orderId }, account) {
+    const kept = inspected(account, orderId);
+    if (kept) Object.assign(kept, { orderStatus: '-1', orderStatusDesc: '已取消', reason: '用户取消' });
+    return kept ? 1 : 0;
+  },
+
+  Queryreceiveaddresspage: (_, account) => stateOf(account).addresses,
+  Commintorupdatereceiveaddress(fields, account) {
+    if (fields.receiveName === '查无此人') return '';
+    const { addresses } = stateOf(account);
+    const kept = addresses.find(({ receiveAddressId }) => receiveAddressId === fields.receiveAddressId);
+    if (kept) Object.assign(kept, fields);
+    else addresses.push({ ...fields, receiveAddressId: `address-${++made}` });
+    return 1;
+  },
+  Delreceiveaddress({ receiveAddressId }, account) {
+    const state = stateOf(account);
+    state.addresses = state.addresses.filter(kept => kept.receiveAddressId !== receiveAddressId);
+    return 1;
+  },
+  Gettrafficfree: ({ reviceAddressId }, account) =>
+    stateOf(account).addresses.some(
+      kept => kept.receiveAddressId === reviceAddressId && String(kept.address).includes('偏远'),
+    )
+      ? refuse('', '3705')
+      : '26',
+};

@@ -1,0 +1,30 @@
+// Writes the table of cities for the choice of an address: `node scripts/cities.mjs`.
+import { writeFileSync } from 'node:fs';
+import { areaList } from '@vant/area-data';
+import { pinyin } from 'pinyin-pro';
+
+/** Names that are read otherwise than their characters alone. */
+const letters = text =>
+  pinyin(text, { toneType: 'none', type: 'array', surname: 'off' }).join('').replace(/ü/g, 'v');
+
+const entries = [areaList.city_list, areaList.county_list].flatMap((list, level) =>
+  Object.entries(list).map(([code, name]) => ({
+    name,
+    letters: letters(name),
+    // A district isn't found by search: its city is.
+    isCity: level === 0,
+    code,
+  })),
+);
+const seen = new Set();
+const lines = entries
+  .filter(({ name, isCity }) => {
+    const key = `${name}${isCity}`;
+    return !seen.has(key) && seen.add(key);
+  })
+  .sort((a, b) => (a.letters < b.letters ? -1 : a.letters > b.letters ? 1 : a.code - b.code))
+  .map(({ name, letters: read, isCity }) => `${isCity ? '' : '-'}${read}${name}`);
+writeFileSync(
+  'src/orders/addresses/cities.generated.ts',
+  `// Made by scripts/cities.mjs.\nexport const cityTable =\n  '${lines.join(' ')}';\n`,
+);

@@ -1,0 +1,83 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { money } from '../trelliskit/rules/money';
+import { Button, Card, Tag, type TagColor } from '../trelliskit/views';
+import { Text } from '../trelliskit/views/text';
+import { colors } from '../trelliskit/views/theme';
+import { Facts } from './parts';
+
+interface OrderCardProps {
+  doctor: string;
+  profession: string;
+  deptName: string;
+  hospital: string;
+  state: readonly [text: string, color: TagColor];
+  facts: readonly (readonly [label: string, value: string])[];
+  /** How many things were ordered. */
+  count: number;
+  amount: unknown;
+  press(): void;
+  pay?(): void;
+}
+
+/** What a doctor has prescribed or ordered, as a list shows it. */
+export function OrderCard({
+  doctor,
+  profession,
+  deptName,
+  hospital,
+  state,
+  facts,
+  ...order
+}: OrderCardProps) {
+  const [text, color] = state;
+  const { count, amount, press, pay } = order;
+  return (
+    <Card style={styles.card}>
+      <Pressable
+        style={({ pressed }) => [styles.content, pressed && styles.pressed]}
+        onPress={press}
+        accessibilityRole="button"
+      >
+        <View style={styles.doctor}>
+          <View style={styles.words}>
+            <Text style={styles.name}>{doctor}</Text>
+            <Text style={styles.text}>{[profession, deptName].filter(Boolean).join(' | ')}</Text>
+            {!!hospital && <Text style={styles.text}>{hospital}</Text>}
+          </View>
+          <Tag text={text || '其他'} color={color} />
+        </View>
+        <Facts facts={facts} />
+      </Pressable>
+      <View style={styles.foot}>
+        <Text style={styles.sum}>
+          {`共${count}项，`}
+          <Text style={styles.amount}>{money(amount)}</Text>
+        </Text>
+        <Button text="查看详情" press={press} />
+        {pay && <Button text="去支付" kind="chosen" press={pay} />}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 0 },
+  content: { padding: 16 },
+  pressed: { opacity: 0.6 },
+  doctor: { flexDirection: 'row', gap: 12, alignItems: 'flex-start', marginBottom: 8 },
+  words: { flex: 1, gap: 2 },
+  name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
+  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+  foot: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 10,
+    marginHorizontal: 16,
+    paddingVertical: 12,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  sum: { flexGrow: 1, color: colors.second },
+  amount: { fontSize: 16, fontWeight: '600' },
+});

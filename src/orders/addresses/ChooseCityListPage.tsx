@@ -1,0 +1,111 @@
+import MapPin from 'lucide-react-native/icons/map-pin';
+import { useRef, useState } from 'react';
+import { FlatList, type FlatListInstance, Pressable, StyleSheet, View } from 'react-native';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { SearchHeader } from '../../trelliskit/views/search';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { type CityRow, cityRows, findCities, heightOf, letterRows, offsetOf } from './cities';
+
+/** All cities by their letter, or found by how their name begins. */
+export function ChooseCityListPage({ route }: ScreenProps<'ChooseCityListPage'>) {
+  const { locationInfo, callBack } = route.params;
+  const leave = useLeave();
+  const [text, setText] = useState('');
+  const choose = (name: string) => {
+    if (leave()) callBack(name);
+  };
+  const row = ({ item }: { item: CityRow }) => <Row row={item} choose={choose} />;
+  return (
+    <View style={styles.page}>
+      <SearchHeader hint="输入城市名字或首字母查询" typing={setText} />
+      <View style={styles.here}>
+        <MapPin size={18} color={colors.third} />
+        <Text>{`当前定位城市   ${locationInfo}`}</Text>
+      </View>
+      {text ? (
+        <FlatList
+          data={findCities(text)}
+          keyExtractor={({ name }) => name}
+          renderItem={row}
+          keyboardShouldPersistTaps="handled"
+          ListEmptyComponent={<EmptyView />}
+        />
+      ) : (
+        <Letters row={row} />
+      )}
+    </View>
+  );
+}
+
+function Letters({ row }: { row(entry: { item: CityRow }): React.ReactElement }) {
+  const { ink } = usePalette();
+  const list = useRef<FlatListInstance>(null);
+  const [chosen, setChosen] = useState('A');
+  return (
+    <View style={styles.page}>
+      <FlatList
+        ref={list}
+        data={cityRows}
+        keyExtractor={(_, index) => String(index)}
+        renderItem={row}
+        initialNumToRender={50}
+        getItemLayout={(_, index) => ({
+          index,
+          length: heightOf(cityRows[index] ?? { name: '' }),
+          offset: offsetOf(index),
+        })}
+      />
+      <View style={styles.index}>
+        {[...letterRows].map(([letter, at]) => (
+          <Pressable
+            key={letter}
+            style={[styles.letter, letter === chosen && { backgroundColor: ink }]}
+            hitSlop={{ left: 12, right: 12 }}
+            onPress={() => {
+              setChosen(letter);
+              list.current?.scrollToOffset({ offset: offsetOf(at), animated: false });
+            }}
+            accessibilityRole="button"
+          >
+            <Text style={[styles.letterText, letter === chosen && styles.chosen]}>{letter}</Text>
+          </Pressable>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+function Row({ row, choose }: { row: CityRow; choose(name: string): void }) {
+  const height = heightOf(row);
+  if (row.isLetter)
+    return (
+      <View style={[styles.row, { height }]}>
+        <Text style={styles.group}>{row.name}</Text>
+      </View>
+    );
+  return (
+    <Pressable
+      style={({ pressed }) => [styles.row, styles.city, { height }, pressed && styles.pressed]}
+      onPress={() => choose(row.name)}
+      accessibilityRole="button"
+    >
+      <Text style={styles.name}>{row.name}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  here: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16, paddingVertical: 12 },
+  row: { justifyContent: 'center', paddingHorizontal: 16 },
+  city: { backgroundColor: colors.card, borderBottomWidth: 1, borderColor: colors.line },
+  pressed: { opacity: 0.6 },
+  group: { color: colors.third },
+  name: { fontSize: 16 },
+  index: { position: 'absolute', right: 6, top: 0, bottom: 0, justifyContent: 'center' },
+  letter: { width: 20, height: 20, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
+  letterText: { fontSize: 12, color: colors.third },
+  chosen: { color: '#FFFFFF' },
+});

@@ -1,0 +1,160 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import { useState } from 'react';
+import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
+import type { PoiItem } from '../../trelliskit/host';
+import { hostPosition, type Point, searchPlaces } from '../../trelliskit/host/places';
+import { useHeader } from '../../trelliskit/screens/header';
+import { usePages } from '../../trelliskit/screens/load';
+import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { PageList } from '../../trelliskit/views/pageList';
+import { SearchField } from '../../trelliskit/views/search';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { DEFAULT_CITY } from './settings';
+
+/** Finds a place around the phone, or in a city by its name. */
+export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsigneeAddressPage'>) {
+  const { titleName = '收货', callBack } = route.params;
+  const open = useOpen();
+  const leave = useLeave();
+  const [position, setPosition] = useState<Point & { city: string }>();
+  const [city, setCity] = useState<string>();
+  const [typed, setTyped] = useState('');
+  /** What was searched for; nothing while the places nearby are shown. */
+  const [keywords, setKeywords] = useState<string>();
+  useHeader({ title: `选择${titleName}地址` });
+
+  const places = usePages(
+    async page => {
+      let at = position;
+      if (!at && keywords === undefined) {
+        const answer = await hostPosition();
+        if (!answer.ok) return { ...answer, code: answer.code || 'nowhere' };
+        at = answer.data;
+        setPosition(at);
+      }
+      const found = await searchPlaces({
+        page,
+        type: keywords === undefined ? '0' : '1',
+        city: city || at?.city || DEFAULT_CITY,
+        keywords: keywords ?? '',
+        latitude: at?.latitude ?? '',
+        longitude: at?.longitude ?? '',
+      });
+      if (!found.ok) return found;
+      const rows = found.data ?? [];
+      return { ...found, data: { rows, next: rows.length ? page + 1 : undefined } };
+    },
+    [keywords, city],
+    { least: 19 },
+  );
+
+  const searchIn = (name: string) => {
+    setCity(name);
+    setTyped(name);
+    setKeywords(name);
+  };
+  const chooseCity = () => {
+    Keyboard.dismiss();
+    open('ChooseCityListPage', { locationInfo: position?.city ?? '', callBack: searchIn });
+  };
+  const label = city ?? (position ? position.city || '选择城市' : '定位中');
+  return (
+    <View style={styles.page}>
+      <View style={styles.bar}>
+        <Pressable
+          style={styles.city}
+          onPress={chooseCity}
+          accessibilityRole="button"
+          accessibilityLabel={`城市 ${label}`}
+        >
+          <Text style={styles.cityText} numberOfLines={1}>
+            {label}
+          </Text>
+          <ChevronDown size={16} color={colors.third} />
+        </Pressable>
+        <View style={styles.field}>
+          <SearchField
+            hint={`请输入您的${titleName}地址`}
+            value={typed}
+            change={setTyped}
+            search={() => setKeywords(typed)}
+            clear={() => setTyped('')}
+          />
+        </View>
+      </View>
+      <PageList
+        pages={places}
+        ground="card"
+        row={(place, index) => (
+          <PlaceRow
+            place={place}
+            keywords={keywords}
+            nearest={!keywords && index === 0}
+            press={() => {
+              if (leave()) callBack(place);
+            }}
+          />
+        )}
+        empty={<EmptyView title="暂无数据，请稍候重试" />}
+      />
+    </View>
+  );
+}
+
+interface PlaceRowProps {
+  place: PoiItem;
+  keywords?: string;
+  nearest: boolean;
+  press(): void;
+}
+
+function PlaceRow({ place, keywords, nearest, press }: PlaceRowProps) {
+  const { ink } = usePalette();
+  const { name, city, district, address } = place;
+  const accent = { color: ink };
+  const parts = keywords ? name.split(keywords) : [name];
+  return (
+    <Pressable
+      style={({ pressed }) => [styles.place, pressed && styles.pressed]}
+      onPress={press}
+      accessibilityRole="button"
+    >
+      <View style={[styles.dot, nearest && { backgroundColor: ink }]} />
+      <View style={styles.words}>
+        <Text style={[styles.name, nearest && accent]}>
+          {parts.map((part, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: parts of one name, in its order
+            <Text key={index} style={[styles.name, nearest && accent]}>
+              {index > 0 && <Text style={[styles.name, accent]}>{keywords}</Text>}
+              {part}
+            </Text>
+          ))}
+        </Text>
+        <Text style={styles.text}>{`${city}${district}${address}`}</Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    backgroundColor: colors.card,
+  },
+  city: { minHeight: 44, maxWidth: '32%', flexDirection: 'row', alignItems: 'center', gap: 2 },
+  cityText: { flexShrink: 1, fontSize: 16 },
+  field: { flex: 1 },
+  place: { flexDirection: 'row', gap: 12 },
+  pressed: { opacity: 0.6 },
+  dot: { width: 8, height: 8, marginTop: 8, borderRadius: 4, backgroundColor: colors.border },
+  words: { flex: 1, gap: 2 },
+  name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
+  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+});

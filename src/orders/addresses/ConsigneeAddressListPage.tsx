@@ -1,0 +1,120 @@
+import MapPin from 'lucide-react-native/icons/map-pin';
+import SquarePen from 'lucide-react-native/icons/square-pen';
+import { useRef } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { consults } from '../../consults';
+import { ask, busy, toast } from '../../trelliskit/overlay';
+import { call, tell } from '../../trelliskit/request';
+import { mask } from '../../trelliskit/rules/text';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useMount, useSubmit } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { loadAddresses, type ReceiveAddress } from './address';
+
+const OUT_OF_REACH = '3705';
+const NO_ANSWER = '网络请求失败，请稍后重试';
+
+/** The account's address book: a tap on an address chooses it. */
+export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddressListPage'>) {
+  const { titleName = '收货', chosen, callBack } = route.params;
+  const open = useOpen();
+  const leave = useLeave();
+  const addresses = useLoad(loadAddresses, []);
+  const closing = useRef(() => {});
+  closing.current = () => {
+    if (!addresses.data) return;
+    // Who has opened the list learns when the address it has was deleted or changed meanwhile.
+    const now = addresses.data.find(({ receiveAddressId }) => receiveAddressId === chosen?.receiveAddressId);
+    if (titleName === '收货') callBack(now);
+    else if (now?.address !== chosen?.address) callBack();
+  };
+  useMount(() => () => closing.current());
+  useHeader({ title: `我的${titleName}地址` });
+
+  const handBack = (address: ReceiveAddress) => {
+    if (!leave()) return;
+    closing.current = () => {};
+    callBack(address);
+  };
+  const choose = useSubmit(async (address: ReceiveAddress) => {
+    if (titleName === '收货') return handBack(address);
+    const { receiveAddressId: reviceAddressId } = address;
+    const fee = await busy(
+      call(consults.Gettrafficfree, { hospitalNo: variables.hospitalNo, reviceAddressId }),
+    );
+    if (fee.ok && fee.data !== undefined) handBack({ ...address, trafficFree: fee.data });
+    else if (fee.ok) toast(NO_ANSWER);
+    else if (fee.code === OUT_OF_REACH)
+      await ask({ title: '非常抱歉，该地址已超出服务范围', buttons: ['确定'] });
+    else tell(fee, NO_ANSWER);
+  });
+  const edit = (params?: ReceiveAddress) =>
+    open('EditConsigneeAddressPage', { titleName, params, callBack: addresses.reload });
+
+  return (
+    <>
+      <View style={styles.list}>
+        <Loaded load={addresses} empty={<EmptyView icon={MapPin} title="暂无收货地址" />}>
+          {list => (
+            <ScrollPage load={addresses}>
+              <Card style={styles.card}>
+                {list.map((address, index) => (
+                  <View key={address.receiveAddressId} style={[styles.row, index > 0 && styles.next]}>
+                    <Pressable
+                      style={({ pressed }) => [styles.address, pressed && styles.pressed]}
+                      onPress={() => choose(address)}
+                      accessibilityRole="button"
+                    >
+                      <Text style={styles.name}>
+                        {address.receiveName}
+                        <Text style={styles.text}>{`  ${mask(address.cellPhone, 3, 6)}`}</Text>
+                      </Text>
+                      <Text style={styles.text}>{address.address}</Text>
+                    </Pressable>
+                    <Pressable
+                      style={styles.edit}
+                      onPress={() => edit(address)}
+                      accessibilityRole="button"
+                      accessibilityLabel={`编辑${address.receiveName}的地址`}
+                    >
+                      <SquarePen size={20} color={colors.third} />
+                    </Pressable>
+                  </View>
+                ))}
+              </Card>
+            </ScrollPage>
+          )}
+        </Loaded>
+      </View>
+      <Foot>
+        <Button text={`新增${titleName}地址`} kind="main" wide press={() => edit()} />
+      </Foot>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  card: { padding: 0, paddingLeft: 16 },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  next: { borderTopWidth: 1, borderColor: colors.line },
+  address: { flex: 1, gap: 4, paddingVertical: 14 },
+  pressed: { opacity: 0.6 },
+  name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
+  text: { fontSize: 14, lineHeight: 21, fontWeight: 'normal', color: colors.second },
+  edit: {
+    width: 56,
+    minHeight: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginLeft: 8,
+    borderLeftWidth: 1,
+    borderColor: colors.line,
+  },
+});

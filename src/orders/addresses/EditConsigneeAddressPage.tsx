@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
+import { ask, busy, toast } from '../../trelliskit/overlay';
+import { tell } from '../../trelliskit/request';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { deleteAddress, movedTo, newAddress, type ReceiveAddress, saveAddress } from './address';
+
+const NO_ANSWER = '网络连接超时，请稍后重试';
+
+/** An address of the book: its place comes from the map, the rest is typed. */
+export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAddressPage'>) {
+  const { titleName = '收货', params, callBack } = route.params;
+  const open = useOpen();
+  const leave = useLeave();
+  const [address, setAddress] = useState(() => params ?? newAddress());
+  const faults = useFaults<'place' | 'detail' | 'name' | 'phone'>();
+  const change = (part: Partial<ReceiveAddress>) => setAddress(before => ({ ...before, ...part }));
+  const done = (message: string) => {
+    toast(message);
+    leave();
+    callBack();
+  };
+
+  const save = useSubmit(async () => {
+    const { receiveName, cellPhone, county, city, province, villageDetailAddress } = address;
+    const isWrong = faults.found([
+      ['name', !receiveName, '姓名不能为空'],
+      ['phone', !cellPhone, '手机号不能为空'],
+      ['place', !county || !city || !province, '地址不能为空'],
+      ['detail', !villageDetailAddress, '请输入详细地址'],
+    ]);
+    if (isWrong) return;
+    const saved = await busy(saveAddress(address));
+    if (!saved.ok) return tell(saved, NO_ANSWER);
+    if (saved.data === '') return toast('未匹配到相关地址信息，请重新添加');
+    done(`${titleName}地址添加成功！`);
+  });
+  const remove = useSubmit(async () => {
+    if ((await ask({ title: '确定删除该地址？', buttons: ['取消', '确定'], outside: 0 })) !== 1) return;
+    const deleted = await busy(deleteAddress(address));
+    if (deleted.ok) done('删除成功！');
+    else tell(deleted, '删除地址失败，请稍候重试');
+  });
+  useHeader({
+    title: `${params ? '编辑' : '新增'}${titleName}地址`,
+    right: params && ['删除', remove],
+  });
+
+  const { city, county, village } = address;
+  const choosePlace = () =>
+    open('ChooseConsigneeAddressPage', {
+      titleName,
+      callBack: place => setAddress(before => movedTo(before, place)),
+    });
+  return (
+    <FormPage foot={<NextStep text="保存地址" press={save} />}>
+      <FormGroup>
+        <FormRow
+          label={`${titleName}地址`}
+          value={city && `${village}\n${city}${county}${village}`}
+          hint="点击选择"
+          press={choosePlace}
+          fault={faults.at('place')}
+        />
+        <FormRow
+          label="门牌号"
+          value={address.villageDetailAddress}
+          hint="详细地址，例：16号楼5层501室"
+          change={villageDetailAddress => change({ villageDetailAddress })}
+          fault={faults.at('detail')}
+        />
+      </FormGroup>
+      <FormGroup>
+        <FormRow
+          label="联系人"
+          value={address.receiveName}
+          hint="请填写联系人的姓名"
+          change={receiveName => change({ receiveName })}
+          fault={faults.at('name')}
+        />
+        <FormRow
+          label="手机号"
+          value={address.cellPhone}
+          hint="请填写联系人手机号码"
+          change={cellPhone => change({ cellPhone })}
+          keyboardType="number-pad"
+          clearButtonMode="while-editing"
+          max={11}
+          fault={faults.at('phone')}
+        />
+      </FormGroup>
+    </FormPage>
+  );
+}

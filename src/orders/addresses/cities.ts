@@ -1,0 +1,51 @@
+import { cityTable } from './cities.generated';
+
+interface Place {
+  name: string;
+  /** How it is read, in Latin letters. */
+  letters: string;
+  /** A whole city, not one of its districts. */
+  isCity: boolean;
+}
+
+const places: Place[] = cityTable.split(' ').map(entry => {
+  const [, district, letters = '', name = ''] = /^(-?)([a-z]+)(.+)$/.exec(entry) ?? [];
+  return { name, letters, isCity: !district };
+});
+
+export interface CityRow {
+  name: string;
+  isLetter?: boolean;
+}
+
+/** Every city and district, each letter's below its letter. */
+export const cityRows: CityRow[] = [];
+/** At which row each letter begins. */
+export const letterRows = new Map<string, number>();
+for (const { name, letters } of places) {
+  const letter = letters.charAt(0).toUpperCase();
+  if (!letterRows.has(letter)) {
+    letterRows.set(letter, cityRows.length);
+    cityRows.push({ name: letter, isLetter: true });
+  }
+  cityRows.push({ name });
+}
+
+const heights = { letter: 40, name: 44 };
+export const heightOf = ({ isLetter }: CityRow) => (isLetter ? heights.letter : heights.name);
+
+/** How far down a row of the whole list stands. */
+export function offsetOf(row: number): number {
+  const letters = [...letterRows.values()].filter(at => at < row).length;
+  return letters * heights.letter + (row - letters) * heights.name;
+}
+
+/** Cities whose name, or whose letters, begin with the text. */
+export function findCities(text: string): CityRow[] {
+  const letters = /^[a-z]+$/i.test(text) && text.toLowerCase();
+  if (!letters && !/^[\u4e00-\u9fa5]+$/.test(text)) return [];
+  return places.filter(
+    ({ isCity, ...place }) =>
+      isCity && (letters ? place.letters.startsWith(letters) : place.name.startsWith(text)),
+  );
+}

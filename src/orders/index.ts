@@ -1,0 +1,72 @@
+import type { PoiItem } from '../trelliskit/host';
+import type { Fields } from '../trelliskit/rules/json';
+import { screensOf } from '../trelliskit/screens/lazy';
+import type { Routes } from '../trelliskit/screens/navigation';
+import type { AddressKind, ReceiveAddress } from './addresses/address';
+
+export type { ReceiveAddress } from './addresses/address';
+
+declare module '../trelliskit/screens/navigation' {
+  interface Screens {
+    InternetPrescriptionPage: undefined;
+    /** One order, those of a consultation, or what the host names. `callBack`: the order has changed. */
+    PrescriptionDetailPage: { visitItem?: Fields; item?: Fields; callBack?(): void } | undefined;
+    PayPrescriptionPage: {
+      params: {
+        recipeOrderId: string;
+        addressInfo: ReceiveAddress;
+        drugTotalPrice: unknown;
+        expressPrice: unknown;
+        payTimeOut: number;
+        getDrugWay: string;
+        isSubmit: string;
+      };
+      callBack?(): void;
+    };
+    ExpressDetailPage: { recipeOrderId: string };
+    /** The record of a consultation, or the one that the host names. */
+    MedicineRecordPage: { visitItem?: object } | undefined;
+    InspectionListPage: undefined;
+    InspectionDetailPage: { item?: { orderId: string }; callBack?(): void } | undefined;
+    ConsigneeAddressListPage: {
+      titleName?: AddressKind;
+      /** What was chosen before. */
+      chosen?: ReceiveAddress;
+      /** Gets the chosen address; nothing when the one chosen before no longer holds. */
+      callBack(address?: ReceiveAddress): void;
+    };
+    EditConsigneeAddressPage: { titleName?: AddressKind; params?: ReceiveAddress; callBack(): void };
+    ChooseConsigneeAddressPage: { titleName?: AddressKind; callBack(place: PoiItem): void };
+    ChooseCityListPage: { locationInfo: string; callBack(city: string): void };
+  }
+}
+
+const screen = screensOf(() => import('./screens'));
+
+/** The address book, for whatever is sent or done at home. */
+export const addressRoutes = {
+  ConsigneeAddressListPage: screen('ConsigneeAddressListPage'),
+  EditConsigneeAddressPage: screen('EditConsigneeAddressPage'),
+  ChooseConsigneeAddressPage: screen('ChooseConsigneeAddressPage'),
+  ChooseCityListPage: screen('ChooseCityListPage'),
+} satisfies Routes;
+
+export const prescriptionOrderRoutes = {
+  PrescriptionDetailPage: screen('PrescriptionDetailPage'),
+  PayPrescriptionPage: screen('PayPrescriptionPage'),
+  ExpressDetailPage: screen('ExpressDetailPage'),
+  ...addressRoutes,
+} satisfies Routes;
+
+export const medicineRecordRoutes = {
+  MedicineRecordPage: screen('MedicineRecordPage'),
+} satisfies Routes;
+
+/** What follows a consultation. */
+export const orderRoutes = {
+  InternetPrescriptionPage: screen('InternetPrescriptionPage'),
+  InspectionListPage: screen('InspectionListPage'),
+  InspectionDetailPage: screen('InspectionDetailPage'),
+  ...prescriptionOrderRoutes,
+  ...medicineRecordRoutes,
+} satisfies Routes;

@@ -1,0 +1,183 @@
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import CircleX from 'lucide-react-native/icons/circle-x';
+import Clock from 'lucide-react-native/icons/clock';
+import Hospital from 'lucide-react-native/icons/hospital';
+import Undo from 'lucide-react-native/icons/undo-2';
+import { StyleSheet, View } from 'react-native';
+import { consults } from '../../consults';
+import { platform } from '../../trelliskit/device/platform';
+import { usePayment } from '../../trelliskit/host/payment';
+import { ask, busy, toast } from '../../trelliskit/overlay';
+import { call, tell } from '../../trelliskit/request';
+import { isCode } from '../../trelliskit/rules/json';
+import { money } from '../../trelliskit/rules/money';
+import { personText } from '../../trelliskit/rules/text';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { type Load, useLoad } from '../../trelliskit/screens/load';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { launchText } from '../../trelliskit/session';
+import { Button, ButtonRow, Card, Foot, type Icon, ScrollPage, tagColors } from '../../trelliskit/views';
+import { Heading } from '../../trelliskit/views/facts';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { Facts, Guidance, Voucher } from '../parts';
+import { STILL_PAYING } from './InspectionListPage';
+import { ApplicationOrderStatus, type InspectionOrder, readOrder, stateColor, totalOf } from './order';
+import { WECHAT_APP } from './settings';
+
+const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
+
+/** One order for tests or examinations: paying, then where to go. */
+export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPage'>) {
+  const { item, callBack } = route.params ?? {};
+  const orderId = item ? item.orderId : launchText('orderId');
+  useHeader({ title: '申请单详情' });
+  const order = useLoad(() => call(consults.Queryorderdetail, { orderId }, { read: readOrder }), [orderId]);
+  const renew = () => {
+    order.reload();
+    callBack?.();
+  };
+  if (!order.data && !order.loading && !order.failed) return <EmptyView title="暂未获取到数据，请稍候重试" />;
+  return (
+    <Loaded load={order} empty={<EmptyView title="暂未获取到数据，请稍候重试" />}>
+      {data => (
+        <>
+          <ScrollPage key={data.orderStatus} load={order}>
+            <StateCard order={data} />
+            {data.orderStatus === Paid && !!data.patientCardNo && <Voucher number={data.patientCardNo} />}
+            {data.orderStatus === Paid && <Guidance sent={Object(data).applGuidanceList} />}
+            <Items order={data} />
+            <Card>
+              <Facts
+                facts={[
+                  ['编号', data.orderId],
+                  ['开具科室', data.deptName],
+                  ['开具医生', data.doctorUserName],
+                  ['开具日期', data.createTime.slice(0, 10)],
+                  ['支付时间', data.requestTime],
+                  ['退款时间', data.refundTime],
+                ]}
+              />
+            </Card>
+          </ScrollPage>
+          {data.orderStatus === Unpaid && <Payment order={data} load={order} renew={renew} />}
+        </>
+      )}
+    </Loaded>
+  );
+}
+
+const signs: Record<string, Icon> = {
+  [Unpaid]: Clock,
+  [Paid]: CircleCheck,
+  [Offline]: Hospital,
+  [Refunded]: Undo,
+};
+
+function StateCard({ order }: { order: InspectionOrder }) {
+  const { orderStatus, orderStatusDesc, patientName, sex, age, reason } = order;
+  const Sign = signs[orderStatus] ?? CircleX;
+  const color = stateColor(orderStatus);
+  const shade = color === 'theme' ? colors.text : tagColors[color][1];
+  return (
+    <Card style={styles.state}>
+      <Sign size={36} color={shade} />
+      <View style={styles.words}>
+        <Text style={[styles.stateText, { color: shade }]}>{orderStatusDesc || '其他'}</Text>
+        <Text>{personText(patientName, sex, age)}</Text>
+        {orderStatus === Cancelled && !!reason && <Text style={styles.text}>{reason}</Text>}
+        {orderStatus === Paid && (
+          <Text style={styles.text}>
+            您已缴费成功,请根据导诊信息就诊。取药或者做检验检查报告时请出示病历号二维码,如需补打发票请到收费处。
+          </Text>
+        )}
+      </View>
+    </Card>
+  );
+}
+
+function Items({ order: { applInsps } }: { order: InspectionOrder }) {
+  const { ink } = usePalette();
+  return (
+    <Card>
+      <Heading text="检验检查项目" />
+      {applInsps.map(({ itemname, amount, sampleitem, totalPrice }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: one thing may be ordered twice
+        <View key={index} style={styles.item}>
+          <View style={styles.words}>
+            <Text style={styles.name}>{itemname}</Text>
+            {!!sampleitem && <Text style={styles.text}>{`标本：${sampleitem}`}</Text>}
+          </View>
+          <View style={styles.end}>
+            <Text>{`x${amount}`}</Text>
+            <Text style={{ color: ink }}>{money(totalPrice)}</Text>
+          </View>
+        </View>
+      ))}
+    </Card>
+  );
+}
+
+interface PaymentProps {
+  order: InspectionOrder;
+  load: Load<unknown>;
+  renew(): void;
+}
+
+function Payment({ order, load, renew }: PaymentProps) {
+  const { orderId } = order;
+  const amount = totalOf(order);
+  const { pay, paying } = usePayment(renew);
+
+  const submit = useSubmit(async () => {
+    if (amount > 0) return paying ? toast(STILL_PAYING) : pay('weixinInspection', orderId);
+    const submitted = await busy(
+      call(consults.OrderPrice, {
+        openId: '',
+        orderId,
+        payOrigin: platform === 'ios' ? '2' : '1',
+        sceneInfo: '',
+        spbillCreateIp: '',
+        wechatTradeType: 'APP',
+        wechatpayAppid: WECHAT_APP,
+      }),
+    );
+    if (!submitted.ok) tell(submitted);
+    // Whatever the answer, what shows is what the platform has.
+    if (submitted.ok) renew();
+    else load.reload();
+  });
+  const cancel = useSubmit(async () => {
+    const question = { title: '提示', text: '您确定取消此检验申请单吗？', buttons: ['暂不取消', '确定取消'] };
+    if ((await ask({ ...question, outside: 0 })) !== 1) return;
+    const cancelled = await busy(call(consults.Patientcancelpay, { orderId }));
+    if (!cancelled.ok) return tell(cancelled);
+    toast(isCode(cancelled.data, '1', 'true') ? '取消成功' : '取消失败，请稍候重试');
+    renew();
+  });
+  return (
+    <Foot>
+      <ButtonRow>
+        <Button text="取消订单" wide press={cancel} />
+        <Button
+          text={amount > 0 ? `立即支付(${money(amount)})` : '立即提交'}
+          kind="main"
+          wide
+          press={submit}
+        />
+      </ButtonRow>
+    </Foot>
+  );
+}
+
+const styles = StyleSheet.create({
+  state: { flexDirection: 'row', gap: 14 },
+  words: { flex: 1, gap: 4 },
+  stateText: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
+  text: { fontSize: 14, lineHeight: 21, color: colors.second },
+  item: { flexDirection: 'row', gap: 12, paddingVertical: 10, borderTopWidth: 1, borderColor: colors.line },
+  name: { fontSize: 16, lineHeight: 23 },
+  end: { alignItems: 'flex-end', gap: 4 },
+});

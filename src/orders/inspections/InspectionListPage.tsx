@@ -1,0 +1,84 @@
+import Microscope from 'lucide-react-native/icons/microscope';
+import { StyleSheet, View } from 'react-native';
+import { consults } from '../../consults';
+import { usePayment } from '../../trelliskit/host/payment';
+import { toast } from '../../trelliskit/overlay';
+import { call } from '../../trelliskit/request';
+import { personText } from '../../trelliskit/rules/text';
+import { useHeader } from '../../trelliskit/screens/header';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView } from '../../trelliskit/views/states';
+import { SwitchTabs } from '../../trelliskit/views/tabs';
+import { OrderCard } from '../OrderCard';
+import { orderTabs } from '../parts';
+import { ApplicationOrderStatus, readRow, stateColor } from './order';
+
+export const STILL_PAYING = '正在支付，不能重复支付';
+
+/** Tests and examinations that were ordered in online visits. */
+export function InspectionListPage() {
+  const { inspections: tab } = orderTabs.use();
+  useHeader({ title: '检验检查' });
+  return (
+    <View style={styles.page}>
+      <SwitchTabs
+        names={['未完成', '历史单据']}
+        chosen={tab}
+        choose={inspections => orderTabs.show({ inspections })}
+      />
+      <Inspections key={tab} type={String(tab)} />
+    </View>
+  );
+}
+
+function Inspections({ type }: { type: string }) {
+  const open = useOpen();
+  const orders = usePages(
+    pageNum => {
+      const { app, hospitalNo, userId } = variables;
+      const fields = { appCode: app, hospitalNo, pUserId: userId, pageNum, pageSize: '20', type };
+      return call(consults.Queryorderlist, fields, { read: pageOf(readRow) });
+    },
+    [],
+    { least: 19 },
+  );
+  const { pay, paying } = usePayment(orders.reload);
+  const row = (order: ReturnType<typeof readRow>) => {
+    const { orderId, orderStatus } = order;
+    return (
+      <OrderCard
+        doctor={order.doctorUserName}
+        profession={order.profession}
+        deptName={order.deptName}
+        hospital={order.hospitalNameCn}
+        state={[order.orderStatusDesc, stateColor(orderStatus)]}
+        facts={[
+          ['编号', orderId],
+          ['开具日期', order.createTime.slice(0, 10)],
+          ['支付时间', order.payTime],
+          ['就诊人', personText(order.patientName, order.sex, order.age)],
+        ]}
+        count={order.inspNumber ?? 0}
+        amount={order.totalPrice}
+        press={() => open('InspectionDetailPage', { item: order, callBack: orders.reload })}
+        pay={
+          orderStatus === ApplicationOrderStatus.Unpaid
+            ? () => (paying ? toast(STILL_PAYING) : pay('weixinInspection', orderId))
+            : undefined
+        }
+      />
+    );
+  };
+  return (
+    <PageList
+      pages={orders}
+      row={row}
+      empty={<EmptyView icon={Microscope} title="您当前没有检验检查数据" />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -1,0 +1,54 @@
+import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { total } from '../../trelliskit/rules/money';
+import type { TagColor } from '../../trelliskit/views';
+
+/** States of an order for tests or examinations. */
+export const ApplicationOrderStatus = {
+  Offline: '0',
+  Unpaid: '1',
+  Paid: '2',
+  Cancelled: '-1',
+  Refunded: '-2',
+} as const;
+
+const stateColors: Record<string, TagColor> = {
+  [ApplicationOrderStatus.Unpaid]: 'red',
+  [ApplicationOrderStatus.Paid]: 'red',
+  [ApplicationOrderStatus.Offline]: 'blue',
+};
+export const stateColor = (status: string): TagColor => stateColors[status] ?? 'grey';
+
+const known = {
+  orderId: textOf,
+  orderStatus: textOf,
+  orderStatusDesc: textOf,
+  doctorUserName: textOf,
+  deptName: textOf,
+  createTime: textOf,
+  patientName: textOf,
+  sex: textOf,
+  age: textOf,
+};
+
+export const readRow = recordOf({
+  ...known,
+  profession: textOf,
+  hospitalNameCn: textOf,
+  payTime: textOf,
+  inspNumber: numberOf,
+  totalPrice: textOf,
+});
+
+export const readOrder = recordOf({
+  ...known,
+  reason: textOf,
+  patientCardNo: textOf,
+  requestTime: textOf,
+  refundTime: textOf,
+  applInsps: eachOf(recordOf({ itemname: textOf, amount: textOf, sampleitem: textOf, totalPrice: textOf })),
+});
+export type InspectionOrder = ReturnType<typeof readOrder>;
+
+/** What an order costs; NaN when a price can't be read. */
+export const totalOf = ({ applInsps }: InspectionOrder) =>
+  total(applInsps.map(({ totalPrice }) => totalPrice));

@@ -1,0 +1,134 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { askedOfHost, openService } from '../../playground/testing';
+import { findCities, letterRows } from './addresses/cities';
+
+beforeEach(() => {
+  jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
+});
+
+/** The last request with a field of this name. */
+const asked = (field: string) =>
+  askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
+
+const press = async (text: string | RegExp) => {
+  await screen.findAllByText(text);
+  await fireEvent.press(screen.getAllByText(text).at(-1) as never);
+};
+
+const openPrescriptions = () =>
+  openService('InternetHospital', { app: 'PAVEK', isInternetPrescription: '1' });
+async function openPrescription(at = 0) {
+  await openPrescriptions();
+  await screen.findAllByText('查看详情');
+  await fireEvent.press(screen.getAllByText('查看详情')[at] as never);
+  await screen.findByText('处方详情');
+}
+
+test('medicines are sent to a new address, and the order is asked for once the host was paid', async () => {
+  await openPrescription();
+  await screen.findByText('¥9630.40');
+  await press(/^东岭省云溪市城东区春和街道/);
+  await press('新增收货地址');
+  await press('保存地址');
+  await screen.findByText('姓名不能为空');
+  await fireEvent.changeText(screen.getByLabelText('联系人'), '周桂芳');
+  await fireEvent.changeText(screen.getByLabelText('手机号'), '13800001234');
+  await press('保存地址');
+  await screen.findByText('地址不能为空');
+  await press('点击选择');
+  await press('云栖花园');
+  await fireEvent.changeText(screen.getByLabelText('门牌号'), '3号楼102室');
+  await press('保存地址');
+  await press(/^周桂芳/);
+  expect(asked('villageDetailAddress')).toMatchObject({
+    receiveAddressId: '',
+    county: '城东区',
+    village: '云栖花园',
+    address: '东岭省云溪市城东区云栖路1号云栖花园',
+    latitude: '31.3',
+    countyCode: '',
+  });
+  await screen.findByText('周桂芳  13800001234');
+  // This delivery costs nothing, and the amount says so.
+  await waitFor(() => expect(screen.getAllByText('¥9618.40').length).toBeGreaterThan(1));
+  await press('立即提交');
+  await press(/^立即支付/);
+  expect(asked('getDrugWay')).toMatchObject({ getDrugWay: '2', drugStoreType: 1 });
+  expect(askedOfHost('weixinPrescription')).toHaveLength(1);
+  await press('已支付');
+  await screen.findByText('待取药');
+});
+
+test('a drugstore near by is chosen, and no delivery is paid', async () => {
+  await openPrescription();
+  await press('到店自取');
+  await press('仁济堂药店');
+  await press('立即提交');
+  await screen.findByText('立即支付(¥9618.40)');
+  expect(asked('getDrugWay')).toMatchObject({
+    getDrugWay: '1',
+    drugstoreId: 'store-2',
+    drugstroeCode: 'S2',
+    drugstoreName: '仁济堂药店',
+  });
+  expect(asked('getDrugWay')).not.toHaveProperty('receiveAddressId');
+});
+
+test('a deleted address is no longer where the medicines go', async () => {
+  await openPrescription();
+  await press(/^东岭省云溪市城东区春和街道/);
+  await fireEvent.press(await screen.findByLabelText('编辑林国栋的地址'));
+  await press('删除');
+  await press('确定');
+  await waitFor(() => expect(screen.queryByText('编辑收货地址')).toBeNull());
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await screen.findByText('请编辑收货地址');
+  await press('立即提交');
+  await screen.findByText('请选择收货地址后再支付');
+});
+
+test('a push message opens its prescription; from a visit, all of them are there', async () => {
+  await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'none' });
+  await screen.findByText('未找到该处方');
+  expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'none' });
+});
+
+test('an inspection is paid and shows where to go; another is cancelled', async () => {
+  await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
+  await press('去支付');
+  const [order] = askedOfHost('weixinInspection');
+  expect(order).toMatch(/^JC/);
+  await press('没有回应');
+  await press('去支付');
+  await screen.findByText('正在支付，不能重复支付');
+  expect(askedOfHost('weixinInspection')).toHaveLength(1);
+  await fireEvent.press(screen.getAllByText('查看详情')[0] as never);
+  await screen.findByText('立即支付(¥185.30)');
+  await press('取消订单');
+  await press('确定取消');
+  await screen.findByText('用户取消');
+  expect(screen.queryByText('取消订单')).toBeNull();
+});
+
+test('an inspection without a price is submitted', async () => {
+  await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
+  await screen.findAllByText('查看详情');
+  await fireEvent.press(screen.getAllByText('查看详情')[1] as never);
+  await press('立即提交');
+  await screen.findByText('就诊凭条');
+  expect(asked('wechatTradeType')).toMatchObject({ openId: '', wechatTradeType: 'APP' });
+});
+
+test("a visit's record shows what the doctor wrote", async () => {
+  await openService('MedicineRecord', { medicalRecordId: 'm1' });
+  await screen.findByText('慢性萎缩性胃炎,反流性食管炎');
+  expect(screen.queryByText('既往病史')).toBeNull();
+});
+
+test('cities are found by name and letters, districts only by browsing', () => {
+  const names = (text: string) => findCities(text).map(({ name }) => name);
+  expect(names('SUZHOU')).toEqual(['苏州市', '宿州市']);
+  expect(names('苏')).toEqual(['苏州市']);
+  expect(names('su zhou')).toEqual([]);
+  expect([...letterRows.keys()].slice(0, 3)).toEqual(['A', 'B', 'C']);
+});

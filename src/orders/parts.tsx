@@ -1,0 +1,70 @@
+import { StyleSheet, View } from 'react-native';
+import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
+import { defineModel } from '../trelliskit/screens/model';
+import { Card } from '../trelliskit/views';
+import { BarCode } from '../trelliskit/views/barCode';
+import { Fact, Heading } from '../trelliskit/views/facts';
+import { Text } from '../trelliskit/views/text';
+import { colors, usePalette } from '../trelliskit/views/theme';
+
+/** Which part of each list was looked at last. */
+export const orderTabs = defineModel({ prescriptions: 0, inspections: 0 }, set => ({ show: set }));
+
+/** The patient's number for the hospital's scanners. */
+export const Voucher = ({ number }: { number: string }) => (
+  <Card>
+    <Heading text="就诊凭条" />
+    <View style={styles.bars}>
+      <BarCode text={number} />
+    </View>
+  </Card>
+);
+
+const readGuidance = eachOf(
+  recordOf({ projectName: textOf, projectDesc: textOf, itemname: textOf, itemDesc: textOf }),
+);
+
+/** Where to go next, for each thing that was paid. */
+export function Guidance({ sent }: { sent: unknown }) {
+  const { ink } = usePalette();
+  const entries = readGuidance(sent);
+  if (!entries.length) return null;
+  return (
+    <Card>
+      <Heading text="导诊信息" />
+      <View style={styles.row}>
+        <Text style={[styles.cell, styles.head]}>项目名称</Text>
+        <Text style={[styles.cell, styles.head]}>项目说明</Text>
+      </View>
+      {entries.map(({ projectName, projectDesc, itemname, itemDesc }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: one thing may be there twice
+        <View key={index} style={styles.row}>
+          <Text style={styles.cell}>{projectName || itemname}</Text>
+          <Text style={[styles.cell, { color: ink }]}>{projectDesc || itemDesc}</Text>
+        </View>
+      ))}
+    </Card>
+  );
+}
+
+/** Labels with what is known of them; one without a value goes. */
+export const Facts = ({ facts }: { facts: readonly (readonly [label: string, value: string])[] }) => (
+  <>
+    {facts.map(
+      ([label, value]) =>
+        !!value && (
+          <Fact key={label} label={label} kind="ruled">
+            {value}
+          </Fact>
+        ),
+    )}
+  </>
+);
+
+const styles = StyleSheet.create({
+  // Scanners need white beside the bars.
+  bars: { paddingVertical: 8, paddingHorizontal: 12 },
+  row: { flexDirection: 'row', gap: 12, paddingVertical: 10, borderTopWidth: 1, borderColor: colors.line },
+  cell: { flex: 1, fontSize: 15, lineHeight: 22 },
+  head: { color: colors.third },
+});

@@ -1,0 +1,186 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import MapPin from 'lucide-react-native/icons/map-pin';
+import Navigation from 'lucide-react-native/icons/navigation';
+import Truck from 'lucide-react-native/icons/truck';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Choice } from '../../trelliskit/form';
+import { Choices } from '../../trelliskit/form/choices';
+import { showWayToDrugstore } from '../../trelliskit/host/places';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { Card } from '../../trelliskit/views';
+import { Fact, Heading } from '../../trelliskit/views/facts';
+import { Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { Facts } from '../parts';
+import type { DrugWayChoice } from './drugWay';
+import {
+  DELIVERY,
+  type Drugstore,
+  type DrugWay,
+  isSettled,
+  type RecipeOrder,
+  Unpaid,
+  wayNames,
+} from './order';
+
+const pharmacies = [
+  { value: '1', label: '由院内药房配送' },
+  { value: '2', label: '由社会药房配送' },
+];
+
+/** Home, or to a drugstore near by. */
+export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: DrugWayChoice }) {
+  const { ways, way, setWay, drugStoreType, setPharmacy, drugstores, store, setStore } = choice;
+  return (
+    <Card>
+      <WayHeading order={order} />
+      {ways.length > 0 && (
+        <View style={styles.line}>
+          <Text style={styles.label}>取药方式</Text>
+          <Choices
+            label="取药方式"
+            options={ways.map(value => ({ value, label: wayNames[value] }))}
+            selected={way}
+            choose={setWay}
+          />
+        </View>
+      )}
+      {way === DELIVERY ? (
+        <>
+          {pharmacies.map(({ value, label }) => (
+            <Choice
+              key={value}
+              text={label}
+              chosen={value === String(drugStoreType)}
+              choose={() => setPharmacy(Number(value))}
+            />
+          ))}
+          <Receiver choice={choice} />
+        </>
+      ) : (
+        <Loaded load={drugstores} empty={<Text style={styles.text}>暂无可自取药店</Text>}>
+          {list =>
+            list.map(entry => (
+              <StoreRow
+                key={entry.drugstoreId}
+                store={entry}
+                chosen={entry.drugstoreId === store?.drugstoreId}
+                choose={() => setStore(entry.drugstoreId)}
+              />
+            ))
+          }
+        </Loaded>
+      )}
+    </Card>
+  );
+}
+
+const WayHeading = ({ order }: { order: RecipeOrder }) => (
+  <Heading text="药品配送" icon={Truck}>
+    <Text style={styles.text}>{order.drugstoreName}</Text>
+  </Heading>
+);
+
+function Receiver({ choice: { address, addresses, setAddress } }: { choice: DrugWayChoice }) {
+  const open = useOpen();
+  const { ink } = usePalette();
+  const choose = () =>
+    open('ConsigneeAddressListPage', { titleName: '收货', chosen: address, callBack: setAddress });
+  return (
+    <Pressable
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      onPress={choose}
+      accessibilityRole="button"
+    >
+      <MapPin size={20} color={ink} />
+      {address ? (
+        <View style={styles.words}>
+          <Text style={styles.name}>{`${address.receiveName}  ${address.cellPhone}`}</Text>
+          <Text style={styles.text}>{address.address}</Text>
+        </View>
+      ) : (
+        <Text style={[styles.words, { color: ink }]}>
+          {addresses.loading ? '正在加载' : '请编辑收货地址'}
+        </Text>
+      )}
+      <ChevronRight size={18} color={colors.hint} />
+    </Pressable>
+  );
+}
+
+interface StoreRowProps {
+  store: Drugstore;
+  chosen: boolean;
+  choose(): void;
+}
+
+function StoreRow({ store, chosen, choose }: StoreRowProps) {
+  const { drugstoreName, disdanceStr, disUnit, address } = store;
+  const distance = disdanceStr && `据当前位置${disdanceStr}${disUnit}  `;
+  return (
+    <View style={styles.row}>
+      <View style={styles.words}>
+        <Choice text={drugstoreName} hint={`${distance}${address}`} chosen={chosen} choose={choose} />
+      </View>
+      <WayButton to={store} />
+    </View>
+  );
+}
+
+/** Shows the way to a drugstore on the host's map. */
+const WayButton = ({ to }: { to: Pick<Drugstore, 'drugstoreName'> }) => (
+  <Pressable
+    style={styles.way}
+    onPress={() => showWayToDrugstore(to)}
+    accessibilityRole="button"
+    accessibilityLabel={`到${to.drugstoreName}的路线`}
+  >
+    <Navigation size={18} color={colors.second} />
+    <Text style={styles.wayText}>路线</Text>
+  </Pressable>
+);
+
+/** How the medicines of a submitted order get to the patient. */
+export function SavedWay({ order }: { order: RecipeOrder }) {
+  const { status, getDrugWay, drugstoreName, receiveAddressCache: receiver } = order;
+  if (status !== Unpaid && !isSettled(status)) return null;
+  const isSent = getDrugWay === DELIVERY;
+  const person = [receiver.receiveName, receiver.cellPhone].filter(Boolean).join('   ');
+  return (
+    <Card>
+      <WayHeading order={order} />
+      <Facts
+        facts={[
+          ['取药方式', wayNames[getDrugWay as DrugWay] ?? ''],
+          ['选择快递', isSent ? order.deliveryCompanyNameCn : ''],
+          ['收货人', isSent ? person || '--' : ''],
+          ['收货地址', isSent ? receiver.address || '--' : ''],
+          ['领取码', isSent ? '' : order.getDrugCode],
+        ]}
+      />
+      {!isSent && !!drugstoreName && (
+        <View style={styles.row}>
+          <View style={styles.words}>
+            <Fact label="领取药店" kind="ruled">
+              {drugstoreName}
+            </Fact>
+          </View>
+          <WayButton to={order} />
+        </View>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  label: { color: colors.third },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, borderTopWidth: 1, borderColor: colors.line },
+  pressed: { opacity: 0.6 },
+  words: { flex: 1, gap: 2, paddingVertical: 12 },
+  name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
+  text: { fontSize: 14, lineHeight: 21, color: colors.second },
+  way: { minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  wayText: { fontSize: 12, color: colors.second },
+});

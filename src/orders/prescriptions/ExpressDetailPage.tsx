@@ -1,0 +1,96 @@
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import Copy from 'lucide-react-native/icons/copy';
+import Truck from 'lucide-react-native/icons/truck';
+import { StyleSheet, View } from 'react-native';
+import { consults } from '../../consults';
+import { copyText } from '../../trelliskit/device/clipboard';
+import { toast } from '../../trelliskit/overlay';
+import { call } from '../../trelliskit/request';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Button, Card, ScrollPage } from '../../trelliskit/views';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+
+const read = recordOf({
+  deliveryName: textOf,
+  mailNo: textOf,
+  rotes: eachOf(recordOf({ remark: textOf, acceptTime: textOf })),
+});
+
+/** Where a parcel with medicines is. */
+export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
+  const { recipeOrderId } = route.params;
+  const { ink } = usePalette();
+  useHeader({ title: '物流详情' });
+  const parcel = useLoad(
+    () => call(consults.Queryrote, { pUserId: variables.userId, recipeOrderId }, { read }),
+    [recipeOrderId],
+  );
+  const none = (
+    <EmptyView
+      icon={Truck}
+      title="暂无物流信息，请稍候重试"
+      action={<Button text="立即刷新" kind="chosen" press={parcel.reload} />}
+    />
+  );
+  return (
+    <Loaded load={parcel} empty={none}>
+      {({ deliveryName, mailNo, rotes }) => (
+        <ScrollPage load={parcel}>
+          {!!mailNo && (
+            <Card
+              style={styles.number}
+              press={() => {
+                copyText(mailNo);
+                toast('复制成功！');
+              }}
+            >
+              <Text style={styles.numberText}>{`${deliveryName} ${mailNo}`}</Text>
+              <Copy size={18} color={colors.third} />
+            </Card>
+          )}
+          {rotes.length ? (
+            <Card>
+              {rotes.map(({ remark, acceptTime }, index) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: steps have no other name
+                <View key={index} style={styles.step}>
+                  <View style={styles.marks}>
+                    {index === 0 ? (
+                      <CircleCheck size={18} color={ink} />
+                    ) : (
+                      <View style={[styles.dot, { backgroundColor: ink }]} />
+                    )}
+                    {index < rotes.length - 1 && <View style={[styles.line, { backgroundColor: ink }]} />}
+                  </View>
+                  <View style={styles.words}>
+                    <Text style={styles.remark}>{remark}</Text>
+                    <Text style={styles.time}>{acceptTime}</Text>
+                  </View>
+                </View>
+              ))}
+            </Card>
+          ) : (
+            none
+          )}
+        </ScrollPage>
+      )}
+    </Loaded>
+  );
+}
+
+const styles = StyleSheet.create({
+  number: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  numberText: { flex: 1, fontSize: 16 },
+  step: { flexDirection: 'row', gap: 12 },
+  marks: { width: 18, alignItems: 'center' },
+  dot: { width: 8, height: 8, marginVertical: 7, borderRadius: 4 },
+  line: { flex: 1, width: 1, opacity: 0.4 },
+  words: { flex: 1, gap: 2, paddingBottom: 20 },
+  remark: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
+  time: { fontSize: 14, lineHeight: 20, color: colors.third },
+});

@@ -1,0 +1,91 @@
+import Pill from 'lucide-react-native/icons/pill';
+import { StyleSheet, View } from 'react-native';
+import { consults } from '../../consults';
+import { call } from '../../trelliskit/request';
+import { listOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { personText } from '../../trelliskit/rules/text';
+import { useHeader } from '../../trelliskit/screens/header';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView } from '../../trelliskit/views/states';
+import { SwitchTabs } from '../../trelliskit/views/tabs';
+import { OrderCard } from '../OrderCard';
+import { orderTabs } from '../parts';
+import { stateColor } from './order';
+
+const readSummary = recordOf({
+  recipeOrderId: textOf,
+  recipeNo: textOf,
+  doctorUserName: textOf,
+  userTitle: textOf,
+  deptName: textOf,
+  hospitalNameCn: textOf,
+  recipeBillTime: textOf,
+  patientName: textOf,
+  sex: textOf,
+  age: textOf,
+  status: textOf,
+  statusOther: textOf,
+  statusDesc: textOf,
+  payAmount: textOf,
+  details: listOf,
+});
+type RecipeOrderSummary = ReturnType<typeof readSummary>;
+
+/** What the internet hospital's doctors have prescribed. */
+export function InternetPrescriptionPage() {
+  const { prescriptions: tab } = orderTabs.use();
+  useHeader({ title: '互联网处方' });
+  return (
+    <View style={styles.page}>
+      <SwitchTabs
+        names={['未完成', '历史处方']}
+        chosen={tab}
+        choose={prescriptions => orderTabs.show({ prescriptions })}
+      />
+      <Prescriptions key={tab} past={tab === 1} />
+    </View>
+  );
+}
+
+function Prescriptions({ past }: { past: boolean }) {
+  const open = useOpen();
+  const orders = usePages(
+    pageNo => {
+      const { app, hospitalNo, userId } = variables;
+      const operation = past ? consults.Getcomplished : consults.Getunaccomplished;
+      const fields = { appCode: app, hospitalNo, pageNo, pageSize: '20', pUserId: userId };
+      return call(operation, fields, { read: pageOf(readSummary) });
+    },
+    [],
+    { least: 19 },
+  );
+  const row = (order: RecipeOrderSummary) => (
+    <OrderCard
+      doctor={order.doctorUserName}
+      profession={order.userTitle}
+      deptName={order.deptName}
+      hospital={order.hospitalNameCn}
+      state={[order.statusDesc, stateColor(order)]}
+      facts={[
+        ['处方号', order.recipeNo],
+        ['开具时间', order.recipeBillTime.slice(0, 10)],
+        ['就诊人', personText(order.patientName, order.sex, order.age)],
+      ]}
+      count={order.details.length}
+      amount={order.payAmount}
+      press={() => open('PrescriptionDetailPage', { item: order, callBack: orders.reload })}
+    />
+  );
+  return (
+    <PageList
+      pages={orders}
+      row={row}
+      empty={<EmptyView icon={Pill} title="您当前没有未完成的处方，赶快去预约医生开处方吧" />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -1,0 +1,69 @@
+import FileText from 'lucide-react-native/icons/file-text';
+import { StyleSheet, View } from 'react-native';
+import { consults, diagnosisOf } from '../../consults';
+import { call } from '../../trelliskit/request';
+import { fieldsOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { launchText } from '../../trelliskit/session';
+import { Card, ScrollPage, Tag } from '../../trelliskit/views';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+
+const titles = {
+  complaint: '主诉',
+  hpi: '现病史',
+  anamnesis: '既往病史',
+  allergicHistory: '过敏史',
+  diagnosis: '诊断',
+  suggest: '建议',
+  other: '其他',
+};
+
+function readSections(sent: unknown) {
+  const record = fieldsOf(sent);
+  return Object.entries(titles)
+    .map(([tag, title]) => ({
+      title,
+      content: tag === 'diagnosis' ? diagnosisOf(record[tag]) : textOf(record[tag]),
+    }))
+    .filter(({ content }) => content);
+}
+
+/** What the doctor has written down about an online visit. */
+export function MedicineRecordPage({ route }: ScreenProps<'MedicineRecordPage'>) {
+  const visit = route.params?.visitItem;
+  const medicalRecordId = visit ? textOf(fieldsOf(visit).medicalRecordId) : launchText('medicalRecordId');
+  useHeader({ title: '查看病历' });
+  const record = useLoad(
+    () => call(consults.nrGetmedicalrecord, { medicalRecordId }, { read: readSections }),
+    [medicalRecordId],
+  );
+  return (
+    <Loaded load={record} empty={<EmptyView icon={FileText} title="暂无病历详情" />}>
+      {sections => (
+        <ScrollPage load={record}>
+          <Card style={styles.card}>
+            {sections.map(({ title, content }) => (
+              <View key={title} style={styles.section}>
+                <View style={styles.title}>
+                  <Tag text={title} color="theme" />
+                </View>
+                <Text style={styles.content}>{content}</Text>
+              </View>
+            ))}
+          </Card>
+        </ScrollPage>
+      )}
+    </Loaded>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { paddingVertical: 4 },
+  section: { flexDirection: 'row', gap: 12, paddingVertical: 12 },
+  title: { width: 72, alignItems: 'flex-start' },
+  content: { flex: 1, fontSize: 16, lineHeight: 24, color: colors.text },
+});

@@ -1,0 +1,173 @@
+import FileText from 'lucide-react-native/icons/file-text';
+import Pill from 'lucide-react-native/icons/pill';
+import Stethoscope from 'lucide-react-native/icons/stethoscope';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { money } from '../../trelliskit/rules/money';
+import { personText } from '../../trelliskit/rules/text';
+import type { Load } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
+import { Fact, Heading } from '../../trelliskit/views/facts';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { Facts, Guidance, Voucher } from '../parts';
+import {
+  AtHospital,
+  isSettled,
+  isWaiting,
+  type Medicine,
+  PAID_OFFLINE,
+  type RecipeOrder,
+  showsMedicines,
+  usageOf,
+} from './order';
+
+interface OrderPageProps {
+  order: RecipeOrder;
+  load: Load<unknown>;
+  /** How the medicines get to the patient. */
+  children?: ReactNode;
+  /** The delivery fee, where there is a delivery. */
+  fee?: ReactNode;
+  total: number;
+  foot?: ReactNode;
+}
+
+/** A prescription with its medicines, costs and the visit that it is from. */
+export function OrderPage({ order, load, children, fee, total, foot }: OrderPageProps) {
+  const { status, syncRecipeFlag, patientId } = order;
+  const isKnown = syncRecipeFlag === '1';
+  return (
+    <>
+      <ScrollPage key={status} load={load}>
+        {children}
+        {isKnown && !!patientId && <Voucher number={patientId} />}
+        {isKnown && <Guidance sent={Object(order).guidanceInfos} />}
+        <Medicines order={order} />
+        {(isWaiting(status) || isSettled(status) || status === AtHospital) && (
+          <Card>
+            <Heading text="费用明细" icon={FileText} />
+            <Fact label="药品费" kind="ends">
+              {money(order.recipeAmount) || '--'}
+            </Fact>
+            {!!fee && (
+              <Fact label="配送费" kind="ends">
+                {fee}
+              </Fact>
+            )}
+            {status === AtHospital && (
+              <Text style={styles.note}>*门特门慢病人药品价格以窗口结算减免为准。</Text>
+            )}
+            {isSettled(status) && (
+              <Fact label="合计" kind="ends">
+                <Text style={styles.total}>{money(total) || '--'}</Text>
+              </Fact>
+            )}
+            {isWaiting(status) && order.costType !== PAID_OFFLINE && (
+              <Fact label="支付方式" kind="ends">
+                微信
+              </Fact>
+            )}
+          </Card>
+        )}
+        <Visit order={order} />
+      </ScrollPage>
+      {foot && <Foot>{foot}</Foot>}
+    </>
+  );
+}
+
+function Medicines({ order }: { order: RecipeOrder }) {
+  const { recipeValidDay = 1, recipeDetailVos } = order;
+  return (
+    <Card>
+      <Heading text="药品详情" icon={Pill}>
+        <Text style={styles.text}>
+          {recipeValidDay <= 1 ? '处方当日有效，过期作废' : `处方${recipeValidDay}日内有效`}
+        </Text>
+      </Heading>
+      {showsMedicines(order) ? (
+        recipeDetailVos.map((medicine, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
+          <MedicineRow key={index} medicine={medicine} />
+        ))
+      ) : (
+        <Text style={styles.text}>支付后可查看药品详情</Text>
+      )}
+    </Card>
+  );
+}
+
+function MedicineRow({ medicine }: { medicine: Medicine }) {
+  const usage = usageOf(medicine);
+  return (
+    <View style={styles.medicine}>
+      <View style={styles.words}>
+        <Text style={styles.name}>
+          {medicine.drugName}
+          <Text style={styles.text}>{`  ${medicine.drugSpec}`}</Text>
+        </Text>
+        {!!usage && <Text style={styles.usage}>{`用法用量：${usage}`}</Text>}
+      </View>
+      <View style={styles.end}>
+        <Text>{`x${medicine.drugQuantity}`}</Text>
+        <Text style={styles.text}>{money(medicine.totalPrice)}</Text>
+      </View>
+    </View>
+  );
+}
+
+function Visit({ order }: { order: RecipeOrder }) {
+  const open = useOpen();
+  const { ink } = usePalette();
+  const { visitPatientName, visitSex, visitAge } = order;
+  return (
+    <Card>
+      <Heading text="问诊详情" icon={Stethoscope}>
+        {showsMedicines(order) && (
+          <Button
+            text="原始单据"
+            press={() => open('OriginalPrescriptionPage', { prescriptionInfo: order })}
+          />
+        )}
+      </Heading>
+      <Facts
+        facts={[
+          ['就诊人', visitPatientName && personText(visitPatientName, visitSex, visitAge)],
+          ['就诊时间', order.visitTime],
+          ['诊断结果', order.diagnosis || '暂无诊断结果'],
+          ['患者类型', order.specailSlowFlag === '1' ? '门特门慢患者' : '非门特门慢患者'],
+        ]}
+      />
+      <View style={[styles.rule, { borderColor: ink }]} />
+      <Facts
+        facts={[
+          ['处方单号', order.recipeNo],
+          ['开具时间', order.recipeBillTime],
+          ['申请医生', [order.doctorUserName, order.deptName].filter(Boolean).join('-')],
+          ['医生工号', order.doctorCode],
+          ['审核/调配', order.auditPharmacistName],
+        ]}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { fontSize: 14, lineHeight: 21, fontWeight: 'normal', color: colors.second },
+  note: { fontSize: 14, lineHeight: 21, color: colors.warning },
+  total: { fontSize: 18, lineHeight: 24, fontWeight: '600' },
+  medicine: {
+    flexDirection: 'row',
+    gap: 12,
+    paddingVertical: 10,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  words: { flex: 1, gap: 4 },
+  name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
+  usage: { fontSize: 15, lineHeight: 22 },
+  end: { alignItems: 'flex-end', gap: 4 },
+  rule: { marginVertical: 8, borderTopWidth: 1, borderStyle: 'dashed', opacity: 0.3 },
+});

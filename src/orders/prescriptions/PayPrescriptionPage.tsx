@@ -1,0 +1,84 @@
+import { useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { consults } from '../../consults';
+import { Choice } from '../../trelliskit/form';
+import { usePayment } from '../../trelliskit/host/payment';
+import { ask } from '../../trelliskit/overlay';
+import { call } from '../../trelliskit/request';
+import { numberOf } from '../../trelliskit/rules/json';
+import { money, total } from '../../trelliskit/rules/money';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useMount, useSubmit } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
+import { CountdownText } from '../../trelliskit/views/countdown';
+import { Fact, Heading } from '../../trelliskit/views/facts';
+import { Text } from '../../trelliskit/views/text';
+import { usePalette } from '../../trelliskit/views/theme';
+import { DELIVERY } from './order';
+
+const ways = { weixinPrescription: '微信支付', alipayPrescription: '支付宝' } as const;
+type Way = keyof typeof ways;
+
+/** Pays for a prescription by a way of the patient's choice. */
+export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'>) {
+  const { params, callBack } = route.params;
+  const { recipeOrderId, addressInfo, drugTotalPrice, payTimeOut, getDrugWay, isSubmit } = params;
+  const { ink } = usePalette();
+  const leave = useLeave();
+  const [way, setWay] = useState<Way>('weixinPrescription');
+  const latest = useRef(callBack);
+  useMount(() => () => latest.current?.());
+  const asked = useLoad(async () => {
+    if (isSubmit !== '1' || getDrugWay !== DELIVERY) return { ok: true, code: '0', message: '' };
+    const { receiveAddressId } = addressInfo;
+    const fields = { pUserId: variables.userId, recipeOrderId, receiveAddressId };
+    return call(consults.Querydeliveryamount, fields, { read: numberOf });
+  }, []);
+  const fee = asked.data ?? numberOf(params.expressPrice) ?? 0;
+
+  const { pay, paying } = usePayment(() => void leave());
+  const back = useSubmit(async () => {
+    const left = payTimeOut < 60 ? `${payTimeOut}s` : `${Math.floor(payTimeOut / 60)}分钟`;
+    const title = `订单需在${left}内完成支付，超时自动取消，确定离开`;
+    if ((await ask({ title, buttons: ['取消', '确定'] })) === 1) leave();
+  });
+  useHeader({ title: '在线支付', back });
+  return (
+    <>
+      <ScrollPage>
+        <Card>
+          <Text style={[styles.state, { color: ink }]}>待支付</Text>
+          <CountdownText seconds={payTimeOut} before="请在 " after=" 内完成支付，超时系统将自动取消" />
+        </Card>
+        <Card>
+          <Heading text="费用明细" />
+          <Fact label="药品费" kind="ends">
+            {money(drugTotalPrice)}
+          </Fact>
+          {(getDrugWay === DELIVERY || fee > 0) && (
+            <Fact label="配送费" kind="ends">
+              {money(fee)}
+            </Fact>
+          )}
+          <Fact label="合计" kind="ends">
+            {money(total([drugTotalPrice, fee])) || '--'}
+          </Fact>
+        </Card>
+        <Card>
+          <Heading text="请选择支付方式" />
+          {(Object.keys(ways) as Way[]).map(name => (
+            <Choice key={name} text={ways[name]} chosen={name === way} choose={() => setWay(name)} />
+          ))}
+        </Card>
+      </ScrollPage>
+      <Foot>
+        <Button text="立即支付" kind="main" wide disabled={paying} press={() => pay(way, recipeOrderId)} />
+      </Foot>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ state: { fontSize: 20, lineHeight: 30, fontWeight: '600' } });

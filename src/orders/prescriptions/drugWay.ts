@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { consults } from '../../consults';
+import { hostPosition } from '../../trelliskit/host/places';
+import { type Answer, call } from '../../trelliskit/request';
+import { numberOf } from '../../trelliskit/rules/json';
+import { useLoad } from '../../trelliskit/screens/load';
+import { variables } from '../../trelliskit/session';
+import { loadAddresses, type ReceiveAddress } from '../addresses/address';
+import { DELIVERY, type DrugWay, PICK_UP, type RecipeOrder, readDrugstores } from './order';
+
+const nothing = async (): Promise<Answer<never>> => ({ ok: true, code: '0', message: '' });
+
+async function drugstoresNearBy() {
+  const position = await hostPosition();
+  if (!position.ok) return { ...position, code: position.code || 'nowhere' };
+  const { latitude, longitude } = position.data ?? {};
+  const { app: appCode, hospitalNo } = variables;
+  const fields = { appCode, hospitalNo, supportGetSelf: '1', latitude, longitude };
+  return call(consults.Getdrugstores, fields, { read: readDrugstores });
+}
+
+/** The choice between delivery and pick-up, with what each needs. */
+export function useDrugWay({ recipeOrderId, supportMail, supportSelf }: RecipeOrder) {
+  const ways: DrugWay[] = [...(supportMail ? [DELIVERY] : []), ...(supportSelf ? [PICK_UP] : [])] as const;
+  const [wanted, setWay] = useState<DrugWay>();
+  const way = ways.find(offered => offered === wanted) ?? ways[0];
+
+  const addresses = useLoad(supportMail ? loadAddresses : nothing, [supportMail]);
+  const [picked, setAddress] = useState<{ address?: ReceiveAddress }>();
+  const address = picked ? picked.address : addresses.data?.[0];
+  const { receiveAddressId } = address ?? {};
+  const fee = useLoad(
+    () =>
+      receiveAddressId
+        ? call(
+            consults.Querydeliveryamount,
+            { pUserId: variables.userId, recipeOrderId, receiveAddressId },
+            { read: numberOf },
+          )
+        : nothing(),
+    [receiveAddressId, address?.address],
+  );
+
+  // The phone is only asked where it is once somebody wants to fetch the medicines.
+  const [nearBy, setNearBy] = useState(way !== DELIVERY);
+  const drugstores = useLoad(nearBy ? drugstoresNearBy : nothing, [nearBy]);
+  const [storeId, setStore] = useState<string>();
+  const store = drugstores.data?.find(({ drugstoreId }) => drugstoreId === storeId) ?? drugstores.data?.[0];
+
+  const [drugStoreType, setPharmacy] = useState(1);
+  return {
+    ways,
+    way,
+    setWay: (chosen: DrugWay) => {
+      setWay(chosen);
+      if (chosen === PICK_UP) setNearBy(true);
+    },
+    address,
+    addresses,
+    setAddress: (chosen?: ReceiveAddress) => setAddress({ address: chosen }),
+    fee,
+    drugstores,
+    store,
+    setStore,
+    drugStoreType,
+    setPharmacy,
+  };
+}
+export type DrugWayChoice = ReturnType<typeof useDrugWay>;

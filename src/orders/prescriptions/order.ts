@@ -1,0 +1,144 @@
+import { diagnosisOf } from '../../consults';
+import { eachOf, isCode, numberOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import type { TagColor } from '../../trelliskit/views';
+
+/** States of a prescription's order. */
+export const RecipeOrderStatus = {
+  /** How the medicines get to the patient has to be chosen. */
+  Open: '10',
+  Reopened: '-500',
+  Unpaid: '20',
+  /** It is settled at the hospital. */
+  AtHospital: '25',
+  Settled: '30',
+  Ready: '40',
+  Done: '200',
+  Cancelled: '-510',
+} as const;
+
+/** How the medicines get to the patient. */
+export const PICK_UP = '1' as const;
+export const DELIVERY = '2' as const;
+export const wayNames = { [PICK_UP]: '到店自取', [DELIVERY]: '快递到家' } as const;
+export type DrugWay = keyof typeof wayNames;
+
+/** The fee is paid at the hospital, not in the app. */
+export const PAID_OFFLINE = '1';
+
+const isOneOf =
+  (...codes: readonly string[]) =>
+  (status: string) =>
+    codes.includes(status);
+const { Open, Reopened, Unpaid, AtHospital, Settled, Ready, Done, Cancelled } = RecipeOrderStatus;
+export const isOpen = isOneOf(Open, Reopened);
+export const isWaiting = isOneOf(Open, Reopened, Unpaid);
+export const isSettled = isOneOf(Settled, Ready, Done);
+
+const stateColors: Record<string, TagColor> = {
+  [Open]: 'red',
+  [Reopened]: 'red',
+  [Unpaid]: 'red',
+  [AtHospital]: 'blue',
+  [Settled]: 'orange',
+  [Ready]: 'blue',
+  [Done]: 'red',
+};
+/** Of an order that was done: it was paid at the hospital. Of a cancelled one: nobody paid in time. */
+export const [DONE_OFFLINE, RAN_OUT] = ['2', '10'];
+export const stateColor = ({ status, statusOther }: { status: string; statusOther: string }): TagColor =>
+  status === Done && statusOther === DONE_OFFLINE ? 'grey' : (stateColors[status] ?? 'grey');
+export { AtHospital, Cancelled, Done, Unpaid };
+
+const medicines = eachOf(
+  recordOf({
+    drugName: textOf,
+    drugSpec: textOf,
+    drugQuantity: textOf,
+    itemTypeCode: textOf,
+    drugUsage: textOf,
+    drugFrequencyDesc: textOf,
+    drugDose: textOf,
+    drugDoseUnit: textOf,
+    drugDays: textOf,
+    remark: textOf,
+    totalPrice: textOf,
+  }),
+);
+export type Medicine = ReturnType<typeof medicines>[number];
+
+const onMap = {
+  drugstoreName: textOf,
+  tencentLongitude: textOf,
+  tencentLatitude: textOf,
+  amapLongitude: textOf,
+  amapLatitude: textOf,
+  baiduLongitude: textOf,
+  baiduLatitude: textOf,
+};
+
+export const readOrder = recordOf({
+  ...onMap,
+  recipeOrderId: textOf,
+  status: textOf,
+  statusOther: textOf,
+  statusDesc: textOf,
+  remindTips: textOf,
+  payTimeOut: textOf,
+  costType: textOf,
+  viewDrugDetailFlag: textOf,
+  supportMail: (sent: unknown) => isCode(sent, '1'),
+  supportSelf: (sent: unknown) => isCode(sent, '1'),
+  getDrugWay: textOf,
+  receiveAddressCache: (sent: unknown) =>
+    recordOf({ receiveName: textOf, cellPhone: textOf, address: textOf })(readJson(sent)),
+  deliveryCompanyNameCn: textOf,
+  getDrugCode: textOf,
+  getTime: textOf,
+  recipeNo: textOf,
+  recipeBillTime: textOf,
+  doctorUserName: textOf,
+  deptName: textOf,
+  doctorCode: textOf,
+  auditPharmacistName: textOf,
+  recipeValidDay: numberOf,
+  recipeDetailVos: medicines,
+  specailSlowFlag: textOf,
+  visitPatientName: textOf,
+  visitSex: textOf,
+  visitAge: textOf,
+  visitTime: textOf,
+  diagnosis: diagnosisOf,
+  recipeAmount: numberOf,
+  deliveryAmount: numberOf,
+  payAmount: numberOf,
+  syncRecipeFlag: textOf,
+  patientId: textOf,
+});
+export type RecipeOrder = ReturnType<typeof readOrder>;
+
+export const readDrugstores = eachOf(
+  recordOf({
+    ...onMap,
+    drugstoreId: textOf,
+    drugstroeCode: textOf,
+    address: textOf,
+    disdanceStr: textOf,
+    disUnit: textOf,
+  }),
+);
+export type Drugstore = ReturnType<typeof readDrugstores>[number];
+
+/** An order that doesn't say how long there is time has half an hour. */
+export const secondsLeft = ({ payTimeOut }: RecipeOrder) =>
+  payTimeOut ? Math.trunc(Number(payTimeOut)) || 0 : 1799;
+
+/** Whether the patient may see the medicines: some hospitals show them only once they are paid. */
+export const showsMedicines = ({ viewDrugDetailFlag, status }: RecipeOrder) =>
+  viewDrugDetailFlag === '1' || isSettled(status);
+
+const WITHOUT_USAGE = '5';
+export function usageOf(medicine: Medicine): string {
+  const { itemTypeCode, drugUsage, drugFrequencyDesc, drugDose, drugDoseUnit, drugDays, remark } = medicine;
+  if (itemTypeCode === WITHOUT_USAGE) return '';
+  return `${drugUsage} ${drugFrequencyDesc}  每次${drugDose}${drugDoseUnit} 服用${drugDays}天 ${remark}`.trim();
+}

@@ -1,0 +1,11 @@
+export { ChooseCityListPage } from './addresses/ChooseCityListPage';
+export { ChooseConsigneeAddressPage } from './addresses/ChooseConsigneeAddressPage';
+export { ConsigneeAddressListPage } from './addresses/ConsigneeAddressListPage';
+export { EditConsigneeAddressPage } from './addresses/EditConsigneeAddressPage';
+export { InspectionDetailPage } from './inspections/InspectionDetailPage';
+export { InspectionListPage } from './inspections/InspectionListPage';
+export { ExpressDetailPage } from './prescriptions/ExpressDetailPage';
+export { InternetPrescriptionPage } from './prescriptions/InternetPrescriptionPage';
+export { MedicineRecordPage } from './prescriptions/MedicineRecordPage';
+export { PayPrescriptionPage } from './prescriptions/PayPrescriptionPage';
+export { PrescriptionDetailPage } from './prescriptions/PrescriptionDetailPage';

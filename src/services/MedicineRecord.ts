@@ -1,0 +1,13 @@
+import { consultEndpoints } from '../consults';
+import { medicineRecordRoutes } from '../orders';
+import { closeService } from '../trelliskit/screens/closeService';
+import { defineService } from '../trelliskit/screens/service';
+import { isEdition } from '../trelliskit/session';
+
+export default defineService({
+  features: '10049',
+  endpoints: [consultEndpoints],
+  routes: medicineRecordRoutes,
+  firstReport: 'RN_10049_blRootPage',
+  close: () => closeService(isEdition('TEPOM', 'RILOM_DOCTOR') ? '' : 'popView'),
+});

@@ -1,0 +1,1 @@
+export const copyText = (text: string): void => void navigator.clipboard?.writeText(text).catch(() => {});
