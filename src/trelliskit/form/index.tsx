@@ -302,7 +302,7 @@ export function Choice({ text, hint, chosen, choose }: MarkedChoiceProps) {
       <Mark size={22} color={chosen ? ink : colors.hint} />
       <View style={styles.sentenceWords}>
         <Text style={[styles.sentenceText, chosen && { color: ink }]}>{text}</Text>
-        {!!hint && <Text style={[styles.sentenceHint, { color: ink }]}>{hint}</Text>}
+        {!!hint && <Text style={styles.sentenceHint}>{hint}</Text>}
       </View>
     </Pressable>
   );
@@ -390,7 +390,7 @@ const styles = StyleSheet.create({
   sentence: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
   sentenceWords: { flex: 1, gap: 2 },
   sentenceText: { fontSize: 16, lineHeight: 22 },
-  sentenceHint: { fontSize: 13, lineHeight: 19 },
+  sentenceHint: { fontSize: 13, lineHeight: 19, color: colors.second },
   more: { minHeight: 48, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4 },
   switchWords: { flex: 1, paddingVertical: 12, gap: 4 },
   switchLabel: { fontSize: 15, lineHeight: 22 },
