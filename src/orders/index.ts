@@ -1,3 +1,4 @@
+import { originalPrescriptionRoutes } from '../reports';
 import type { PoiItem } from '../trelliskit/host';
 import type { Fields } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
@@ -55,6 +56,7 @@ export const prescriptionOrderRoutes = {
   PrescriptionDetailPage: screen('PrescriptionDetailPage'),
   PayPrescriptionPage: screen('PayPrescriptionPage'),
   ExpressDetailPage: screen('ExpressDetailPage'),
+  ...originalPrescriptionRoutes,
   ...addressRoutes,
 } satisfies Routes;
 
