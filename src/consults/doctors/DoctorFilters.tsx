@@ -75,7 +75,7 @@ export function DoctorFilters({ groups, filter, change, children }: DoctorFilter
               <Text style={[themed.text, { color }, inForce && themed.inForce]} numberOfLines={1}>
                 {label}
               </Text>
-              <Arrow size={16} color={color} />
+              <Arrow size={16} color={color} style={themed.arrow} />
             </Pressable>
           );
         })}
@@ -123,6 +123,7 @@ const useFilterStyles = themedStyles(() => ({
     paddingHorizontal: 8,
   },
   text: { flexShrink: 1, fontSize: 14 },
+  arrow: { flexShrink: 0 },
   inForce: { fontWeight: '600', color: colors.text },
   mask: {
     position: 'absolute',

@@ -127,7 +127,7 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', gap: 12, paddingRight: 36 },
   words: { flex: 1, gap: 2 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-  name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
+  name: { flexShrink: 1, fontSize: 18, lineHeight: 25, fontWeight: '600' },
   text: { flexShrink: 1, fontSize: 14, lineHeight: 21, color: colors.second },
   strong: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text },
   note: { fontSize: 13, color: colors.third },

@@ -49,7 +49,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
           <Text style={styles.label}>待支付</Text>
           <Text style={styles.price}>{money(doctor.price) || '--'}</Text>
           <View style={[styles.time, { backgroundColor: tint }]}>
-            <Clock size={16} color={ink} />
+            <Clock size={16} color={ink} style={styles.clock} />
             <Text style={[styles.label, styles.timeText]}>
               {isOver ? '预约单已超时，请重新下单' : `请于${minutes}分钟内完成支付，超时自动失效`}
             </Text>
@@ -101,6 +101,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     borderRadius: 8,
   },
+  clock: { flexShrink: 0 },
   timeText: { flexShrink: 1 },
   doctor: { flexDirection: 'row', gap: 12 },
   words: { flex: 1, gap: 2 },
