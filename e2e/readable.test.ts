@@ -70,6 +70,15 @@ test('questions and the account can be read in a light edition', async () => {
   expect(await faultsOf(account)).toEqual([]);
 });
 
+test('measurements can be read and entered in a light edition', async () => {
+  const page = await openService('HealthRecord', { app: 'LOPAN' });
+  await page.getByTitle(/^近期血糖，/).waitFor();
+  expect(await faultsOf(page)).toEqual([]);
+  await page.getByText('记血糖').click();
+  await page.getByText('测量点').waitFor();
+  expect(await faultsOf(page)).toEqual([]);
+});
+
 test('the shared pieces can be read in a light edition', async () => {
   for (const gallery of ['basics', 'form', 'failed', 'date']) {
     const page = await openService('', { gallery, app: 'LOPAN' });

@@ -4,8 +4,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { type ChartHandle, Echarts } from '../../trelliskit/web/chart';
 import { judge, type Kind } from '../kinds';
 import type { Measurement } from '../measurement';
-import { clockOf, shortDate } from '../times';
-import { barOption, newestOf, pressureMarked, pressureOption } from './options';
+import { barOption, newestOf, pressureMarked, pressureOption, whenOf } from './options';
 
 const judgements = { low: '，偏低', normal: '，正常', high: '，偏高' } as const;
 
@@ -13,9 +12,8 @@ const judgements = { low: '，偏低', normal: '，正常', high: '，偏高' } 
 function newestInWords(kind: Kind, list: readonly Measurement[]) {
   const newest = list[newestOf(list)];
   if (!newest) return undefined;
-  const { time, moment, values } = newest;
-  const value = kind.name === 'pressure' ? values.slice(0, 2).join('/') : values[0];
-  const when = `${shortDate(time)} ${kind.name === 'sugar' ? moment : clockOf(time)}`;
+  const value = newest.values.slice(0, kind.name === 'pressure' ? 2 : 1).join('/');
+  const when = whenOf(kind, newest).join(' ');
   return `近期${kind.title}，最新${when}：${value} ${kind.unit}${kind.normal ? judgements[judge(kind, newest)] : ''}`;
 }
 

@@ -72,11 +72,17 @@ function frame(kind: Kind, list: readonly Measurement[]) {
   };
 }
 
+/** When something was measured, as charts tell it: the day, and what time or measuring point it was. */
+export function whenOf(kind: Kind, { time, moment }: Measurement): readonly string[] {
+  const part = kind.name === 'sugar' ? moment : clockOf(time);
+  return part === time ? [shortDate(time)] : [shortDate(time), part];
+}
+
 /** The days below a chart, the marked one in bold. */
 const days = (kind: Kind, list: readonly Measurement[], marked: number): ChartOption => ({
   type: 'category',
-  data: list.map(({ time, moment }, index) => {
-    const value = `${shortDate(time)}\n${kind.name === 'sugar' ? moment : clockOf(time)}`;
+  data: list.map((measurement, index) => {
+    const value = whenOf(kind, measurement).join('\n');
     return index === marked ? { value, textStyle: { fontWeight: 'bold', color: colors.text } } : value;
   }),
   axisLabel: {

@@ -4,6 +4,7 @@ import { useHostEvent } from '../../trelliskit/screens/hooks';
 import type { KindName } from '../kinds';
 import type { Measurement } from '../measurement';
 import { takesReadings } from '../rules';
+import { pointAt } from '../times';
 
 const now = () => momentText(momentOf(new Date()));
 
@@ -14,12 +15,8 @@ export function useReadings(kind: KindName, take: (reading: Measurement) => void
       take({ time: date || now(), values: [height, low, heat], moment: '' });
   });
   useHostEvent('BluetoothBlood', ({ bloodSugarVal, measuringTime, measuringPoint }) => {
-    if (kind === 'sugar' && takesReadings(kind))
-      take({
-        time: measuringTime || now(),
-        values: [bloodSugarVal],
-        point: numberOf(measuringPoint),
-        moment: '',
-      });
+    const time = measuringTime || now();
+    const point = numberOf(measuringPoint) ?? pointAt(time);
+    if (kind === 'sugar' && takesReadings(kind)) take({ time, values: [bloodSugarVal], point, moment: '' });
   });
 }
