@@ -1,11 +1,14 @@
 import type { Page } from './kit';
 import * as boxed from './layouts/boxed-prescription';
 import * as classic from './layouts/classic-prescription';
+import * as common from './layouts/default-set';
 import * as flex from './layouts/flex-prescription';
+import * as herbal from './layouts/herbal-order';
 import * as internet from './layouts/internet-prescription';
 import * as paged from './layouts/paged-prescription';
 import * as beside from './layouts/side-by-side-prescription';
 import * as stamped from './layouts/stamped-prescription';
+import * as ordered from './layouts/worded-order';
 import * as worded from './layouts/worded-prescription';
 import { sheetsOf } from './show';
 
@@ -74,6 +77,27 @@ test.each<[string, Page, string[]]>([
 ])('%s says how herbs are made up', (_, page, words) => {
   const said = wordsOf(page, { reportClass: '中草药', drugs: [herb] });
   expect(words.filter(part => !said.includes(part))).toEqual([]);
+});
+
+test.each<[string, Page, object, string]>([
+  [
+    'a category sent as a number',
+    ordered.getTUMEKOrderTemplate,
+    { recipeOrderCategory: 1 },
+    '0.20g 餐后 每日三次',
+  ],
+  [
+    'ready-made Chinese medicine',
+    flex.prescriptionXiPELOV,
+    { reportClass: '中成药' },
+    '0.20g　餐后　每日三次',
+  ],
+  ['a unit of its own', herbal.getMOLEVChineseOrderTemplate, {}, '1、头孢|0.20g|'],
+  ['a range', stamped.recipe_NEW_DEF, { drugDose: '1-2' }, '|每次1-2g|'],
+  ['no dose', common.recipeDEF_X, { drugDose: '' }, '|0.1g*6粒　每日三次　餐后|'],
+])('a dose is told in full: %s', (_, page, more, words) => {
+  const drugs = [{ ...drug, ...more }];
+  expect(wordsOf(page, { ...more, drugs, recipeDetailVos: drugs })).toContain(words);
 });
 
 test("narcotics stand on SAVIK's pink paper, with the day and the number that their form asks for", () => {

@@ -16,6 +16,7 @@ import {
   thirds,
   title,
 } from '../kit';
+import { apart, told } from '../prescriptions';
 
 // Pages of the hospitals that have none of their own.
 
@@ -39,16 +40,12 @@ export const recipeDEF_X: Page = {
       medicine(
         [position, '、', drug.drugName],
         [drug.drugQuantity, drug.drugQuantityBaseunit],
-        [
+        apart(
           drug.drugStandard,
-          '　每次',
-          drug.drugDose,
-          drug.baseunit,
-          '　',
+          told('每次', drug.drugDose, drug.baseunit),
           drug.drugFrequency,
-          '　',
           drug.drugUsage,
-        ],
+        ),
         'spread',
       ),
     ),

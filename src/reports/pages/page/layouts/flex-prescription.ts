@@ -46,6 +46,8 @@ const herbal: Part = [
   },
 ];
 
+const byClass: Part = r => (isHerbal(r) ? herbal : western);
+
 interface Form {
   /** Above the hospital's name. */
   number?: Part;
@@ -116,7 +118,7 @@ export const prescriptionZhongVALEP: Page = { ...outpatient('VALEP', { drugs: he
 export const prescriptionXiPELOV = outpatient('PELOV', {
   first: { ...card, '日期：': 'billDateTime' },
   doctor: { '医生：': 'billDoctor', '审核：': 'reviewDoctor' },
-  drugs: r => (r.reportClass === '西药' ? western : herbal),
+  drugs: byClass,
 });
 export const prescriptionZhongPELOV = prescriptionXiPELOV;
 
@@ -130,7 +132,7 @@ const ofNoHospital: Form = {
   },
   doctor: { '医生：': 'billDoctor', '审核：': 'verifiedBy' },
   handedOut: { '发药：': 'createBy' },
-  drugs: r => (isHerbal(r) ? herbal : western),
+  drugs: byClass,
 };
 
 export const prescriptionVIROM = outpatient(r => r.hospitalAllName, ofNoHospital);

@@ -50,7 +50,7 @@ export const getMOLEVChineseOrderTemplate: Page = {
     each('recipeDetailVos', (drug, position) =>
       medicine(
         [position, '、', drug.drugName],
-        [drug.drugDose, drug.drugQuantityBaseunit, tag(drug.drugHealthCategory)],
+        [drug.drugDose, drug.drugDoseUnit || drug.drugQuantityBaseunit, tag(drug.drugHealthCategory)],
         spaced(
           drug.drugUsage,
           drug.drugFrequencyDesc,

@@ -17,7 +17,7 @@ import {
   thirds,
   title,
 } from '../kit';
-import { hasSpecialDrugs } from '../prescriptions';
+import { hasSpecialDrugs, told } from '../prescriptions';
 
 const advice =
   '※ 药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退换！5、药品规格一栏中带☆的药品，表示该药品含有兴奋剂成分，运动员慎用！6、请注意药品储存条件！';
@@ -111,7 +111,7 @@ export const getCaoyaoTIGAMPreTemplate: Page = {
       herbs(herb => [herb.drugName, [herb.drugDose, herb.baseunit, '(', herb.drugUnitPrice, ')']]),
       r => {
         const { medicationDays, drugUsage } = firstOf(r.drugs);
-        return (medicationDays || drugUsage) && band('※ ', medicationDays, '付 ', drugUsage);
+        return (medicationDays || drugUsage) && band('※ ', told('', medicationDays, '付 '), drugUsage);
       },
     ],
     signatures: quarters({

@@ -10,6 +10,7 @@ import {
   row,
   rule,
   sex,
+  type Text,
   thirds,
   title,
 } from '../kit';
@@ -18,6 +19,9 @@ import { signed, stroke, told } from '../prescriptions';
 const doctor = (r: Report) => signed(r.recipeSignImg, r.doctorUserName || r.doctorName);
 /** Online orders have no other name of the hospital. */
 const hospital = (r: Report) => r.hospitalAllName || r.hospitalNameCn;
+
+/** A number without its last zeros; an amount in words, as 1-2, stays as it is. */
+const plain = (amount: Text) => numberOf(amount) ?? amount;
 
 export const recipe_NEW_DEF: Page = {
   kind: 'prescription',
@@ -42,11 +46,11 @@ export const recipe_NEW_DEF: Page = {
         规格: 'drugStandard',
         数量: [
           'drugQuantity',
-          drug => told('', numberOf(drug.drugQuantity), told(stroke, drug.drugQuantityBaseunit)),
+          drug => told('', plain(drug.drugQuantity), told(stroke, drug.drugQuantityBaseunit)),
         ],
         单次用量: [
           'drugDose',
-          drug => told('每次', numberOf(drug.drugDose), drug.drugDoseUnit || drug.drugDosageForm),
+          drug => told('每次', plain(drug.drugDose), drug.drugDoseUnit || drug.drugDosageForm),
         ],
         次数: 'drugFrequency',
         用法: 'drugUsage',

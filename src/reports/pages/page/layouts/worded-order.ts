@@ -170,7 +170,7 @@ export const getTUMEKOrderTemplate: Page = {
     row({ '诊断：': 'diagnosis' }),
     rule('flush'),
     heading('R', 0.28),
-    r => (r.recipeOrderCategory === '1' ? westernOfTUMEK : herbsOfTUMEK),
+    r => (isCode(r.recipeOrderCategory, '1') ? westernOfTUMEK : herbsOfTUMEK),
     rule(),
     thirds({
       '医生：': 'doctorUserName',
