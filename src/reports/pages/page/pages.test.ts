@@ -89,6 +89,41 @@ test.each([
   ]);
 });
 
+const firstResult: [heading: RegExp, value: string][] = [
+  [/^(检验)?结果$/, '11.20'],
+  [/^单位$/, '10^9/L'],
+  [/参考/, '3.50-9.50'],
+];
+
+const laboratories = Object.keys(pages).filter(
+  name => pages[name]?.kind === 'laboratory' && drawn(name, 'short').includes('<table'),
+);
+
+test.each(laboratories)('%s has result, unit and range under their headings', name => {
+  const page = drawn(name, 'short');
+  const headings = [...page.matchAll(/<th.*?>(.*?)<\/th>/g)].map(([, heading = '']) => heading);
+  const found = firstResult.map(([heading]) => headings.find(text => heading.test(text)) ?? '');
+  expect(under(found, page)[0]).toBe(firstResult.map(([, value]) => value).join(' '));
+});
+
+test.each([
+  ['inspectDEF', '影像诊断：'],
+  ['checkPELOV', '诊断意见：'],
+  ['getVEKORInspectTmplate', '诊断意见：'],
+  ['inspectVIROM', '印象：'],
+  ['getSAVIKInspectTmplate', '诊断结果：'],
+  ['getPAVEKInspectTmplate', '诊断：'],
+  ['getMEKALInspectImageTmplate', '影像诊断：'],
+  ['checkCsVALEP', '超声提示：'],
+  ['inspectSupersoundROVAM', '诊断意见：'],
+  ['getMEKALPathologyTmplate', '病理诊断：'],
+  ['getRUVEMPathologyTmplate', '病理诊断：'],
+  ['pathologyVIROM', '病理诊断：'],
+])('%s tells after "%s" what the doctor concluded, not what he saw', (name, heading) => {
+  const report = { reportImpression: '见一结节', reportResult: '考虑良性' };
+  expect(sheetsOf(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(`${heading}考虑良性`);
+});
+
 const rowsOf = (page: string) =>
   page
     .split('<table')
@@ -117,6 +152,13 @@ test('RILOM shows any mark of a result, QUNOR and PELOV the arrow that a letter 
   expect(marksOn('getRILOMExamTemplate')).toEqual(['H', 'HH']);
   expect(marksOn('getQUNORExamTemplate')).toEqual(['↑', '↑↑', '↓', '↓↓']);
   expect(marksOn('examPELOV')).toEqual(['↑', '↑↑', '↓', '↓↓']);
+});
+
+test('RILOM draws high results in red and low ones in green', () => {
+  const inspectItems = ['↑', '↓', ''].map(tips => ({ tips }));
+  const page = sheetsOf(pages.getRILOMExamTemplate as Page, { inspectItems });
+  const lines = page.split('<tr').slice(2);
+  expect(lines.map(line => /\b(red|green)\b/.exec(line)?.[0])).toEqual(['red', 'green', undefined]);
 });
 
 test.each([

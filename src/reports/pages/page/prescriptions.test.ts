@@ -74,6 +74,7 @@ test.each<[string, Page, string[]]>([
   ['VALEP', flex.prescriptionZhongVALEP, ['黄芪|015g|餐后', '共 每日三次 付，餐后']],
   ['VIROM', flex.prescriptionVIROM, ['黄芪|015g|餐后']],
   ['SAVIK', worded.getSAVIKPreTemplate, ['黄芪 饮 片/包|(4) 1.01']],
+  ['TIGAM', paged.getCaoyaoTIGAMPreTemplate, ['黄芪|015g(1.005)', '※ 7付 餐后']],
 ])('%s says how herbs are made up', (_, page, words) => {
   const said = wordsOf(page, { reportClass: '中草药', drugs: [herb] });
   expect(words.filter(part => !said.includes(part))).toEqual([]);
@@ -98,6 +99,62 @@ test.each<[string, Page, object, string]>([
 ])('a dose is told in full: %s', (_, page, more, words) => {
   const drugs = [{ ...drug, ...more }];
   expect(wordsOf(page, { ...more, drugs, recipeDetailVos: drugs })).toContain(words);
+});
+
+test.each<[string, Page, string]>([
+  ['RILOM', internet.getRILOMPreTemplate, '用法：餐后 每日三次 每次0.20g 用药5天|'],
+  ['MEKAL', ordered.getMEKALOrderTemplate, '用法 ：餐后，每日三次，每次 0.20g，用5天'],
+])('%s tells how to take what was ordered online, and for how long', (_, page, words) => {
+  expect(wordsOf(page, { recipeDetailVos: [drug] })).toContain(words);
+});
+
+const decoction = {
+  dosageForm: 1,
+  medicineNum: 7,
+  adoptDosage: '水煎',
+  medicationMethod: '内服',
+  medicineUsage: '每日一剂',
+  decoctionNum: 2,
+  decoctionCapacity: 200,
+  takeClaim: '饭后温服',
+  isFried: 1,
+  soakAddWater: 800,
+  soakTimes: 30,
+};
+
+test.each<[string, Page, object, string]>([
+  [
+    'RILOM: herbs',
+    herbal.getChinaRILOMOrderTemplate,
+    {},
+    '配7剂，水煎，内服，每日一剂，煎2次，每次煎成约200ml，饭后温服，代煎，浸泡加水量800ml，浸泡时间30分钟。|',
+  ],
+  [
+    'RILOM: granules',
+    herbal.getChinaRILOMOrderTemplate,
+    { dosageForm: '2', particleUsage: '每日两次', adoptDosage: '冲服' },
+    '配7剂，每日两次，冲服，内服，每次煎成约200ml，饭后温服。|',
+  ],
+  [
+    'RILOM: a powder for the skin',
+    herbal.getChinaRILOMOrderTemplate,
+    { dosageForm: '2', particleUsage: '每日两次', adoptDosage: '打粉', medicationMethod: '外用' },
+    '配7剂，打粉，外用。|',
+  ],
+  [
+    'MOLEV: herbs',
+    herbal.getMOLEVChineseOrderTemplate,
+    {},
+    '配7剂，内服，每日一剂，煎2次，每次煎成约200ml，代煎，|',
+  ],
+])('what to do with herbs stands in one sentence: %s', (_, page, more, words) => {
+  expect(wordsOf(page, { ...decoction, ...more })).toContain(`|${words}`);
+});
+
+test('herbs in two columns are all there, and numbered on', () => {
+  const recipeDetailVos = Array.from({ length: 17 }, () => ({ drugName: '黄芪' }));
+  const said = wordsOf(herbal.getChinaRILOMOrderTemplate, { drugs: recipeDetailVos });
+  expect(said.match(/\d+(?=、黄芪)/g)).toEqual(recipeDetailVos.map((_, index) => `${index + 1}`));
 });
 
 test("narcotics stand on SAVIK's pink paper, with the day and the number that their form asks for", () => {
