@@ -1,3 +1,4 @@
+import { reportData } from '../reports/records';
 import type { Account } from './account';
 import { dayIn } from './days';
 import type { Operation } from './index';
@@ -230,8 +231,10 @@ export const orderOperations: Record<string, Operation> = {
   Getunaccomplished: prescriptionsOf(false),
   Getcomplished: prescriptionsOf(true),
   Getrecipedetail: (_, account) => stateOf(account).prescriptions.slice(0, 3),
+  // Reports show orders of former years too; all are known but "none".
   GetPatrecipeorderdetail: ({ recipeOrderId }, account) =>
-    found(account, recipeOrderId) ?? refuse('未找到该处方'),
+    found(account, recipeOrderId) ??
+    (recipeOrderId === 'none' ? refuse('未找到该处方') : reportData('order', 'short')),
   Getdrugstores: ({ latitude }) => (latitude ? drugstores : refuse('缺少位置')),
   Querydeliveryamount: ({ receiveAddressId }, account) =>
     receiveAddressId === stateOf(account).addresses[0]?.receiveAddressId ? 12 : 0,
