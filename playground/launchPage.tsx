@@ -7,6 +7,7 @@ import { cardCases } from './platform/cards';
 import { consultCases } from './platform/consults';
 import { measurementCases } from './platform/measurements';
 import { memberCases } from './platform/members';
+import { nursingCases } from './platform/nursing';
 import { orderCases } from './platform/orders';
 import { ownRecordCases } from './platform/ownRecords';
 import { accountCases } from './platform/signIn';
@@ -25,6 +26,7 @@ const cases: Record<string, readonly { title: string; how: string }[]> = {
   HealthRecord: measurementCases,
   InternetHospital: [...consultCases, ...orderCases],
   Prescription: orderCases,
+  NurseService: nursingCases,
   SelfCreateMedRecord: ownRecordCases,
   Mine_MyAccount: accountCases,
 };

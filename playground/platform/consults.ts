@@ -2,6 +2,7 @@ import { browseEndpoints, consultEndpoints } from '../../src/consults/endpoints'
 import type { Account } from './account';
 import { dayIn } from './days';
 import type { Answers, Operation } from './index';
+import { nursingOperations } from './nursing';
 import { orderOperations } from './orders';
 import { pageOf } from './pages';
 import { refuse } from './refuse';
@@ -257,6 +258,7 @@ export const consultAnswers: Answers = {
   endpoints: consultEndpoints,
   operations: {
     ...orderOperations,
+    ...nursingOperations,
     Getdeptlist: () => groups,
     Getdeptexportlist: () => departments.slice(5, 10),
     Appearscheduledept: () => departments.slice(0, 5),

@@ -5,7 +5,6 @@ import { picturePage } from '../trelliskit/photos';
 import type { Fields } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
-import type { ConsultPurposeItem, QuestionnaireResult } from './application/purposes';
 import type { Department } from './doctors/departments';
 import type { BookingKind, DoctorProfile } from './doctors/doctor';
 import type { ScheduleSlot } from './doctors/schedule';
@@ -59,14 +58,15 @@ declare module '../trelliskit/screens/navigation' {
       /** The form has closed: the doctor's hours load again. */
       callBack(): void;
     };
+    /** A page of the platform to fill in; `done` gets what it has told. */
     Questionnaire: {
-      pid: string;
-      consultPurposeItem: ConsultPurposeItem;
+      title: string;
+      address: string;
+      /** Its answers are kept already: leaving loses nothing. */
       filled: boolean;
-      cacheQuestionId: string;
-      /** For pages that want to know the patient. */
+      /** For a page that wants to know the patient. */
       patientInfo?: Fields;
-      questionnaireComplete(result: QuestionnaireResult): void;
+      done(told: Fields): void;
     };
     PaymentAppointmentPage: {
       docDetailInfo: Pick<
@@ -103,6 +103,8 @@ export const choosingRoutes = {
   ...originalPrescriptionRoutes,
 } satisfies Routes;
 
+export const questionnaireRoutes = { Questionnaire: screen('Questionnaire') } satisfies Routes;
+
 export const consultRoutes = {
   MyTabNavigator: screen('MyTabNavigator'),
   DepartmentListPage: screen('DepartmentListPage'),
@@ -115,7 +117,7 @@ export const consultRoutes = {
   ScanQueryCodePage: screen('ScanQueryCodePage'),
   ScanWebViewPage: screen('ScanWebViewPage'),
   SubmitAppointmentPage: screen('SubmitAppointmentPage'),
-  Questionnaire: screen('Questionnaire'),
+  ...questionnaireRoutes,
   PaymentAppointmentPage: screen('PaymentAppointmentPage'),
   VisitInfoDetailPage: screen('VisitInfoDetailPage'),
   RevisitInfoDetailPage: screen('RevisitInfoDetailPage'),

@@ -26,6 +26,10 @@ declare module '../trelliskit/screens/navigation' {
     TemperatureRecordPage: Measured;
     BindDevicePage: Measured;
     UsingHelpPage: undefined;
+    /** Only to be read: of the patient of an order. */
+    HealthBloodPressureRecord: { pid: string };
+    HealthBloodSugarRecord: { pid: string };
+    HealthTemperatureRecord: { pid: string };
   }
 }
 
@@ -41,4 +45,11 @@ export const measurementRoutes = {
   UsingHelpPage: screen('UsingHelpPage'),
   AddTemperaturePage: screen('AddTemperaturePage'),
   TemperatureRecordPage: screen('TemperatureRecordPage'),
+} satisfies Routes;
+
+/** A patient's measurements for those who care for them. */
+export const healthViewRoutes = {
+  HealthBloodPressureRecord: screen('HealthBloodPressureRecord'),
+  HealthBloodSugarRecord: screen('HealthBloodSugarRecord'),
+  HealthTemperatureRecord: screen('HealthTemperatureRecord'),
 } satisfies Routes;

@@ -2,6 +2,7 @@ import type { ScreenProps } from '../trelliskit/screens/navigation';
 import { EntryPage } from './entry/EntryPage';
 import { kinds } from './kinds';
 import { RecordListPage } from './list/RecordListPage';
+import { PatientHealthPage } from './overview/PatientHealthPage';
 
 export { BindDevicePage } from './meter/BindDevicePage';
 export { UsingHelpPage } from './meter/UsingHelpPage';
@@ -25,4 +26,14 @@ export const AddBloodSugarPage = ({ route }: ScreenProps<'AddBloodSugarPage'>) =
 );
 export const AddTemperaturePage = ({ route }: ScreenProps<'AddTemperaturePage'>) => (
   <EntryPage kind={kinds.temperature} {...route.params} />
+);
+
+export const HealthBloodPressureRecord = ({ route }: ScreenProps<'HealthBloodPressureRecord'>) => (
+  <PatientHealthPage kind={kinds.pressure} {...route.params} />
+);
+export const HealthBloodSugarRecord = ({ route }: ScreenProps<'HealthBloodSugarRecord'>) => (
+  <PatientHealthPage kind={kinds.sugar} {...route.params} />
+);
+export const HealthTemperatureRecord = ({ route }: ScreenProps<'HealthTemperatureRecord'>) => (
+  <PatientHealthPage kind={kinds.temperature} {...route.params} />
 );

@@ -10,7 +10,7 @@ export { type HospitalCardType, type HospitalInfo, loadHospitals } from './cards
 export { cardEndpoints, memberEndpoints } from './endpoints';
 export { loadDetail } from './members/detail/detailRecord';
 export { MemberListSpace } from './members/MemberListSpace';
-export { documentsOf, type MemberInfo, readMember } from './members/member';
+export { documentsOf, isHolder, type MemberInfo, readMember } from './members/member';
 export { cards, members } from './operations';
 
 /** What a card is bound with. */

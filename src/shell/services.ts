@@ -17,6 +17,8 @@ export const services: Record<string, () => Promise<{ default: ServiceRoot }>> =
   HealthRecord: () => import('../services/HealthRecord'),
   InternetHospital: () => import('../services/InternetHospital'),
   Prescription: () => import('../services/Prescription'),
+  NurseService: () => import('../services/NurseService'),
+  Mine_NurseEvaluate: () => import('../services/Mine_NurseEvaluate'),
   MedicineRecord: () => import('../services/MedicineRecord'),
   SelfCreateMedRecord: () => import('../services/SelfCreateMedRecord'),
   HospitalIntroduce: () => import('../services/HospitalIntroduce'),

@@ -12,7 +12,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useHostEvent, useMount, useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
-import { variables } from '../../trelliskit/session';
+import { launchText, variables } from '../../trelliskit/session';
 import { Button } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { StaleNote } from '../../trelliskit/views/states';
@@ -119,13 +119,18 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       ? await busy(call(consults.SelectPatientList, { hospitalNo, patientId: pid }))
       : undefined;
     if (place && !place.ok) tell(place);
+    const { questionUrl, questionName, visitPurpose } = purpose;
+    const name = encodeURIComponent(questionName);
+    const address = `${questionUrl}${pid}/${launchText('app')}/1/${name}/${questionnaires.cacheQuestionId}`;
     open('Questionnaire', {
-      pid,
-      consultPurposeItem: purpose,
+      title: questionName,
+      address,
       filled: !!questionnaire,
-      cacheQuestionId: questionnaires.cacheQuestionId,
       patientInfo: place?.ok ? { ...member, place: place.data, mobile } : undefined,
-      questionnaireComplete: result => questionnaires.keep(pid, purpose.visitPurpose, result),
+      done({ functionName, value }) {
+        const result = { questionStatus: '已填写', questionUrl: address } as const;
+        questionnaires.keep(pid, visitPurpose, functionName ? { ...result, rowDatas: value } : result);
+      },
     });
   });
 

@@ -66,3 +66,9 @@ export function useLeave() {
     return true;
   };
 }
+
+/** Goes back to the screen that the service has started with, whatever lies between. */
+export function useFirst() {
+  const navigation = useNavigation<Navigation>();
+  return () => navigation.dispatch(StackActions.popToTop());
+}

@@ -1,0 +1,219 @@
+import type { Account } from './account';
+import { dayIn } from './days';
+import type { Operation } from './index';
+import { pageOf } from './pages';
+import { refuse } from './refuse';
+
+type Fields = Record<string, unknown>;
+
+/** How to meet each outcome, for those who try it by hand. */
+export const nursingCases: readonly { title: string; how: string }[] = [
+  { title: '不用付费，直接申请成功', how: '免费的“健康指导”' },
+  { title: '提交被拒绝', how: '症状描述里有“拒绝这次申请”' },
+  { title: '付款的各种结果', how: '由模拟的医院 App 询问' },
+];
+
+const categories = [
+  '伤口护理',
+  '管路护理',
+  '注射采血',
+  '母婴护理',
+  '造口护理',
+  '压疮护理',
+  '康复护理',
+  '慢病管理',
+].map((categoryName, index) => ({ categoryId: `category-${index}`, categoryName, icon: '' }));
+
+const consumable = (counsumName: string, consumPrice: string, baseNum: number) => ({
+  consumId: `consumable-${counsumName}`,
+  counsumName,
+  sonsumCompany: '示范医用材料厂',
+  consumSpecs: '10cm*12cm',
+  consumModel: 'M',
+  baseNum,
+  consumUnit: '片',
+  consumPrice,
+});
+const service = (serviceId: string, serviceName: string, price: string, visitPrice: string) => ({
+  serviceId,
+  serviceName,
+  serviceDesc: '更换敷料与接头、冲管封管，检查穿刺点有无红肿渗液，适合出院后仍需维护的患者。',
+  icon: '',
+  price,
+  visitPrice,
+  baseConsumPrice: price === '0' ? '' : '68.5',
+  serviceSummar: '请在护士上门前准备好病历和用药清单。',
+  serviceForPeople: '携带导管出院、行动不便的患者。',
+  serviceRisk: '操作后可能有轻微渗血，护士会留观十五分钟。',
+  serviceTips: '',
+  serviceNotice: '护士出发前可以全额退费。',
+  basicsConsumVo: price === '0' ? [] : [consumable('透明敷贴', '18.5', 3), consumable('无菌手套', '6.5', 2)],
+  serviceOperationVos: [
+    { operationName: 'PICC导管维护', operationUnit: '次', operationNum: '1', operationPrice: price },
+  ],
+});
+const services = [
+  service('service-0', 'PICC导管维护', '120', '50'),
+  service('service-1', '伤口换药', '80', '50'),
+  service('service-2', '健康指导', '0', '0'),
+];
+
+let made = 0;
+const order = (status: string, fields: Fields = {}): Fields => ({
+  orderId: `nursing-${++made}`,
+  status,
+  statusOther: '',
+  failReason: '',
+  categoryName: '管路护理',
+  serviceName: 'PICC导管维护',
+  patientName: '林国栋',
+  sex: '1',
+  age: '71',
+  pid: 'p-1001',
+  serviceTime: `${dayIn(2)} 10:30`,
+  orderTime: `${dayIn(0)} 08:14`,
+  address: '东岭省云溪市城东区春和街道云栖路88号云栖花园',
+  serviceAddress: { address: '东岭省云溪市城东区春和街道云栖路88号云栖花园' },
+  payTimeOut: `${dayIn(1)} 08:14:00`,
+  cost: { totleFree: status === '70' ? '86' : '238.5', paymentPayWay: '1' },
+  recordId: status === '200' ? 'record-1' : ' ',
+  isRemark: status === '200' ? '2' : '1',
+  nurseId: 'N1',
+  nurseName: '何静',
+  onlineVisitId: 'HL20261223000478',
+  visitPrice: '50',
+  servicePrice: '120',
+  baseConsumPrice: '68.5',
+  optionConsumPrice: '0',
+  trafficPrice: '26',
+  suppConsumPrice: '',
+  operationConsumPrice: '',
+  appointTotalPrice: '238.5',
+  clearMind: '1',
+  accompanied: '1',
+  illnessDesc: '右上臂PICC置管第5周，本周敷料边缘卷起，穿刺点周围有点发红，不发热。',
+  attaches: [],
+  questionAttachVos: [
+    {
+      questionTitle: '上门护理安全评估问卷',
+      questionWriteFlag: '1',
+      questionForceFlag: '1',
+      attachUrl: 'https://questions.example/1',
+    },
+  ],
+  records: [
+    { visitType: '1', deptName: '肿瘤内科', diagnosis: '右肺腺癌', visitTime: dayIn(-40), visitId: 'v1' },
+  ],
+  healthRecordList: [{ msg: `血压 132/84mmHg ${dayIn(-3)}`, type: '1' }],
+  assess: { inpNo: '0048213', createTime: dayIn(-30), attaches: [] },
+  ...fields,
+});
+const states = new WeakMap<Account, Fields[]>();
+function ordersOf(account: Account): Fields[] {
+  const known = states.get(account) ?? [
+    order('1'),
+    order('50'),
+    order('70'),
+    order('200'),
+    order('-500', { statusOther: '20' }),
+    ...Array.from({ length: 20 }, () => order('200', { isRemark: '1' })),
+  ];
+  states.set(account, known);
+  // The host may have been paid meanwhile.
+  for (const kept of known) {
+    if (kept.status === '1' && account.doneByHost.has(`paid ${kept.orderId}`)) kept.status = '30';
+    if (kept.status === '70' && account.doneByHost.has(`paid ${kept.orderId} 2`)) kept.status = '200';
+  }
+  return known;
+}
+const found = (account: Account, id: unknown) => ordersOf(account).find(({ orderId }) => orderId === id);
+
+export const nursingOperations: Record<string, Operation> = {
+  Querycategorys: () => categories,
+  Querypopularservices: () => services,
+  Querycategoryservices: () => services,
+  GetAds: () => [],
+  Queryservicedetail: ({ serviceId }) => services.find(known => known.serviceId === serviceId),
+  Queryconsumbyservice: () => [consumable('水胶体敷料', '12.5', 0), consumable('弹力绷带', '3.3', 1)],
+  QueryList: () => [
+    {
+      questionTitle: '上门护理安全评估问卷',
+      questionUrl: 'https://questions.example/',
+      questionWriteFlag: '1',
+      questionForceFlag: '0',
+    },
+  ],
+  Queryassesslistbypatinet: ({ idNo, pageNum, pageSize }) =>
+    pageOf(
+      Array.from({ length: 3 }, (_, index) => ({
+        assessId: `assess-${index}`,
+        inpNo: `${String(idNo).slice(-4)}${index}`,
+        createTime: `${dayIn(-index * 30 - 9)} 10:00`,
+        estimateSheet: [],
+        hospitalNo: 'H1',
+      })),
+      { pageNum, pageSize },
+    ),
+  nurseUploadattach: () => `nursing-attach-${++made}`,
+  Savenursingorder(fields, account) {
+    if (String(fields.illnessDesc).includes('拒绝这次申请'))
+      return refuse('该时间段护士已约满，请选择其他时间');
+    const known = services.find(({ serviceId }) => serviceId === fields.serviceId);
+    const isFree = known?.price === '0';
+    const created = order(isFree ? '30' : '1', {
+      serviceName: known?.serviceName,
+      patientName: fields.patientName,
+      sex: fields.sex,
+      age: fields.age,
+      serviceTime: fields.serviceTime,
+      illnessDesc: fields.illnessDesc,
+    });
+    ordersOf(account).unshift(created);
+    return {
+      orderId: created.orderId,
+      payTimeOutSecond: 1800,
+      paymentPayWay: isFree ? '2' : '1',
+      totalFree: isFree ? '0' : '238.5',
+    };
+  },
+  NGetnurseorderlist: ({ pageNo, pageSize }, account) =>
+    pageOf(ordersOf(account), { pageNum: pageNo, pageSize }),
+  NQuerynusringorderdetail: ({ orderId }, account) => found(account, orderId) ?? refuse('未找到该预约'),
+  NCancelorder({ orderId, cancelType }, account) {
+    const kept = found(account, orderId);
+    if (!kept || !cancelType) return 0;
+    Object.assign(kept, { status: '-500', statusOther: '20' });
+    return 1;
+  },
+  NQueryconsumedetail: () => ({
+    consumDetailVos: [{ ...consumable('透明敷贴', '18.5', 3), consumNum: '3', totleFree: '55.5' }],
+    operationDetailVos: [
+      {
+        operatioName: '换药',
+        operatioUnit: '次',
+        operatioNum: '1',
+        operatioPrice: '30.5',
+        totleFree: '30.5',
+      },
+    ],
+  }),
+  NGetrecordinfo: () => ({
+    patientInfo: '林国栋 男 71岁',
+    nursingType: 'PICC导管维护',
+    recordTime: `${dayIn(-2)} 10:42:00`,
+    temperature: '36.5',
+    systolic: '132',
+    diastolic: '84',
+    allergy: '青霉素过敏',
+    records: '更换敷料，冲管封管通畅，穿刺点无红肿。',
+    createBy: '何静',
+    createTime: `${dayIn(-2)} 11:05:00`,
+    lastEditBy: '沈若兰',
+    lastEditTime: `${dayIn(-1)} 09:00:00`,
+  }),
+  Submitevaluate({ remarkObjId }, account) {
+    const kept = found(account, remarkObjId);
+    if (kept) kept.isRemark = '1';
+    return '';
+  },
+};

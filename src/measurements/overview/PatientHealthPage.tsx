@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad, usePages } from '../../trelliskit/screens/load';
+import { isEdition } from '../../trelliskit/session';
+import { Card, Notice, ScrollPage } from '../../trelliskit/views';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { WideTabs } from '../../trelliskit/views/tabs';
+import { LatestChart } from '../chart/LatestChart';
+import type { Kind } from '../kinds';
+import { DayCard } from '../list/DayCard';
+import { byDay } from '../measurement';
+import { requests } from '../requests';
+import { everySource } from '../rules';
+import { spans } from '../times';
+
+interface PatientHealthProps {
+  kind: Kind;
+  pid: string;
+}
+
+/** What the patient of an order has measured, to be read only. */
+export function PatientHealthPage({ kind, pid }: PatientHealthProps) {
+  const [tab, setTab] = useState(0);
+  useHeader({ title: kind.title });
+  return (
+    <>
+      {isEdition('RILOM_DOCTOR', 'RILOM_NURSE') && (
+        <Notice>患者最新健康记录信息如下，此数据仅供参考！</Notice>
+      )}
+      <WideTabs names={[`${kind.title}统计`, '记录详情']} chosen={tab} choose={setTab} />
+      {tab === 0 ? <Latest kind={kind} pid={pid} /> : <Days kind={kind} pid={pid} />}
+    </>
+  );
+}
+
+function Latest({ kind, pid }: PatientHealthProps) {
+  const latest = useLoad(() => requests[kind.name].latest(pid), [pid]);
+  return (
+    <Loaded load={latest} empty={<EmptyView />}>
+      {list => (
+        <ScrollPage load={latest}>
+          <Card>
+            <LatestChart kind={kind} pid={pid} list={list} />
+          </Card>
+        </ScrollPage>
+      )}
+    </Loaded>
+  );
+}
+
+function Days({ kind, pid }: PatientHealthProps) {
+  const always = spans[spans.length - 1] ?? spans[0];
+  const pages = usePages(
+    page => requests[kind.name].page(pid, { span: always, source: everySource }, page),
+    [pid],
+  );
+  return (
+    <PageList
+      pages={{ ...pages, rows: pages.rows && byDay(pages.rows) }}
+      row={day => <DayCard kind={kind} day={day} />}
+    />
+  );
+}

@@ -1,0 +1,57 @@
+import { useRef } from 'react';
+import { View } from 'react-native';
+import { ProtocolTemplateService } from '../../trelliskit/request/protocolTemplate';
+import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { Button, Foot } from '../../trelliskit/views';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { HtmlView, pageOf } from '../../trelliskit/web/htmlView';
+import { hasText, LETTER } from '../home/consent';
+
+/** The letter of consent to a nurse's visit; only its button agrees. */
+export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'>) {
+  const leave = useLeave();
+  const isAnswered = useRef(false);
+  useHeader({ title: '护理服务知情同意书' });
+  const agree = () => {
+    if (isAnswered.current) return;
+    isAnswered.current = true;
+    route.params?.callBack();
+    if (!leave()) closeOrReturnToPush();
+  };
+  const letter = useLoad(async () => {
+    const answer = await ProtocolTemplateService.getUserProtocolTemplate(LETTER);
+    if (answer.ok && answer.data && !hasText(answer.data)) {
+      // Nothing to read is nothing to ask.
+      ProtocolTemplateService.confirmUserProtocolTemplate(answer.data);
+      agree();
+    }
+    return answer;
+  }, []);
+  return (
+    <Loaded load={letter} empty={<EmptyView />}>
+      {template =>
+        hasText(template) ? (
+          <>
+            <HtmlView html={pageOf(template.content)} label="护理服务知情同意书" />
+            <Foot>
+              <Button
+                text="我已阅读并同意"
+                kind="main"
+                wide
+                press={() => {
+                  ProtocolTemplateService.confirmUserProtocolTemplate(template);
+                  agree();
+                }}
+              />
+            </Foot>
+          </>
+        ) : (
+          <View />
+        )
+      }
+    </Loaded>
+  );
+}

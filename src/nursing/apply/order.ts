@@ -1,0 +1,97 @@
+import type { ReceiveAddress } from '../../orders';
+import type { MemberInfo } from '../../patients';
+import { fieldsOf, listOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { total } from '../../trelliskit/rules/money';
+import { variables } from '../../trelliskit/session';
+import type { AssessRecord } from '../assess/record';
+import { basicsPrice, type NursingServiceInfo } from '../service';
+
+/** What is wanted beyond the basic package. */
+export interface OptionalConsumablesChoice {
+  totalPrice: number;
+  consumableArr: readonly { consumId: string; num: number }[];
+}
+
+/** What the patient has filled in. */
+export interface HomeVisitForm {
+  member?: MemberInfo;
+  address?: ReceiveAddress;
+  time: string;
+  assess?: AssessRecord;
+  clearMind: string;
+  accompanied: string;
+  illnessDesc: string;
+  options?: OptionalConsumablesChoice;
+}
+
+/** What is paid for in the app; the nurse's way is settled with the nurse. */
+export const formTotal = (service: NursingServiceInfo, { options }: HomeVisitForm) =>
+  total([service.visitPrice, service.price, basicsPrice(service), options?.totalPrice ?? 0]);
+
+/** The order as the platform gets it. */
+export function orderOf(
+  { serviceId }: NursingServiceInfo,
+  form: HomeVisitForm,
+  attachIds: readonly unknown[],
+  visits: readonly object[],
+  questionAttachDtos: readonly object[],
+) {
+  const { hospitalNo, app: appCode, userId: pUserId } = variables;
+  const { member, address, assess, options } = form;
+  return {
+    ...{ serviceId, hospitalNo, appCode, pUserId },
+    patientName: member?.name,
+    patientSn: member?.patientSn,
+    pid: member?.pid,
+    age: member?.age,
+    sex: member?.sex ?? '',
+    addressId: address?.receiveAddressId,
+    clearMind: form.clearMind,
+    accompanied: form.accompanied,
+    illnessDesc: form.illnessDesc,
+    attachIds,
+    serviceTime: `${form.time}:00`,
+    assessId: assess?.assessId,
+    optionCunsums: options?.consumableArr ?? [],
+    visits,
+    healthRecordList: [],
+    questionAttachDtos,
+  };
+}
+
+export const readSaved = recordOf({
+  orderId: textOf,
+  payTimeOutSecond: numberOf,
+  /** "2": nothing is paid in the app. */
+  paymentPayWay: textOf,
+  totalFree: textOf,
+});
+
+const given = (from: object, names: readonly string[]) =>
+  Object.fromEntries(names.map(name => [name, textOf(fieldsOf(from)[name])]).filter(([, value]) => value));
+
+/** Visits that another screen has chosen for the form. */
+export const relatedVisits = (selection: unknown) =>
+  listOf(selection)
+    .map(fieldsOf)
+    .filter(({ type }) => type === 'visiteRecord')
+    .map(({ appName, visitDic }) => {
+      const visit = fieldsOf(visitDic);
+      return {
+        appCode: appName,
+        ...given({ ...visit, deptCode: visit.visitDeptCode }, [
+          'deptCode',
+          'hospitalNo',
+          'patientId',
+          'visitType',
+        ]),
+        visitTypeName: textOf(visit.visiteTypeName),
+        deptName: visit.visitDept,
+        diagnosis: visit.diagnosis,
+        visitId: visit.visitId,
+        visitTime: visit.startDateTime,
+        treatmentPlat: visit.treatmentPlat,
+        dataResource: visit.dataResoure,
+        ...given({ attachConsultOrderId: visit.furthConsultOrderId }, ['attachConsultOrderId']),
+      };
+    });

@@ -1,0 +1,67 @@
+import { consults } from '../../consults';
+import { call } from '../../trelliskit/request';
+import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { launchText, variables } from '../../trelliskit/session';
+
+export const readQuestionnaires = eachOf(
+  recordOf({
+    questionTitle: textOf,
+    questionUrl: textOf,
+    /** "1" belongs to the application, "2" isn't shown. */
+    questionWriteFlag: textOf,
+    /** "1": the application can't do without it. */
+    questionForceFlag: textOf,
+    /** Of an order: where the answers can be read. */
+    attachUrl: textOf,
+  }),
+);
+export type NursingQuestionnaireItem = ReturnType<typeof readQuestionnaires>[number];
+
+export const isShown = ({ questionWriteFlag }: NursingQuestionnaireItem) => questionWriteFlag !== '2';
+export const isNeeded = ({ questionWriteFlag, questionForceFlag }: NursingQuestionnaireItem) =>
+  questionWriteFlag === '1' && questionForceFlag === '1';
+
+/** The questionnaires' platform wants a token of its own. */
+async function loadToken() {
+  const query = `partner=qv100000&app=${launchText('app')}&plat=${launchText('plat')}`;
+  const address = { url: `${launchText('msaHost')}/token?${query}`, version: '' };
+  const answer = await call(address, {}, { get: true });
+  if (answer.ok) variables.tokenStr = textOf(fieldsOf(answer.data).token);
+}
+
+export async function loadQuestionnaires() {
+  if (!launchText('tokenStr')) await loadToken();
+  const { url, version } = consults.QueryList();
+  const query = `&app=${launchText('app')}&ticket=${launchText('ticket')}&hospitalNo=${launchText('hospitalNo')}`;
+  const address = { url: `${url}${query}&token=${launchText('tokenStr')}`, version };
+  return call(address, {}, { unsigned: true, read: readQuestionnaires });
+}
+
+/** What the page of a questionnaire has told when it was filled in. */
+export interface Answered {
+  questionUrl: string;
+  surveyResultId: string;
+}
+
+/** A questionnaire's page for one member; its place in the list tells the platform which it is. */
+export function addressOf(
+  { questionUrl, questionTitle }: NursingQuestionnaireItem,
+  at: number,
+  pid: string,
+  reserveId: string,
+) {
+  return `${questionUrl}${pid}/${launchText('app')}/${at + 1}/${encodeURIComponent(questionTitle)}/${reserveId}`;
+}
+
+/** As it goes along with the order. */
+export function attached(item: NursingQuestionnaireItem, { questionUrl, surveyResultId }: Answered) {
+  return {
+    ...item,
+    questionStatus: '已填写',
+    questionUrl,
+    ...(surveyResultId && { surveyResultId }),
+    attachType: '1',
+    attachUrl: surveyResultId ? `${questionUrl}&surveyResultId=${surveyResultId}&type=show` : questionUrl,
+    hospitalNo: variables.hospitalNo,
+  };
+}

@@ -1,0 +1,69 @@
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import FileText from 'lucide-react-native/icons/file-text';
+import { StyleSheet, View } from 'react-native';
+import { consults } from '../../consults';
+import type { MemberInfo } from '../../patients';
+import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
+import { call } from '../../trelliskit/request';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { Button, Card } from '../../trelliskit/views';
+import { Fact } from '../../trelliskit/views/facts';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView } from '../../trelliskit/views/states';
+import { usePalette } from '../../trelliskit/views/theme';
+import { type AssessRecord, readAssessRecord } from './record';
+
+interface AssessListProps {
+  patient: MemberInfo;
+  /** Where one is chosen. */
+  choose?(record: AssessRecord): void;
+  chosen?: AssessRecord;
+  /** The platform's version of the operation, where it isn't the usual one. */
+  version?: string;
+  none: string;
+}
+
+/** A patient's assessments by the hospital's nurses. */
+export function AssessList({ patient, choose, chosen, version, none }: AssessListProps) {
+  const openPictures = useOpenPictures();
+  const { ink } = usePalette();
+  const { name: patientName, patientSn: idNo, pid } = patient;
+  const records = usePages(
+    pageNum => {
+      const address = consults.Queryassesslistbypatinet();
+      return call(
+        { ...address, version: version ?? address.version },
+        { pageNum, pageSize: '20', patientName, idNo },
+        { read: pageOf(readAssessRecord) },
+      );
+    },
+    [pid],
+  );
+  return (
+    <PageList
+      pages={records}
+      empty={<EmptyView icon={FileText} title={none} />}
+      row={record => (
+        <Card>
+          <Fact label="住院号:">{record.inpNo}</Fact>
+          <Fact label="上传时间:">{record.createTime}</Fact>
+          <PhotoGrid
+            photos={record.estimateSheet}
+            open={at => openPictures(record.estimateSheet, at)}
+            size={60}
+          />
+          {choose && (
+            <View style={styles.choose}>
+              {record.assessId === chosen?.assessId && <CircleCheck size={22} color={ink} />}
+              <Button text="选择" kind="chosen" press={() => choose(record)} />
+            </View>
+          )}
+        </Card>
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  choose: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 12, marginTop: 8 },
+});

@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { consults } from '../../consults';
+import { readMember } from '../../patients';
+import { call } from '../../trelliskit/request';
+import { eachOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Tabs } from '../../trelliskit/views/tabs';
+import { AssessList } from './AssessList';
+
+const TITLE = '护理服务评估记录';
+
+/** One assessment goes along with an application. */
+export function ChooseEvaluationRecordPage({ route }: ScreenProps<'ChooseEvaluationRecordPage'>) {
+  const { patient, chosen, callBack } = route.params;
+  const leave = useLeave();
+  useHeader({ title: TITLE });
+  return (
+    <AssessList
+      patient={patient}
+      chosen={chosen}
+      choose={record => {
+        if (leave()) callBack(record);
+      }}
+      none="暂无护理服务评估记录"
+    />
+  );
+}
+
+/** The assessments of each member of the account. */
+export function AssessmentsPage() {
+  const [at, choose] = useState(0);
+  useHeader({ title: TITLE });
+  const { app, userId } = variables;
+  const members = useLoad(
+    () => call(consults.GetMemberList, { app, userId }, { read: eachOf(readMember) }),
+    [],
+  );
+  const none = '暂无护理服务记录';
+  return (
+    <Loaded load={members} empty={<EmptyView title={none} />}>
+      {list => {
+        const patient = list[at] ?? list[0];
+        return (
+          patient && (
+            <>
+              <Tabs names={list.map(({ name }) => name)} chosen={at} choose={choose} />
+              <AssessList key={patient.pid} patient={patient} version="2.0.0" none={none} />
+            </>
+          )
+        );
+      }}
+    </Loaded>
+  );
+}

@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { consults } from '../../consults';
+import { FormGroup, FormPage, NextStep } from '../../trelliskit/form';
+import { TextBox } from '../../trelliskit/form/textBox';
+import { busy, toast } from '../../trelliskit/overlay';
+import { call, tell } from '../../trelliskit/request';
+import { hasEmoji } from '../../trelliskit/rules/text';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Stars } from '../../trelliskit/views/stars';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+
+const praises = ['态度好', '经验丰富', '沟通耐心', '水平高'];
+
+/** What the patient thinks of the nurse's visit. */
+export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseServicePage'>) {
+  const { params: order, callBack } = route.params;
+  const leave = useLeave();
+  const { ink, tint } = usePalette();
+  const [score, setScore] = useState(0);
+  const [chosen, setChosen] = useState<readonly string[]>([]);
+  const [words, setWords] = useState('');
+  useHeader({ title: '评价' });
+
+  const submit = useSubmit(async () => {
+    const contentAttach = praises.filter(praise => chosen.includes(praise)).join('，');
+    const content = [contentAttach, words].filter(Boolean).join('，');
+    if (!score || !content) return toast('评价不能为空');
+    if (hasEmoji(content)) return toast('评价内容不能包含表情符');
+    const { hospitalNo, userId } = variables;
+    const sent = await busy(
+      call(consults.Submitevaluate, {
+        content,
+        contentAttach,
+        hospitalNo,
+        remarkObjId: order.orderId,
+        remarkPersonId: userId,
+        remarkPersonName: order.patientName,
+        remarkPersonType: '1',
+        remarkedPersonId: order.nurseId,
+        remarkedPersonName: order.nurseName,
+        remarkedPersonType: '2',
+        score,
+        serviceCode: '10054',
+        userId,
+      }),
+    );
+    if (!sent.ok) return tell(sent, '网络异常，请稍后重试');
+    callBack();
+    leave();
+    toast('评价成功');
+  });
+  return (
+    <FormPage foot={<NextStep text="提交" press={submit} />}>
+      <FormGroup>
+        <View style={styles.rating}>
+          <Text style={styles.title}>请你对护士本次服务做出评价吧</Text>
+          <Stars score={score} choose={setScore} />
+          <View style={styles.praises}>
+            {praises.map(praise => {
+              const checked = chosen.includes(praise);
+              return (
+                <Pressable
+                  key={praise}
+                  style={[styles.praise, checked && { borderColor: ink, backgroundColor: tint }]}
+                  onPress={() =>
+                    setChosen(checked ? chosen.filter(other => other !== praise) : [...chosen, praise])
+                  }
+                  accessibilityRole="checkbox"
+                  accessibilityState={{ checked }}
+                >
+                  <Text style={checked && { color: ink, fontWeight: '600' }}>{praise}</Text>
+                </Pressable>
+              );
+            })}
+          </View>
+        </View>
+        <TextBox
+          label="评价内容"
+          hint="更多想对护士说的话…"
+          max={140}
+          over="评价内容不能超过140个字符！"
+          value={words}
+          change={setWords}
+        />
+      </FormGroup>
+    </FormPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  rating: { alignItems: 'center', gap: 16, paddingVertical: 20 },
+  title: { fontSize: 17, lineHeight: 24, fontWeight: '600', textAlign: 'center' },
+  praises: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  praise: {
+    flexGrow: 1,
+    flexBasis: '40%',
+    minHeight: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 22,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+});

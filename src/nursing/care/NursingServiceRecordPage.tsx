@@ -1,0 +1,92 @@
+import { StyleSheet } from 'react-native';
+import { consults } from '../../consults';
+import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
+import { call } from '../../trelliskit/request';
+import { fieldsOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { Fact, Heading } from '../../trelliskit/views/facts';
+import { Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { picturesOf } from '../assess/record';
+
+const signs = {
+  nursingType: '护理服务类型',
+  recordTime: '患者生命体征记录时间',
+  remind: '神志',
+  temperature: '体温(℃)',
+  heartRate: '心率/脉搏 (次/分)',
+  breathe: '呼吸 (次/分)',
+  systolic: '收缩压 (mmHg)',
+  diastolic: '舒张压 (mmHg)',
+  saturation: '血氧饱和度 (SpO2)',
+  bloodGlucose: '微机血糖(mmol/L)',
+  diagnosis: '患者诊断',
+};
+const notes = {
+  allergy: '药物过敏史',
+  process: '治疗过程',
+  problems: '护理问题',
+  records: '护理记录',
+  plan: '护理计划',
+  other: '其他',
+};
+const signed = [
+  ['填写护士', 'createBy', 'createTime'],
+  ['审核护士', 'lastEditBy', 'lastEditTime'],
+] as const;
+
+/** What the nurse has found and done on the visit. */
+export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceRecordPage'>) {
+  const { recordId } = route.params;
+  const openPictures = useOpenPictures();
+  useHeader({ title: '护理服务记录详情' });
+  const record = useLoad(() => call(consults.NGetrecordinfo, { recordId }, { read: fieldsOf }), [recordId]);
+  return (
+    <Loaded load={record}>
+      {sent => {
+        const pictures = picturesOf(sent.nurseRecordAttachVos);
+        const told = (field: string) => textOf(sent[field]).slice(0, field === 'recordTime' ? 16 : undefined);
+        return (
+          <ScrollPage load={record}>
+            <Card>
+              <Text style={styles.title}>{told('patientInfo')}</Text>
+              {Object.entries(signs).map(
+                ([field, label]) =>
+                  !!told(field) && (
+                    <Fact key={field} label={label} kind="ends">
+                      {told(field)}
+                    </Fact>
+                  ),
+              )}
+            </Card>
+            {Object.entries(notes).map(
+              ([field, label]) =>
+                !!told(field) && (
+                  <Card key={field}>
+                    <Heading text={label} />
+                    <Text style={styles.text}>{told(field)}</Text>
+                  </Card>
+                ),
+            )}
+            <PhotoGrid photos={pictures} open={at => openPictures(pictures, at)} size={60} />
+            <Card>
+              {signed.map(([label, by, at]) => (
+                <Fact key={label} label={label} kind="ends">
+                  {[told(by), told(at).slice(0, 10)].filter(Boolean).join('  ')}
+                </Fact>
+              ))}
+            </Card>
+          </ScrollPage>
+        );
+      }}
+    </Loaded>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { paddingBottom: 8, fontSize: 17, lineHeight: 24, fontWeight: '600', textAlign: 'center' },
+  text: { fontSize: 15, lineHeight: 24 },
+});

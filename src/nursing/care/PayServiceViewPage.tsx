@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { Choice } from '../../trelliskit/form';
+import { usePayment } from '../../trelliskit/host/payment';
+import { ask, toast } from '../../trelliskit/overlay';
+import { money } from '../../trelliskit/rules/money';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { type ScreenProps, useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { Button, Card, Foot, Notice, ScrollPage } from '../../trelliskit/views';
+import { Fact, Heading } from '../../trelliskit/views/facts';
+import { secondsToPay } from './order';
+
+const ways = { alipayNurService: '支付宝', weixinNurService: '微信支付' } as const;
+type Way = keyof typeof ways;
+const SERVICE = '10185';
+
+/** Pays for a nurse's visit, or for what came on top of it. */
+export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>) {
+  const { params, isFromSubmitPage, callBack } = route.params;
+  const { orderId, costType, serviceInfoArr } = params;
+  const open = useOpen();
+  const leave = useLeave();
+  const showFirst = useFirst();
+  const [way, setWay] = useState<Way>('weixinNurService');
+  const seconds = secondsToPay(params);
+  const isOver = seconds !== undefined && seconds <= 0;
+  const minutes = Math.floor((seconds ?? 0) / 60);
+  const payAmount = serviceInfoArr.find(({ serviceName }) => serviceName === '支付金额')?.serviceInfo ?? '';
+
+  const goBack = () => {
+    callBack?.();
+    if (isFromSubmitPage !== '1') return void leave();
+    showFirst();
+    open('ServiceRecordListPage');
+  };
+  const { pay, paying } = usePayment(paid => {
+    if (paid && costType === '1') return open('SuccessApplication', { params }, { instead: true });
+    goBack();
+    // Whether it was paid, the list and the order tell.
+    if (paid === false) toast('支付失败');
+  });
+  const back = useSubmit(async () => {
+    const left = (seconds ?? 0) < 60 ? `${seconds}s` : `${minutes}分钟`;
+    const title = `订单需在${left}内完成支付，超时自动取消，确定离开`;
+    const leaves = isOver || seconds === undefined || (await ask({ title, buttons: ['取消', '确定'] })) === 1;
+    if (leaves) goBack();
+  });
+  useHeader({ title: '在线支付', back });
+  return (
+    <>
+      <ScrollPage>
+        {seconds !== undefined && (
+          <Notice>
+            {isOver ? '预约单已超时，请重新下单' : `请于${minutes}分钟内完成支付，超时自动失效`}
+          </Notice>
+        )}
+        <Card>
+          {serviceInfoArr.map(({ serviceName, serviceInfo }, at) => (
+            <Fact key={serviceName} label={serviceName} kind="ends">
+              {at === serviceInfoArr.length - 1 ? money(serviceInfo) : serviceInfo}
+            </Fact>
+          ))}
+        </Card>
+        <Card>
+          <Heading text="请选择支付方式" />
+          {(Object.keys(ways) as Way[]).map(name => (
+            <Choice key={name} text={ways[name]} chosen={name === way} choose={() => setWay(name)} />
+          ))}
+        </Card>
+      </ScrollPage>
+      <Foot>
+        <Button
+          text={isOver ? '预约单超时' : paying ? '支付中...' : '立即支付'}
+          kind="main"
+          wide
+          disabled={isOver || paying}
+          press={() => pay(way, { orderId, costType, payAmount, serviceCode: SERVICE })}
+        />
+      </Foot>
+    </>
+  );
+}

@@ -1,0 +1,118 @@
+import ClipboardList from 'lucide-react-native/icons/clipboard-list';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { consults } from '../../consults';
+import { call } from '../../trelliskit/request';
+import { sexText } from '../../trelliskit/rules/text';
+import { useHeader } from '../../trelliskit/screens/header';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Button, Card, Tag } from '../../trelliskit/views';
+import { Fact } from '../../trelliskit/views/facts';
+import { PageList } from '../../trelliskit/views/pageList';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { NursingOrderStatus, paymentOf, readOrder, stateOf } from './order';
+
+type Order = ReturnType<typeof readOrder>;
+
+/** The account's visits by nurses. */
+export function ServiceRecordListPage() {
+  useHeader({ title: '服务记录' });
+  const orders = usePages(pageNo => {
+    const { app: appCode, hospitalNo, userId: pUserId } = variables;
+    const fields = { appCode, hospitalNo, pUserId, pageNo, pageSize: 20 };
+    return call(consults.NGetnurseorderlist, fields, { read: pageOf(readOrder) });
+  }, []);
+  return (
+    <PageList
+      pages={orders}
+      row={order => <OrderCard order={order} changed={orders.reload} />}
+      empty={<EmptyView icon={ClipboardList} title="暂无服务记录" />}
+    />
+  );
+}
+
+function OrderCard({ order, changed }: { order: Order; changed(): void }) {
+  const open = useOpen();
+  const [state, color] = stateOf(order);
+  const { orderId, categoryName, serviceName, patientName, sex, age } = order;
+  return (
+    <Card style={styles.card}>
+      <Pressable
+        style={({ pressed }) => [styles.content, pressed && styles.pressed]}
+        onPress={() => open('ServiceDetailPage', { orderId, callback: changed })}
+        accessibilityRole="button"
+      >
+        <View style={styles.head}>
+          <Text style={styles.title}>{`${categoryName}-${serviceName}`}</Text>
+          <Tag text={state} color={color} />
+        </View>
+        <Fact label="服务用户">{[patientName, sexText(sex), age].filter(Boolean).join(' ')}</Fact>
+        <Fact label="服务时间">{order.serviceTime}</Fact>
+        <Fact label="服务地址">{order.address}</Fact>
+      </Pressable>
+      <Steps order={order} changed={changed} />
+    </Card>
+  );
+}
+
+/** What can be done with an order in its state, and what is to be paid. */
+function Steps({ order, changed }: { order: Order; changed(): void }) {
+  const open = useOpen();
+  const { ink } = usePalette();
+  const { status, cost, recordId, isRemark } = order;
+  const isOwing = status === NursingOrderStatus.Owing;
+  const isDone = status === NursingOrderStatus.Done;
+  const isUnpaid = status === NursingOrderStatus.Unpaid;
+  const rates = isDone && isRemark === '2';
+  if (!isOwing && !isUnpaid && !rates && !(isDone && recordId)) return null;
+  return (
+    <View style={styles.foot}>
+      <Text style={styles.sum}>
+        {isOwing && '补交项目总费用 '}
+        {!isDone && !!cost.totleFree && (
+          <Text style={[styles.amount, { color: ink }]}>{`¥${cost.totleFree}`}</Text>
+        )}
+      </Text>
+      {isDone && !!recordId && (
+        <Button text="护理服务记录" press={() => open('NursingServiceRecordPage', { recordId })} />
+      )}
+      {rates && (
+        <Button
+          text="去评价"
+          kind="chosen"
+          press={() => open('EvaluateNurseServicePage', { params: order, callBack: changed })}
+        />
+      )}
+      {(isUnpaid || (isOwing && cost.paymentPayWay === '1')) && (
+        <Button
+          text="去支付"
+          kind="chosen"
+          press={() => open('PayServiceViewPage', { params: paymentOf(order), callBack: changed })}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 0 },
+  content: { padding: 16 },
+  pressed: { opacity: 0.6 },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12, marginBottom: 4 },
+  title: { flex: 1, fontSize: 17, lineHeight: 24, fontWeight: '600' },
+  foot: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 10,
+    marginHorizontal: 16,
+    paddingVertical: 12,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  sum: { flexGrow: 1, color: colors.second },
+  amount: { fontSize: 17, fontWeight: '600' },
+});

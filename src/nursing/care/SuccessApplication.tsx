@@ -1,0 +1,25 @@
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import { useHeader } from '../../trelliskit/screens/header';
+import { type ScreenProps, useFirst, useOpen } from '../../trelliskit/screens/navigation';
+import { Button, ButtonRow } from '../../trelliskit/views';
+import { StateView } from '../../trelliskit/views/states';
+
+/** The application has gone out; what lies behind it is never seen again. */
+export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>) {
+  const { orderId } = route.params.params;
+  const open = useOpen();
+  const showFirst = useFirst();
+  useHeader({ title: '申请成功', back: showFirst });
+  return (
+    <StateView
+      icon={CircleCheck}
+      title="您已成功申请上门服务！"
+      action={
+        <ButtonRow>
+          <Button text="查看预约详情" press={() => open('ServiceDetailPage', { orderId })} />
+          <Button text="返回首页" kind="main" press={showFirst} />
+        </ButtonRow>
+      }
+    />
+  );
+}

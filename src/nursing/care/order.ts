@@ -1,0 +1,145 @@
+import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import type { TagColor } from '../../trelliskit/views';
+import { readQuestionnaires } from '../apply/questionnaires';
+import { picturesOf, readAssessRecord } from '../assess/record';
+
+/** States of a nurse's visit. */
+export const NursingOrderStatus = {
+  Unpaid: '1',
+  ToAssess: '30',
+  ToCome: '40',
+  OnTheWay: '50',
+  Running: '60',
+  /** Done, but something on top isn't paid yet. */
+  Owing: '70',
+  Done: '200',
+} as const;
+const { Unpaid, ToAssess, ToCome, OnTheWay, Running, Owing, Done } = NursingOrderStatus;
+
+/** The road of a visit, as it is drawn. */
+export const road = [
+  [Unpaid, '待支付'],
+  [ToAssess, '待评估'],
+  [ToCome, '待服务'],
+  [OnTheWay, '已出发'],
+  [Running, '服务中'],
+  [Done, '已完成'],
+] as const;
+
+const cancelled = ['-500', '-520', '-530', '-540', '-550'];
+export const isCancelled = ({ status }: NursingOrder) => cancelled.includes(status);
+
+export function stateOf(order: NursingOrder): readonly [text: string, color: TagColor] {
+  const { status } = order;
+  if (status === Owing || status === Done) return ['已完成', 'grey'];
+  if (isCancelled(order)) return ['已取消', 'grey'];
+  const known = road.find(([code]) => code === status);
+  return known ? [known[1], 'theme'] : ['未定义', 'grey'];
+}
+
+/** What the platform wants to know when an order is cancelled; nothing where it can't be. */
+export const cancelTypes: Readonly<Record<string, number | undefined>> = {
+  [Unpaid]: 1,
+  [ToAssess]: 2,
+  [ToCome]: 3,
+  [OnTheWay]: 4,
+};
+
+const BY_PATIENT = '用户手动取消';
+export function reasonOfCancelling({ status, statusOther, failReason }: NursingOrder): string {
+  if (failReason) return failReason;
+  if (status === '-500') return { '10': '超时未支付', '20': BY_PATIENT }[statusOther] ?? '';
+  return status !== '-550' && statusOther === '10' ? BY_PATIENT : '';
+}
+
+const known = {
+  orderId: textOf,
+  status: textOf,
+  statusOther: textOf,
+  failReason: textOf,
+  categoryName: textOf,
+  serviceName: textOf,
+  patientName: textOf,
+  sex: textOf,
+  age: textOf,
+  serviceTime: textOf,
+  /** When it has to be paid by. */
+  payTimeOut: textOf,
+  cost: recordOf({ totleFree: textOf, /** "1": in the app. */ paymentPayWay: textOf }),
+  /** "2": the nurse can be rated. */
+  isRemark: textOf,
+  nurseId: textOf,
+  nurseName: textOf,
+};
+export const readOrder = recordOf({
+  ...known,
+  address: textOf,
+  /** Of what the nurse has written down; it may be of blanks. */
+  recordId: (sent: unknown) => textOf(sent).trim(),
+});
+export type NursingOrder =
+  ReturnType<typeof recordOf<typeof known>> extends (sent: unknown) => infer O ? O : never;
+
+export const readDetail = recordOf({
+  ...known,
+  orderTime: textOf,
+  pid: textOf,
+  serviceAddress: (sent: unknown) => textOf(fieldsOf(sent).address),
+  onlineVisitId: textOf,
+  visitPrice: textOf,
+  servicePrice: textOf,
+  baseConsumPrice: textOf,
+  optionConsumPrice: textOf,
+  trafficPrice: textOf,
+  suppConsumPrice: textOf,
+  operationConsumPrice: textOf,
+  appointTotalPrice: textOf,
+  clearMind: textOf,
+  accompanied: textOf,
+  illnessDesc: textOf,
+  attaches: picturesOf,
+  questionAttachVos: readQuestionnaires,
+  records: eachOf(
+    recordOf({
+      visitType: textOf,
+      deptName: textOf,
+      diagnosis: textOf,
+      visitTime: textOf,
+      hospitalNo: textOf,
+      patientId: textOf,
+      visitId: textOf,
+      treatmentPlat: textOf,
+      attachConsultOrderId: textOf,
+    }),
+  ),
+  healthRecordList: eachOf(recordOf({ msg: textOf, type: textOf })),
+  assess: (sent: unknown) =>
+    sent ? { ...readAssessRecord(sent), pictures: picturesOf(fieldsOf(sent).attaches) } : undefined,
+});
+export type NursingOrderDetail = ReturnType<typeof readDetail>;
+
+/** What the payment is told of an order. */
+export interface PayPageParams {
+  orderId: string;
+  /** Seconds; none left when the time is up. */
+  payTimeOut?: number;
+  /** "1" for the order, "2" for what came on top. */
+  costType: string;
+  serviceInfoArr: readonly { serviceName: string; serviceInfo: string }[];
+}
+
+export function paymentOf({ orderId, status, payTimeOut, serviceName, cost }: NursingOrder): PayPageParams {
+  const end = new Date(payTimeOut.replace(/-/g, '/')).getTime();
+  return {
+    orderId,
+    payTimeOut: Math.max(0, Math.floor((end - Date.now()) / 1000)) || 0,
+    costType: status === Owing ? '2' : '1',
+    serviceInfoArr: [
+      { serviceName: '服务项目', serviceInfo: serviceName },
+      { serviceName: '支付金额', serviceInfo: cost.totleFree || '0' },
+    ],
+  };
+}
+
+export const secondsToPay = ({ costType, payTimeOut }: PayPageParams) =>
+  costType === '2' ? undefined : numberOf(payTimeOut);

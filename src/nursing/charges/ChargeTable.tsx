@@ -1,0 +1,65 @@
+import { StyleSheet, View } from 'react-native';
+import { money } from '../../trelliskit/rules/money';
+import { Card } from '../../trelliskit/views';
+import { EmptyView } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+
+/** What is used up, and what is done. */
+export const heads = {
+  consumables: ['耗材名称', '规格', '数量', '价格(元)'],
+  operations: ['收费项目', '单位', '数量', '价格(元)'],
+} as const;
+
+/** Each cell with its lines. */
+export type ChargeRow = readonly (readonly string[])[];
+
+interface ChargeTableProps {
+  kind: keyof typeof heads;
+  rows: readonly ChargeRow[];
+  /** Stands below the rows; nothing for none. */
+  total?: number;
+  totalName?: string;
+}
+
+export function ChargeTable({ kind, rows, total, totalName = '合计：' }: ChargeTableProps) {
+  const { ink } = usePalette();
+  if (!rows.length) return <EmptyView />;
+  return (
+    <Card>
+      <View style={styles.row}>
+        {heads[kind].map((head, place) => (
+          <Text key={head} style={[styles.cell, styles.head, place === 3 && styles.last]}>
+            {head}
+          </Text>
+        ))}
+      </View>
+      {rows.map((cells, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: one thing may be charged twice
+        <View key={at} style={[styles.row, styles.next]}>
+          {cells.map((lines, place) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: cells are told by their column
+            <Text key={place} style={[styles.cell, place === 3 && styles.last]}>
+              {lines.filter(Boolean).join('\n')}
+            </Text>
+          ))}
+        </View>
+      ))}
+      {!!total && (
+        <Text style={[styles.total, { color: ink }]}>
+          {totalName}
+          {money(total)}
+        </Text>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: 8, paddingVertical: 10 },
+  next: { borderTopWidth: 1, borderColor: colors.line },
+  cell: { flex: 1, fontSize: 14, lineHeight: 20 },
+  head: { color: colors.third },
+  last: { textAlign: 'right' },
+  total: { paddingTop: 12, fontSize: 16, lineHeight: 23, fontWeight: '600', textAlign: 'right' },
+});

@@ -1,0 +1,129 @@
+import Minus from 'lucide-react-native/icons/minus';
+import Plus from 'lucide-react-native/icons/plus';
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { consults } from '../../consults';
+import { Choice } from '../../trelliskit/form';
+import { toast } from '../../trelliskit/overlay';
+import { call } from '../../trelliskit/request';
+import { money, total } from '../../trelliskit/rules/money';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Button, Card, Foot, type Icon, ScrollPage } from '../../trelliskit/views';
+import { Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { type NursingConsumable, readConsumables } from '../service';
+
+const OPTIONAL = '2';
+
+/** What the patient can have beyond the basic package, each in a number of pieces. */
+export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsumablesPackagePage'>) {
+  const { item, consumableArr, callBack } = route.params;
+  const { serviceId, serviceName } = item;
+  const leave = useLeave();
+  const { ink } = usePalette();
+  const { hospitalNo } = variables;
+  const offered = useLoad(
+    () =>
+      call(
+        consults.Queryconsumbyservice,
+        { hospitalNo, counsumType: OPTIONAL, serviceId },
+        { read: readConsumables },
+      ),
+    [],
+  );
+  const [chosen, setChosen] = useState<readonly string[]>(() =>
+    consumableArr.map(({ consumId }) => consumId),
+  );
+  const [counts, setCounts] = useState<Readonly<Record<string, number>>>(() =>
+    Object.fromEntries(consumableArr.map(({ consumId, num }) => [consumId, num])),
+  );
+  const countOf = ({ consumId, baseNum }: NursingConsumable) => counts[consumId] ?? (baseNum || 1);
+  const taken = (offered.data ?? []).filter(({ consumId }) => chosen.includes(consumId));
+  const price = total(taken.map(row => countOf(row) * Number(row.consumPrice)));
+
+  const confirm = () => {
+    // Without the list nothing is known of the prices: what was chosen before stays.
+    if (offered.data)
+      callBack({
+        totalPrice: price,
+        consumableArr: taken.map(row => ({ consumId: row.consumId, num: countOf(row) })),
+      });
+    leave();
+  };
+  useHeader({ title: `${serviceName}耗材拓展包`, back: confirm });
+
+  const toggle = (id: string) =>
+    setChosen(chosen.includes(id) ? chosen.filter(other => other !== id) : [...chosen, id]);
+  const change = (row: NursingConsumable, by: number) => {
+    const count = countOf(row) + by;
+    if (count < 1) toast('药品数量不能少于1');
+    else setCounts({ ...counts, [row.consumId]: count });
+  };
+  return (
+    <Loaded load={offered}>
+      {list => (
+        <>
+          <ScrollPage>
+            {list.map(row => (
+              <Card key={row.consumId}>
+                <Choice
+                  text={row.counsumName}
+                  hint={[row.sonsumCompany, row.consumSpecs, row.consumModel].filter(Boolean).join('  ')}
+                  chosen={chosen.includes(row.consumId)}
+                  choose={() => toggle(row.consumId)}
+                />
+                <View style={styles.row}>
+                  <Text style={[styles.price, { color: ink }]}>{money(row.consumPrice)}</Text>
+                  <CountButton icon={Minus} label={`减少${row.counsumName}`} press={() => change(row, -1)} />
+                  <Text style={styles.count}>{`${countOf(row)}${row.consumUnit}`}</Text>
+                  <CountButton icon={Plus} label={`增加${row.counsumName}`} press={() => change(row, 1)} />
+                </View>
+              </Card>
+            ))}
+          </ScrollPage>
+          {list.length > 0 && (
+            <Foot>
+              <Button
+                text={price ? `确定（合计：${money(price)}）` : '确定'}
+                kind="main"
+                wide
+                press={confirm}
+              />
+            </Foot>
+          )}
+        </>
+      )}
+    </Loaded>
+  );
+}
+
+const CountButton = ({ icon: Sign, label, press }: { icon: Icon; label: string; press(): void }) => (
+  <Pressable
+    style={styles.button}
+    hitSlop={4}
+    onPress={press}
+    accessibilityRole="button"
+    accessibilityLabel={label}
+  >
+    <Sign size={18} color={colors.second} />
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  price: { flex: 1, fontSize: 16, fontWeight: '600' },
+  count: { minWidth: 48, textAlign: 'center' },
+  button: {
+    width: 36,
+    height: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 18,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+});

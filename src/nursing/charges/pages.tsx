@@ -1,0 +1,158 @@
+import { consults } from '../../consults';
+import { call } from '../../trelliskit/request';
+import { eachOf, type Fields, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { money } from '../../trelliskit/rules/money';
+import { useHeader } from '../../trelliskit/screens/header';
+import { type Load, useLoad } from '../../trelliskit/screens/load';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { ScrollPage } from '../../trelliskit/views';
+import { Heading } from '../../trelliskit/views/facts';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import type { NursingConsumable } from '../service';
+import { type ChargeRow, ChargeTable } from './ChargeTable';
+
+const nameAndSpec = (row: Omit<NursingConsumable, 'consumId' | 'baseNum'>) => [
+  [row.counsumName, row.sonsumCompany],
+  [row.consumSpecs, row.consumModel],
+];
+
+/** What a service always needs; its price is in the service's. */
+export function ChooseBasicPackagePage({ route }: ScreenProps<'ChooseBasicPackagePage'>) {
+  const { item, basicPrice } = route.params;
+  useHeader({ title: `${item.serviceName}耗材基础包` });
+  const rows = item.basicsConsumVo.map(
+    (row): ChargeRow => [
+      ...nameAndSpec(row),
+      [`${row.baseNum ?? ''}${row.consumUnit}`],
+      [money(row.consumPrice)],
+    ],
+  );
+  return (
+    <ScrollPage>
+      <ChargeTable kind="consumables" rows={rows} total={basicPrice} />
+    </ScrollPage>
+  );
+}
+
+/** What a service's work is made up of. */
+export function CostConsumablesPackagePage({ route }: ScreenProps<'CostConsumablesPackagePage'>) {
+  const { item } = route.params;
+  useHeader({ title: item.serviceName });
+  const rows = item.serviceOperationVos.map(
+    (row): ChargeRow => [
+      [row.operationName],
+      [row.operationUnit],
+      [row.operationNum],
+      [money(row.operationPrice)],
+    ],
+  );
+  return (
+    <ScrollPage>
+      <ChargeTable kind="operations" rows={rows} total={numberOf(item.price)} />
+    </ScrollPage>
+  );
+}
+
+const readCharges = recordOf({
+  consumDetailVos: eachOf(
+    recordOf({
+      counsumName: textOf,
+      sonsumCompany: textOf,
+      consumSpecs: textOf,
+      consumModel: textOf,
+      consumNum: textOf,
+      consumUnit: textOf,
+      consumPrice: textOf,
+      totleFree: numberOf,
+    }),
+  ),
+  operationDetailVos: eachOf(
+    recordOf({
+      operatioName: textOf,
+      operatioUnit: textOf,
+      operatioNum: textOf,
+      operatioPrice: textOf,
+      totleFree: numberOf,
+    }),
+  ),
+});
+type Charges = ReturnType<typeof readCharges>;
+
+const useCharges = (fields: Fields): Load<Charges> =>
+  useLoad(() => call(consults.NQueryconsumedetail, fields, { read: readCharges }), []);
+
+/** Amounts of an order show as they came. */
+const asSent = (amount: string) => [amount && `¥${amount}`];
+const consumableRows = ({ consumDetailVos }: Charges) =>
+  consumDetailVos.map(
+    (row): ChargeRow => [...nameAndSpec(row), [`${row.consumNum}${row.consumUnit}`], asSent(row.consumPrice)],
+  );
+const operationRows = ({ operationDetailVos }: Charges) =>
+  operationDetailVos.map(
+    (row): ChargeRow => [
+      [row.operatioName],
+      [row.operatioUnit],
+      [row.operatioNum],
+      asSent(row.operatioPrice),
+    ],
+  );
+const sumOf = (rows: readonly { totleFree?: number }[]) =>
+  rows.reduce((sum, { totleFree = 0 }) => sum + totleFree, 0);
+
+const packages: Record<number, string> = { 1: '耗材基础包', 2: '耗材拓展包' };
+
+/** What was used for an order. */
+export function ConsumablesPackageDetialPage({ route }: ScreenProps<'ConsumablesPackageDetialPage'>) {
+  const { data, consumType } = route.params;
+  const { orderId, serviceName } = data;
+  useHeader({ title: `${serviceName}${packages[consumType] ?? '耗材补充包'}` });
+  const charges = useCharges({ orderId, consumType });
+  return (
+    <Loaded load={charges}>
+      {sent => (
+        <ScrollPage load={charges}>
+          <ChargeTable kind="consumables" rows={consumableRows(sent)} total={sumOf(sent.consumDetailVos)} />
+        </ScrollPage>
+      )}
+    </Loaded>
+  );
+}
+
+/** What was done for an order: as agreed, or what came on top. */
+export function CostConsumablesPackageDetialPage({ route }: ScreenProps<'CostConsumablesPackageDetialPage'>) {
+  const { data, consumType } = route.params;
+  const isAgreed = consumType === 4;
+  useHeader({ title: isAgreed ? '操作技术费' : '操作技术费(补充)' });
+  const charges = useCharges({ orderId: data.orderId, createType: isAgreed ? '1' : '2' });
+  return (
+    <Loaded load={charges}>
+      {sent => (
+        <ScrollPage load={charges}>
+          <ChargeTable kind="operations" rows={operationRows(sent)} total={sumOf(sent.operationDetailVos)} />
+        </ScrollPage>
+      )}
+    </Loaded>
+  );
+}
+
+/** All that came on top of an order. */
+export function SuppConsumablesPackageDetialPage({ route }: ScreenProps<'SuppConsumablesPackageDetialPage'>) {
+  useHeader({ title: '补充项目总费用' });
+  const charges = useCharges({ orderId: route.params.data.orderId, consumType: '3', createType: '2' });
+  return (
+    <Loaded load={charges} empty={<EmptyView />}>
+      {sent => {
+        const [used, done] = [sumOf(sent.consumDetailVos), sumOf(sent.operationDetailVos)];
+        return (
+          <ScrollPage load={charges}>
+            <Heading text="拓展耗材费(补交)" />
+            <ChargeTable kind="consumables" rows={consumableRows(sent)} total={used} totalName="耗材合计：" />
+            <Heading text="操作技术费(补交)" />
+            <ChargeTable kind="operations" rows={operationRows(sent)} total={done} totalName="操作费合计：" />
+            <Heading text={`费用合计：${money(used + done)}`} />
+          </ScrollPage>
+        );
+      }}
+    </Loaded>
+  );
+}

@@ -1,0 +1,49 @@
+import House from 'lucide-react-native/icons/house-plus';
+import { useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { consults } from '../../consults';
+import { call } from '../../trelliskit/request';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useTimer } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
+import { variables } from '../../trelliskit/session';
+import { Pager } from '../../trelliskit/views/pager';
+import { usePalette } from '../../trelliskit/views/theme';
+
+const read = eachOf(recordOf({ picUrl: textOf }));
+const TURN = 4000;
+
+/** The platform's pictures, which turn by themselves; its room is kept while they load. */
+export function Banner() {
+  const { ink, tint } = usePalette();
+  const [page, turn] = useState(0);
+  const { app, hospitalNo, plat } = variables;
+  const fields = { app, hospitalNo, locationCode: 'nursing_service_home_banner', appUserType: '1', plat };
+  const { data, loading } = useLoad(() => call(consults.GetAds, fields, { read }), []);
+  const pictures = data?.filter(({ picUrl }) => picUrl) ?? [];
+  useTimer(() => turn((page + 1) % pictures.length), pictures.length > 1 ? TURN : undefined, page);
+  return (
+    <View style={[styles.banner, { backgroundColor: tint }]}>
+      {pictures.length ? (
+        <Pager page={page} turn={turn}>
+          {pictures.map(({ picUrl }) => (
+            <Image key={picUrl} source={{ uri: picUrl }} style={styles.picture} />
+          ))}
+        </Pager>
+      ) : (
+        !loading && <House size={72} color={ink} strokeWidth={1.2} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    height: 120,
+    borderRadius: 12,
+    overflow: 'hidden',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  picture: { width: '100%', height: 120 },
+});

@@ -1,0 +1,32 @@
+import { consults } from '../../consults';
+import { call } from '../../trelliskit/request';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { readServices } from '../service';
+import { ServiceRow } from './ServiceRow';
+
+/** The services of one kind. */
+export function NurServiceListPage({ route }: ScreenProps<'NurServiceListPage'>) {
+  const { categoryId, categoryName } = route.params.item;
+  useHeader({ title: categoryName });
+  const services = useLoad(
+    () => call(consults.Querycategoryservices, { categoryId }, { read: readServices }),
+    [categoryId],
+  );
+  return (
+    <Loaded load={services} empty={<EmptyView title="暂无服务" />}>
+      {list => (
+        <ScrollPage load={services}>
+          {list.map(service => (
+            <Card key={service.serviceId}>
+              <ServiceRow service={service} priced />
+            </Card>
+          ))}
+        </ScrollPage>
+      )}
+    </Loaded>
+  );
+}

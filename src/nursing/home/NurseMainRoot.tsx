@@ -1,0 +1,82 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { consults } from '../../consults';
+import { call } from '../../trelliskit/request';
+import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useMount } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Card, ScrollPage } from '../../trelliskit/views';
+import { Heading } from '../../trelliskit/views/facts';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { readServices } from '../service';
+import { Banner } from './Banner';
+import { askForNursingConsent } from './consent';
+import { ServicePicture, ServiceRow } from './ServiceRow';
+
+const readCategories = eachOf(recordOf({ categoryId: textOf, categoryName: textOf, icon: textOf }));
+
+/** What nurses do at home: by kind, and what many ask for. */
+export function NurseMainRoot() {
+  const open = useOpen();
+  const { hospitalNo } = variables;
+  const categories = useLoad(
+    () => call(consults.Querycategorys, { hospitalNo }, { read: readCategories }),
+    [],
+  );
+  const popular = useLoad(
+    () => call(consults.Querypopularservices, { hospitalNo }, { read: readServices }),
+    [],
+  );
+  useHeader({ title: '护理服务', right: ['服务记录', () => open('ServiceRecordListPage')] });
+  useMount(() => {
+    const { targetPage, orderId } = fieldsOf(readJson(variables.targetPageParams));
+    if (targetPage === 'ServiceDetailPage')
+      open('ServiceDetailPage', { orderId: textOf(orderId) }, { instead: true });
+    askForNursingConsent();
+    return undefined;
+  });
+  return (
+    <ScrollPage load={categories}>
+      <Banner />
+      <Card>
+        <Loaded load={categories} empty={<EmptyView title="暂无服务" />}>
+          {list => (
+            <View style={styles.grid}>
+              {list.map(item => (
+                <Pressable
+                  key={item.categoryId}
+                  style={({ pressed }) => [styles.category, pressed && styles.pressed]}
+                  onPress={() => open('NurServiceListPage', { item })}
+                  accessibilityRole="button"
+                >
+                  <ServicePicture source={item.icon} size={48} />
+                  <Text style={styles.name}>{item.categoryName}</Text>
+                </Pressable>
+              ))}
+            </View>
+          )}
+        </Loaded>
+      </Card>
+      <Loaded load={popular} empty={<View />}>
+        {list => (
+          <Card>
+            <Heading text="热门服务" />
+            {list.map(service => (
+              <ServiceRow key={service.serviceId} service={service} />
+            ))}
+          </Card>
+        )}
+      </Loaded>
+    </ScrollPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 16 },
+  category: { width: '25%', alignItems: 'center', gap: 6 },
+  pressed: { opacity: 0.6 },
+  name: { fontSize: 14, lineHeight: 20, textAlign: 'center' },
+});

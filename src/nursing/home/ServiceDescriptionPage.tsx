@@ -1,0 +1,76 @@
+import { StyleSheet } from 'react-native';
+import { consults } from '../../consults';
+import { call } from '../../trelliskit/request';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
+import { Heading } from '../../trelliskit/views/facts';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { pricePerVisit, readServiceInfo } from '../service';
+
+const notices = {
+  serviceSummar: '用户须知',
+  serviceForPeople: '适用人群',
+  serviceRisk: '风险告知',
+  serviceTips: '温馨提示',
+  serviceNotice: '退费说明',
+} as const;
+
+/** What a service is, for whom, and what it costs. */
+export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptionPage'>) {
+  const { serviceId, serviceName } = route.params.listItem;
+  const open = useOpen();
+  const { ink } = usePalette();
+  useHeader({ title: serviceName });
+  const { hospitalNo } = variables;
+  const service = useLoad(
+    () => call(consults.Queryservicedetail, { hospitalNo, serviceId }, { read: readServiceInfo }),
+    [serviceId],
+  );
+  return (
+    <Loaded load={service} empty={<EmptyView title="暂未获取到数据，请稍候重试" />}>
+      {info => (
+        <>
+          <ScrollPage load={service}>
+            <Card style={[styles.head, { backgroundColor: ink }]}>
+              <Text style={styles.name}>{info.serviceName}</Text>
+              {!!pricePerVisit(info) && <Text style={styles.price}>{pricePerVisit(info)}</Text>}
+              <Text style={styles.white}>{info.serviceDesc}</Text>
+            </Card>
+            {Object.entries(notices).map(([field, title]) => {
+              const text = info[field as keyof typeof notices];
+              return (
+                !!text && (
+                  <Card key={field}>
+                    <Heading text={title} />
+                    <Text style={styles.text}>{text}</Text>
+                  </Card>
+                )
+              );
+            })}
+          </ScrollPage>
+          <Foot>
+            <Button
+              text="立即预约"
+              kind="main"
+              wide
+              press={() => open('ReservationServicePage', { serviceInfo: info })}
+            />
+          </Foot>
+        </>
+      )}
+    </Loaded>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 6 },
+  name: { fontSize: 20, lineHeight: 28, fontWeight: '600', color: '#FFFFFF' },
+  price: { fontSize: 17, lineHeight: 24, fontWeight: '600', color: '#FFFFFF' },
+  white: { fontSize: 15, lineHeight: 23, color: '#FFFFFF' },
+  text: { fontSize: 15, lineHeight: 24, color: colors.second },
+});

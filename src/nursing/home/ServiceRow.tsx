@@ -1,0 +1,60 @@
+import HeartPulse from 'lucide-react-native/icons/heart-pulse';
+import { useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { type NursingServiceItem, pricePerVisit } from '../service';
+
+/** The platform's picture of a service; a drawn one where there is none, or where it doesn't come. */
+export function ServicePicture({ source, size }: { source: string; size: number }) {
+  const { ink, tint } = usePalette();
+  const [broken, setBroken] = useState<string>();
+  const frame = { width: size, height: size, borderRadius: 12 };
+  if (source && source !== broken)
+    return <Image source={{ uri: source }} style={frame} onError={() => setBroken(source)} />;
+  return (
+    <View style={[frame, styles.drawn, { backgroundColor: tint }]}>
+      <HeartPulse size={size / 2} color={ink} strokeWidth={1.8} />
+    </View>
+  );
+}
+
+interface ServiceRowProps {
+  service: NursingServiceItem;
+  /** Also what it costs. */
+  priced?: boolean;
+}
+
+/** One of the services; a tap describes it. */
+export function ServiceRow({ service, priced }: ServiceRowProps) {
+  const open = useOpen();
+  const { serviceName, serviceDesc, icon } = service;
+  const price = priced && pricePerVisit(service);
+  return (
+    <Pressable
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      onPress={() => open('ServiceDescriptionPage', { listItem: service })}
+      accessibilityRole="button"
+    >
+      <ServicePicture source={icon} size={64} />
+      <View style={styles.words}>
+        <Text style={styles.name}>{serviceName}</Text>
+        <Text style={styles.text} numberOfLines={2}>
+          {serviceDesc}
+        </Text>
+        {!!price && <Text style={styles.price}>{price}</Text>}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  drawn: { alignItems: 'center', justifyContent: 'center' },
+  row: { flexDirection: 'row', gap: 12, paddingVertical: 10 },
+  pressed: { opacity: 0.6 },
+  words: { flex: 1, gap: 2, justifyContent: 'center' },
+  name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
+  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+  price: { fontSize: 15, lineHeight: 22, color: colors.warning },
+});

@@ -1,0 +1,85 @@
+import { choosingRoutes, questionnaireRoutes } from '../consults';
+import { healthViewRoutes } from '../measurements';
+import { addressRoutes } from '../orders';
+import type { MemberInfo } from '../patients';
+import { picturePage } from '../trelliskit/photos';
+import { screensOf } from '../trelliskit/screens/lazy';
+import type { Routes } from '../trelliskit/screens/navigation';
+import type { OptionalConsumablesChoice } from './apply/order';
+import type { AssessRecord } from './assess/record';
+import type { NursingOrder, PayPageParams } from './care/order';
+import type { NursingServiceInfo, NursingServiceItem } from './service';
+
+interface Ordered {
+  orderId: string;
+  serviceName: string;
+}
+
+declare module '../trelliskit/screens/navigation' {
+  interface Screens {
+    NurseMainRoot: undefined;
+    NurServiceListPage: { item: { categoryId: string; categoryName: string } };
+    ServiceDescriptionPage: { listItem: NursingServiceItem };
+    ReservationServicePage: { serviceInfo: NursingServiceInfo };
+    AgreementLetterPage: { callBack(): void } | undefined;
+    ChooseEvaluationRecordPage: {
+      patient: MemberInfo;
+      chosen?: AssessRecord;
+      callBack(chosen: AssessRecord): void;
+    };
+    ChooseBasicPackagePage: { item: NursingServiceInfo; basicPrice: number };
+    CostConsumablesPackagePage: { item: NursingServiceInfo };
+    ChooseConsumablesPackagePage: {
+      item: NursingServiceInfo;
+      consumableArr: OptionalConsumablesChoice['consumableArr'];
+      callBack(choice: OptionalConsumablesChoice): void;
+    };
+    PayServiceViewPage: { params: PayPageParams; isFromSubmitPage?: '1'; callBack?(): void };
+    SuccessApplication: { params: PayPageParams };
+    ServiceRecordListPage: undefined;
+    /** An order, or the one that a push message is about. */
+    ServiceDetailPage: { orderId: string; callback?(): void } | undefined;
+    NursingServiceRecordPage: { recordId: string };
+    EvaluateNurseServicePage: { params: NursingOrder; callBack(): void };
+    /** 1 and 2 are the packages, 3 is what was used on top. */
+    ConsumablesPackageDetialPage: { data: Ordered; consumType: number };
+    /** 4 is the work agreed on, 5 what was done on top. */
+    CostConsumablesPackageDetialPage: { data: Ordered; consumType: number };
+    SuppConsumablesPackageDetialPage: { data: Ordered };
+    /** The assessments of all members. */
+    RootPage: undefined;
+  }
+}
+
+const screen = screensOf(() => import('./screens'));
+
+export const nursingRoutes = {
+  NurseMainRoot: screen('NurseMainRoot'),
+  NurServiceListPage: screen('NurServiceListPage'),
+  ServiceDescriptionPage: screen('ServiceDescriptionPage'),
+  ReservationServicePage: screen('ReservationServicePage'),
+  AgreementLetterPage: screen('AgreementLetterPage'),
+  ChooseEvaluationRecordPage: screen('ChooseEvaluationRecordPage'),
+  ChooseBasicPackagePage: screen('ChooseBasicPackagePage'),
+  CostConsumablesPackagePage: screen('CostConsumablesPackagePage'),
+  ChooseConsumablesPackagePage: screen('ChooseConsumablesPackagePage'),
+  PayServiceViewPage: screen('PayServiceViewPage'),
+  SuccessApplication: screen('SuccessApplication'),
+  ServiceRecordListPage: screen('ServiceRecordListPage'),
+  ServiceDetailPage: screen('ServiceDetailPage'),
+  NursingServiceRecordPage: screen('NursingServiceRecordPage'),
+  EvaluateNurseServicePage: screen('EvaluateNurseServicePage'),
+  ConsumablesPackageDetialPage: screen('ConsumablesPackageDetialPage'),
+  CostConsumablesPackageDetialPage: screen('CostConsumablesPackageDetialPage'),
+  SuppConsumablesPackageDetialPage: screen('SuppConsumablesPackageDetialPage'),
+  PreviewPicturePage: picturePage,
+  ...questionnaireRoutes,
+  ...addressRoutes,
+  ...healthViewRoutes,
+  ...choosingRoutes,
+} satisfies Routes;
+
+export const assessmentRoutes = {
+  RootPage: screen('AssessmentsPage'),
+  PreviewPicturePage: picturePage,
+} satisfies Routes;

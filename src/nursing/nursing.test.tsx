@@ -1,0 +1,123 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { askedOfHost, openService } from '../../playground/testing';
+import { isServiceTime } from './apply/time';
+
+// Which hours a picker offers depends on the hour.
+jest.mock('./apply/time', () => ({
+  ...jest.requireActual('./apply/time'),
+  pickServiceTime: async () => '2026-12-28 10:30',
+}));
+
+beforeEach(() => {
+  jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
+});
+
+/** The last request with a field of this name. */
+const asked = (field: string, encrypted = false) =>
+  askedOfHost(encrypted ? 'signParams_aes' : 'signParams').findLast(
+    fields => Object(fields)[field] !== undefined,
+  );
+
+const press = async (text: string | RegExp) => {
+  await screen.findAllByText(text);
+  await fireEvent.press(screen.getAllByText(text).at(-1) as never);
+};
+
+async function openNursing(fields: Record<string, string> = {}) {
+  await openService('NurseService', { app: 'PAVEK', ...fields });
+  await press('同意以上内容');
+}
+
+test('an application goes out as it stands on the form, and is paid', async () => {
+  await openNursing();
+  await press('PICC导管维护');
+  await screen.findByText('¥238.50元/次');
+  await press('立即预约');
+  await press(/^林知夏/);
+  await press('周桂芳');
+  await press('提交申请');
+  await screen.findByText('请选择服务地址');
+  await fireEvent.press(screen.getByLabelText('服务地址 请选择'));
+  await press(/^东岭省云溪市城东区石桥街道/);
+  await screen.findByText('非常抱歉，该地址已超出服务范围');
+  await press('确定');
+  await press(/^东岭省云溪市城东区春和街道/);
+  await fireEvent.press(await screen.findByLabelText('服务时间 时间范围8:00~18:00'));
+  for (const answer of screen.getAllByText('是')) await fireEvent.press(answer);
+  await fireEvent.changeText(screen.getByLabelText('症状描述'), '敷料边缘卷起，穿刺点周围有点发红');
+  await fireEvent.press(screen.getByLabelText('拓展护理耗材包 请选择'));
+  await press('弹力绷带');
+  await fireEvent.press(screen.getByLabelText('增加弹力绷带'));
+  await press('确定（合计：¥6.60）');
+  await press('我已阅读并同意');
+  await press('提交申请');
+  await screen.findByText('请于30分钟内完成支付，超时自动失效');
+  expect(asked('serviceTime', true)).toMatchObject({
+    serviceId: 'service-0',
+    patientName: '周桂芳',
+    serviceTime: '2026-12-28 10:30:00',
+    clearMind: '1',
+    accompanied: '1',
+    attachIds: [],
+    optionCunsums: [{ consumId: 'consumable-弹力绷带', num: 2 }],
+    questionAttachDtos: [],
+  });
+  // The nurse's way isn't paid for in the app.
+  await screen.findByText('¥245.10');
+  await press('立即支付');
+  await press('已支付');
+  await press('查看预约详情');
+  await screen.findByText('服务详情');
+});
+
+test.each([
+  ['2026-12-26 08:00', true],
+  ['2026-12-26 18:00', true],
+  ['2026-12-26 07:55', false],
+  ['2026-12-26 18:05', false],
+  ['2026-12-25 17:00', false],
+])('whether nurses come at %s', (time, comes) => {
+  expect(isServiceTime(time, new Date('2026-12-25T08:00').getTime())).toBe(comes);
+});
+
+test('an order is cancelled by its state, and says who has done it', async () => {
+  await openNursing();
+  await press('服务记录');
+  await press('已出发');
+  await press('取消预约');
+  await press('确定');
+  await screen.findByText('用户手动取消');
+  expect(asked('cancelType')).toMatchObject({ cancelType: 4 });
+});
+
+test('what came on top is paid from a push message', async () => {
+  await openNursing();
+  await press('服务记录');
+  await screen.findByText('¥86');
+  await fireEvent.press(screen.getAllByText('去支付')[1] as never);
+  await press('立即支付');
+  expect(askedOfHost('weixinNurService')).toEqual([
+    { orderId: expect.any(String), costType: '2', payAmount: '86', serviceCode: '10185' },
+  ]);
+  await press('已支付');
+  await waitFor(() => expect(screen.queryByText('¥86')).toBeNull());
+});
+
+test('a rating keeps what was entered until it has gone out', async () => {
+  await openNursing();
+  await press('服务记录');
+  await press('去评价');
+  await press('提交');
+  await screen.findByText('评价不能为空');
+  await fireEvent.press(screen.getByLabelText('3星'));
+  await press('水平高');
+  await press('态度好');
+  await fireEvent.changeText(screen.getByLabelText('评价内容'), '很好');
+  await press('提交');
+  await screen.findByText('评价成功');
+  expect(asked('contentAttach')).toMatchObject({
+    content: '态度好，水平高，很好',
+    contentAttach: '态度好，水平高',
+    score: 3,
+  });
+});

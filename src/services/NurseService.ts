@@ -1,0 +1,25 @@
+import { consultEndpoints } from '../consults';
+import { measurementEndpoints } from '../measurements';
+import { nursingRoutes } from '../nursing';
+import { memberEndpoints } from '../patients';
+import { reportEndpoints, reportPageName } from '../reports';
+import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
+import type { Place } from '../trelliskit/screens/navigation';
+import { defineService } from '../trelliskit/screens/service';
+import { launchText, openedByPush } from '../trelliskit/session';
+
+const features = '10049';
+
+export default defineService({
+  features,
+  // Nursing has the last word: it knows members in versions of its own.
+  endpoints: [reportEndpoints, measurementEndpoints, memberEndpoints, consultEndpoints],
+  routes: nursingRoutes,
+  start(): Place | undefined {
+    if (launchText('isAgreementLetter')) return { name: 'AgreementLetterPage', params: undefined };
+    if (openedByPush()) return { name: 'ServiceDetailPage', params: undefined };
+  },
+  report: route => `RN_${features}_${reportPageName(route, 'ScanReport')}`,
+  firstReport: `RN_${features}_NurseMainRoot`,
+  close: () => (launchText('targetPageParams') ? closeService() : closeOrReturnToPush('popView')),
+});
