@@ -126,7 +126,8 @@ function answer(
   const versions = versionsOf(path, app);
   if (!versions.includes(version))
     return refuse(`${path} 的 api-version 应为 ${versions.join('、')}，收到 ${version}`, '400');
-  const fields = opened(body);
+  // Who sends nothing has nothing to sign.
+  const fields = Object.keys(body).length ? opened(body) : {};
   if (!fields) return refuse(`${path} 的签名无效`, '401');
   return operation(fields, account);
 }

@@ -135,6 +135,7 @@ export const nursingOperations: Record<string, Operation> = {
   GetAds: () => [],
   Queryservicedetail: ({ serviceId }) => services.find(known => known.serviceId === serviceId),
   Queryconsumbyservice: () => [consumable('水胶体敷料', '12.5', 0), consumable('弹力绷带', '3.3', 1)],
+  Token: () => ({ token: 'platform-token' }),
   QueryList: () => [
     {
       questionTitle: '上门护理安全评估问卷',

@@ -115,6 +115,8 @@ export const consultEndpoints = endpoints({
     NQuerynusringorderdetail: ['/furthnursing/nursingorder/querynusringorderdetail', '2.0.1'],
     NQueryconsumedetail: ['/furthnursing/consumdetail/queryconsumedetail', '2.0.1'],
     NCancelorder: ['/furthnursing/nursingorder/cancelorder', '2.0.0'],
+    /** What some of the platform's own pages want to see. */
+    Token: ['/token?partner=qv100000', ''],
     QueryList: [`/furthnursing/question/queryList${query}`, '1.0.0'],
   },
   editions: {

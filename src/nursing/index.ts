@@ -10,6 +10,8 @@ import type { AssessRecord } from './assess/record';
 import type { NursingOrder, PayPageParams } from './care/order';
 import type { NursingServiceInfo, NursingServiceItem } from './service';
 
+export { loadToken } from './token';
+
 interface Ordered {
   orderId: string;
   serviceName: string;

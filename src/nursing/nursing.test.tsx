@@ -50,6 +50,7 @@ test('an application goes out as it stands on the form, and is paid', async () =
   await fireEvent.press(screen.getByLabelText('增加弹力绷带'));
   await press('确定（合计：¥6.60）');
   await press('我已阅读并同意');
+  await screen.findByText('上门护理安全评估问卷');
   await press('提交申请');
   await screen.findByText('请于30分钟内完成支付，超时自动失效');
   expect(asked('serviceTime', true)).toMatchObject({
@@ -90,15 +91,14 @@ test('an order is cancelled by its state, and says who has done it', async () =>
   expect(asked('cancelType')).toMatchObject({ cancelType: 4 });
 });
 
-test('what came on top is paid from a push message', async () => {
+test('what came on top of a visit is paid from the list', async () => {
   await openNursing();
   await press('服务记录');
   await screen.findByText('¥86');
   await fireEvent.press(screen.getAllByText('去支付')[1] as never);
   await press('立即支付');
-  expect(askedOfHost('weixinNurService')).toEqual([
-    { orderId: expect.any(String), costType: '2', payAmount: '86', serviceCode: '10185' },
-  ]);
+  const [request] = askedOfHost('weixinNurService');
+  expect(JSON.parse(String(request))).toMatchObject({ costType: '2', payAmount: '86', serviceCode: '10185' });
   await press('已支付');
   await waitFor(() => expect(screen.queryByText('¥86')).toBeNull());
 });

@@ -1,6 +1,6 @@
 import { consultEndpoints } from '../consults';
 import { measurementEndpoints } from '../measurements';
-import { nursingRoutes } from '../nursing';
+import { loadToken, nursingRoutes } from '../nursing';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints, reportPageName } from '../reports';
 import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
@@ -15,6 +15,7 @@ export default defineService({
   // Nursing has the last word: it knows members in versions of its own.
   endpoints: [reportEndpoints, measurementEndpoints, memberEndpoints, consultEndpoints],
   routes: nursingRoutes,
+  ready: () => void loadToken(),
   start(): Place | undefined {
     if (launchText('isAgreementLetter')) return { name: 'AgreementLetterPage', params: undefined };
     if (openedByPush()) return { name: 'ServiceDetailPage', params: undefined };

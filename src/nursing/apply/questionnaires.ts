@@ -1,7 +1,8 @@
 import { consults } from '../../consults';
 import { call } from '../../trelliskit/request';
-import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { launchText, variables } from '../../trelliskit/session';
+import { loadToken } from '../token';
 
 export const readQuestionnaires = eachOf(
   recordOf({
@@ -21,16 +22,8 @@ export const isShown = ({ questionWriteFlag }: NursingQuestionnaireItem) => ques
 export const isNeeded = ({ questionWriteFlag, questionForceFlag }: NursingQuestionnaireItem) =>
   questionWriteFlag === '1' && questionForceFlag === '1';
 
-/** The questionnaires' platform wants a token of its own. */
-async function loadToken() {
-  const query = `partner=qv100000&app=${launchText('app')}&plat=${launchText('plat')}`;
-  const address = { url: `${launchText('msaHost')}/token?${query}`, version: '' };
-  const answer = await call(address, {}, { get: true });
-  if (answer.ok) variables.tokenStr = textOf(fieldsOf(answer.data).token);
-}
-
 export async function loadQuestionnaires() {
-  if (!launchText('tokenStr')) await loadToken();
+  await loadToken();
   const { url, version } = consults.QueryList();
   const query = `&app=${launchText('app')}&ticket=${launchText('ticket')}&hospitalNo=${launchText('hospitalNo')}`;
   const address = { url: `${url}${query}&token=${launchText('tokenStr')}`, version };

@@ -55,8 +55,11 @@ export function Button({ text, press, kind = 'plain', wide, tight, disabled, ico
 /** Answers side by side, or one above the other where a phone is too narrow for their words. */
 export const ButtonRow = ({ children }: { children: ReactNode }) => (
   <View style={styles.buttonRow}>
-    {Children.map(children, button => (
-      <View style={styles.share}>{button}</View>
+    {Children.toArray(children).map((button, at) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: answers have no other name
+      <View key={at} style={styles.share}>
+        {button}
+      </View>
     ))}
   </View>
 );
