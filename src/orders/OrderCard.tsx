@@ -1,6 +1,6 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { money } from '../trelliskit/rules/money';
-import { Button, Card, Tag, type TagColor } from '../trelliskit/views';
+import { Button, CardFoot, OpenCard, Tag, type TagColor } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
 import { Facts } from './parts';
@@ -31,53 +31,36 @@ export function OrderCard({
 }: OrderCardProps) {
   const [text, color] = state;
   const { count, amount, press, pay } = order;
+  const foot = (
+    <CardFoot>
+      <Text style={styles.sum}>
+        {`共${count}项，`}
+        <Text style={styles.amount}>{money(amount)}</Text>
+      </Text>
+      <Button text="查看详情" press={press} />
+      {pay && <Button text="去支付" kind="chosen" press={pay} />}
+    </CardFoot>
+  );
   return (
-    <Card style={styles.card}>
-      <Pressable
-        style={({ pressed }) => [styles.content, pressed && styles.pressed]}
-        onPress={press}
-        accessibilityRole="button"
-      >
-        <View style={styles.doctor}>
-          <View style={styles.words}>
-            <Text style={styles.name}>{doctor}</Text>
-            <Text style={styles.text}>{[profession, deptName].filter(Boolean).join(' | ')}</Text>
-            {!!hospital && <Text style={styles.text}>{hospital}</Text>}
-          </View>
-          <Tag text={text || '其他'} color={color} />
+    <OpenCard press={press} foot={foot}>
+      <View style={styles.doctor}>
+        <View style={styles.words}>
+          <Text style={styles.name}>{doctor}</Text>
+          <Text style={styles.text}>{[profession, deptName].filter(Boolean).join(' | ')}</Text>
+          {!!hospital && <Text style={styles.text}>{hospital}</Text>}
         </View>
-        <Facts facts={facts} />
-      </Pressable>
-      <View style={styles.foot}>
-        <Text style={styles.sum}>
-          {`共${count}项，`}
-          <Text style={styles.amount}>{money(amount)}</Text>
-        </Text>
-        <Button text="查看详情" press={press} />
-        {pay && <Button text="去支付" kind="chosen" press={pay} />}
+        <Tag text={text || '其他'} color={color} />
       </View>
-    </Card>
+      <Facts facts={facts} />
+    </OpenCard>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { padding: 0 },
-  content: { padding: 16 },
-  pressed: { opacity: 0.6 },
   doctor: { flexDirection: 'row', gap: 12, alignItems: 'flex-start', marginBottom: 8 },
   words: { flex: 1, gap: 2 },
   name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 20, color: colors.second },
-  foot: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    gap: 10,
-    marginHorizontal: 16,
-    paddingVertical: 12,
-    borderTopWidth: 1,
-    borderColor: colors.line,
-  },
   sum: { flexGrow: 1, color: colors.second },
   amount: { fontSize: 16, fontWeight: '600' },
 });

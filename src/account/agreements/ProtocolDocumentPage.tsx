@@ -6,7 +6,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { isEdition, launchText } from '../../trelliskit/session';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { colors } from '../../trelliskit/views/theme';
-import { HtmlView, pageOf } from '../../trelliskit/web/htmlView';
+import { HtmlView, htmlPage } from '../../trelliskit/web/htmlView';
 
 /** The service agreement in the service of that name, the privacy policy anywhere else. */
 export function ProtocolDocumentPage() {
@@ -29,7 +29,11 @@ export function ProtocolDocumentPage() {
   return (
     <Loaded load={template}>
       {({ content }) =>
-        content ? <HtmlView html={pageOf(content)} style={{ backgroundColor: colors.card }} /> : <EmptyView />
+        content ? (
+          <HtmlView html={htmlPage(content)} style={{ backgroundColor: colors.card }} />
+        ) : (
+          <EmptyView />
+        )
       }
     </Loaded>
   );

@@ -1,6 +1,6 @@
 import CalendarCheck from 'lucide-react-native/icons/calendar-check';
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { chatOfOrder, enterRoom, openEvaluation } from '../../trelliskit/host/chat';
 import { call } from '../../trelliskit/request';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
@@ -9,7 +9,7 @@ import { useHostEvent } from '../../trelliskit/screens/hooks';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
-import { Button, Card, Tag } from '../../trelliskit/views';
+import { Button, CardFoot, OpenCard, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { Fact } from '../../trelliskit/views/facts';
 import { PageList } from '../../trelliskit/views/pageList';
@@ -82,42 +82,38 @@ function VisitCard({ visit }: { visit: Visit }) {
   const [state, color] = stateOf(visit.status);
   const { doctorUserName, profession, hospitalNameCn, deptName, headIcon, patientName, sex, age } = visit;
   return (
-    <Card style={styles.card}>
-      <Pressable
-        style={({ pressed }) => [styles.visit, pressed && styles.pressed]}
-        onPress={() => open('VisitInfoDetailPage', { infoDetail: chatOfOrder(visit) })}
-        accessibilityRole="button"
-      >
-        <View style={styles.doctor}>
-          <RoundAvatar source={headIcon} height={48} />
-          <View style={styles.words}>
-            <Text style={styles.name}>
-              {doctorUserName}
-              <Text style={styles.text}>{`  ${profession}`}</Text>
-            </Text>
-            <Text style={styles.text}>{[hospitalNameCn, deptName].filter(Boolean).join(' | ')}</Text>
-          </View>
-          <Tag text={state} color={color} />
+    <OpenCard
+      press={() => open('VisitInfoDetailPage', { infoDetail: chatOfOrder(visit) })}
+      foot={<Steps visit={visit} />}
+    >
+      <View style={styles.doctor}>
+        <RoundAvatar source={headIcon} height={48} />
+        <View style={styles.words}>
+          <Text style={styles.name}>
+            {doctorUserName}
+            <Text style={styles.text}>{`  ${profession}`}</Text>
+          </Text>
+          <Text style={styles.text}>{[hospitalNameCn, deptName].filter(Boolean).join(' | ')}</Text>
         </View>
-        <View>
-          <Fact label="服务类型" kind="ruled">
-            {visit.sourceTypeStr || '专科复诊'}
-          </Fact>
-          <Fact label="就诊人" kind="ruled">
-            {personText(patientName, sex, age)}
-          </Fact>
-          <Fact label="病情描述" kind="ruled">
-            <Text style={styles.illness} numberOfLines={2}>
-              {visit.illnessDesc}
-            </Text>
-          </Fact>
-          <Fact label="就诊时间" kind="ruled">
-            {visit.scheduleStr}
-          </Fact>
-        </View>
-      </Pressable>
-      <Steps visit={visit} />
-    </Card>
+        <Tag text={state} color={color} />
+      </View>
+      <View>
+        <Fact label="服务类型" kind="ruled">
+          {visit.sourceTypeStr || '专科复诊'}
+        </Fact>
+        <Fact label="就诊人" kind="ruled">
+          {personText(patientName, sex, age)}
+        </Fact>
+        <Fact label="病情描述" kind="ruled">
+          <Text style={styles.illness} numberOfLines={2}>
+            {visit.illnessDesc}
+          </Text>
+        </Fact>
+        <Fact label="就诊时间" kind="ruled">
+          {visit.scheduleStr}
+        </Fact>
+      </View>
+    </OpenCard>
   );
 }
 
@@ -133,7 +129,7 @@ function Steps({ visit }: { visit: Visit }) {
   const isUnpaid = status === ConsultOrderStatus.Unpaid;
   const isDone = status === ConsultOrderStatus.Done;
   return (
-    <View style={styles.steps}>
+    <CardFoot>
       {isUnpaid ? (
         <Button
           text="立即支付"
@@ -153,28 +149,15 @@ function Steps({ visit }: { visit: Visit }) {
         <Button text="查看病历" press={() => open('MedicineRecordPage', { visitItem: chat })} />
       )}
       {isDone && evaluateFlag === '0' && <Button text="去评价" press={() => openEvaluation(chat)} />}
-    </View>
+    </CardFoot>
   );
 }
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  card: { padding: 0 },
-  visit: { padding: 16, gap: 10 },
-  pressed: { opacity: 0.6 },
-  doctor: { flexDirection: 'row', gap: 12, alignItems: 'flex-start' },
+  doctor: { flexDirection: 'row', gap: 12, alignItems: 'flex-start', marginBottom: 10 },
   words: { flex: 1, gap: 2 },
   name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 20, color: colors.second },
   illness: { fontSize: 15, lineHeight: 22 },
-  steps: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    justifyContent: 'flex-end',
-    gap: 10,
-    marginHorizontal: 16,
-    paddingVertical: 12,
-    borderTopWidth: 1,
-    borderColor: colors.line,
-  },
 });

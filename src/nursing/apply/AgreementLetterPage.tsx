@@ -7,8 +7,9 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { Button, Foot } from '../../trelliskit/views';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
-import { HtmlView, pageOf } from '../../trelliskit/web/htmlView';
-import { hasText, LETTER } from '../home/consent';
+import { hasText } from '../../trelliskit/web/consent';
+import { HtmlView, htmlPage } from '../../trelliskit/web/htmlView';
+import { LETTER } from '../home/consent';
 
 /** The letter of consent to a nurse's visit; only its button agrees. */
 export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'>) {
@@ -35,7 +36,7 @@ export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'
       {template =>
         hasText(template) ? (
           <>
-            <HtmlView html={pageOf(template.content)} label="护理服务知情同意书" />
+            <HtmlView html={htmlPage(template.content)} label="护理服务知情同意书" />
             <Foot>
               <Button
                 text="我已阅读并同意"

@@ -1,5 +1,5 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
 import { call } from '../../trelliskit/request';
 import { sexText } from '../../trelliskit/rules/text';
@@ -7,7 +7,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
-import { Button, Card, Tag } from '../../trelliskit/views';
+import { Button, CardFoot, OpenCard, Tag } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
@@ -39,22 +39,18 @@ function OrderCard({ order, changed }: { order: Order; changed(): void }) {
   const [state, color] = stateOf(order);
   const { orderId, categoryName, serviceName, patientName, sex, age } = order;
   return (
-    <Card style={styles.card}>
-      <Pressable
-        style={({ pressed }) => [styles.content, pressed && styles.pressed]}
-        onPress={() => open('ServiceDetailPage', { orderId, callback: changed })}
-        accessibilityRole="button"
-      >
-        <View style={styles.head}>
-          <Text style={styles.title}>{`${categoryName}-${serviceName}`}</Text>
-          <Tag text={state} color={color} />
-        </View>
-        <Fact label="服务用户">{[patientName, sexText(sex), age].filter(Boolean).join(' ')}</Fact>
-        <Fact label="服务时间">{order.serviceTime}</Fact>
-        <Fact label="服务地址">{order.address}</Fact>
-      </Pressable>
-      <Steps order={order} changed={changed} />
-    </Card>
+    <OpenCard
+      press={() => open('ServiceDetailPage', { orderId, callback: changed })}
+      foot={<Steps order={order} changed={changed} />}
+    >
+      <View style={styles.head}>
+        <Text style={styles.title}>{`${categoryName}-${serviceName}`}</Text>
+        <Tag text={state} color={color} />
+      </View>
+      <Fact label="服务用户">{[patientName, sexText(sex), age].filter(Boolean).join(' ')}</Fact>
+      <Fact label="服务时间">{order.serviceTime}</Fact>
+      <Fact label="服务地址">{order.address}</Fact>
+    </OpenCard>
   );
 }
 
@@ -69,7 +65,7 @@ function Steps({ order, changed }: { order: Order; changed(): void }) {
   const rates = isDone && isRemark === '2';
   if (!isOwing && !isUnpaid && !rates && !(isDone && recordId)) return null;
   return (
-    <View style={styles.foot}>
+    <CardFoot>
       <Text style={styles.sum}>
         {isOwing && '补交项目总费用 '}
         {!isDone && !!cost.totleFree && (
@@ -93,26 +89,13 @@ function Steps({ order, changed }: { order: Order; changed(): void }) {
           press={() => open('PayServiceViewPage', { params: paymentOf(order), callBack: changed })}
         />
       )}
-    </View>
+    </CardFoot>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { padding: 0 },
-  content: { padding: 16 },
-  pressed: { opacity: 0.6 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12, marginBottom: 4 },
   title: { flex: 1, fontSize: 17, lineHeight: 24, fontWeight: '600' },
-  foot: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    gap: 10,
-    marginHorizontal: 16,
-    paddingVertical: 12,
-    borderTopWidth: 1,
-    borderColor: colors.line,
-  },
   sum: { flexGrow: 1, color: colors.second },
   amount: { fontSize: 17, fontWeight: '600' },
 });

@@ -128,6 +128,32 @@ export function Card({ style, press, ...props }: CardProps) {
   );
 }
 
+interface OpenCardProps {
+  press(): void;
+  children: ReactNode;
+  /** Buttons for what it shows, as a `CardFoot`. */
+  foot?: ReactNode;
+}
+
+/** A card that opens something and has buttons of its own. */
+export const OpenCard = ({ press, children, foot }: OpenCardProps) => (
+  <View style={[styles.card, styles.bare]}>
+    <Pressable
+      style={({ pressed }) => [styles.inCard, pressed && styles.pressed]}
+      onPress={press}
+      accessibilityRole="button"
+    >
+      {children}
+    </Pressable>
+    {foot}
+  </View>
+);
+
+/** The buttons of a card, below a line. */
+export const CardFoot = ({ children }: { children: ReactNode }) => (
+  <View style={styles.cardFoot}>{children}</View>
+);
+
 export const tagColors = {
   blue: ['#E8F1FE', '#1D5FBF'],
   green: ['#E6F5EC', colors.success],
@@ -169,6 +195,19 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
   },
   card: { backgroundColor: colors.card, borderRadius: 12, padding: 16 },
+  bare: { padding: 0 },
+  inCard: { padding: 16 },
+  cardFoot: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 10,
+    marginHorizontal: 16,
+    paddingVertical: 12,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
   pressed: { opacity: 0.6 },
   buttonRow: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   share: { flexGrow: 1, flexBasis: 'auto', minWidth: '40%' },

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { View, type ViewProps } from 'react-native';
 import { fieldsOf, numberOf } from '../rules/json';
 import { colors } from '../views/theme';
-import { HtmlView, pageOf } from './htmlView';
+import { HtmlView, htmlPage } from './htmlView';
 
 /** Runs in the page: tells how high it is, at first and whenever that changes. */
 const tellHeight = `new ResizeObserver(() => {
@@ -22,7 +22,7 @@ div *{margin:0!important;font-size:1em!important;line-height:1.6!important}`;
 /** The text's own scripts don't run: who wrote it couldn't know the word that ours has. */
 function growingPage(text: string, lines?: number): string {
   const word = Math.random().toString(36).slice(2);
-  return pageOf(
+  return htmlPage(
     text,
     `<meta http-equiv="Content-Security-Policy" content="script-src 'nonce-${word}'">
 <style>${style}${lines ? cutTo(lines) : ''}</style><script nonce="${word}">${tellHeight}</script>`,

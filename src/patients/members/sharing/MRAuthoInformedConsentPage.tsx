@@ -3,7 +3,7 @@ import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import { Loaded } from '../../../trelliskit/views/states';
 import { colors } from '../../../trelliskit/views/theme';
-import { HtmlView, pageOf } from '../../../trelliskit/web/htmlView';
+import { HtmlView, htmlPage } from '../../../trelliskit/web/htmlView';
 
 /** The agreement on record sharing; whether it is accepted is the host's to ask. */
 export function MRAuthoInformedConsentPage() {
@@ -11,7 +11,7 @@ export function MRAuthoInformedConsentPage() {
   const template = useLoad(() => ProtocolTemplateService.getUserProtocolTemplate('10243_1'), []);
   return (
     <Loaded load={template}>
-      {({ content }) => <HtmlView html={pageOf(content)} style={{ backgroundColor: colors.card }} />}
+      {({ content }) => <HtmlView html={htmlPage(content)} style={{ backgroundColor: colors.card }} />}
     </Loaded>
   );
 }
