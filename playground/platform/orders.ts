@@ -183,12 +183,17 @@ interface State {
   addresses: Fields[];
 }
 const states = new WeakMap<Account, State>();
-function stateOf(account: Account): State {
-  const known = states.get(account) ?? {
+/** Numbers are the same for everybody, so that a push message's link works for each account. */
+function newState(): State {
+  made = 0;
+  return {
     prescriptions: firstPrescriptions(),
     inspections: firstInspections(),
     addresses: firstAddresses(),
   };
+}
+function stateOf(account: Account): State {
+  const known = states.get(account) ?? newState();
   states.set(account, known);
   // The host may have been paid meanwhile.
   for (const kept of known.prescriptions)
@@ -205,6 +210,15 @@ const found = (account: Account, id: unknown) =>
   stateOf(account).prescriptions.find(({ recipeOrderId }) => recipeOrderId === id);
 const inspected = (account: Account, id: unknown) =>
   stateOf(account).inspections.find(({ orderId }) => orderId === id);
+
+/** The time to pay runs from the first look at an order. */
+function inTime(kept: Fields): Fields {
+  kept.payUntil ??= Date.now() + Number(kept.payTimeOut) * 1000;
+  const left = Math.max(0, Math.ceil((Number(kept.payUntil) - Date.now()) / 1000));
+  const isLate = !left && ['10', '20'].includes(String(kept.status));
+  const late = { status: '-510', statusOther: '10', statusDesc: '已取消' };
+  return Object.assign(kept, { payTimeOut: String(left), ...(isLate && late) });
+}
 
 const prescriptionsOf =
   (past: boolean): Operation =>
@@ -232,9 +246,11 @@ export const orderOperations: Record<string, Operation> = {
   Getcomplished: prescriptionsOf(true),
   Getrecipedetail: (_, account) => stateOf(account).prescriptions.slice(0, 3),
   // Reports show orders of former years too; all are known but "none".
-  GetPatrecipeorderdetail: ({ recipeOrderId }, account) =>
-    found(account, recipeOrderId) ??
-    (recipeOrderId === 'none' ? refuse('未找到该处方') : reportData('order', 'short')),
+  GetPatrecipeorderdetail({ recipeOrderId }, account) {
+    const kept = found(account, recipeOrderId);
+    if (kept) return inTime(kept);
+    return recipeOrderId === 'none' ? refuse('未找到该处方') : reportData('order', 'short');
+  },
   Getdrugstores: ({ latitude }) => (latitude ? drugstores : refuse('缺少位置')),
   Querydeliveryamount: ({ receiveAddressId }, account) =>
     receiveAddressId === stateOf(account).addresses[0]?.receiveAddressId ? 12 : 0,
@@ -303,7 +319,7 @@ export const orderOperations: Record<string, Operation> = {
     const { addresses } = stateOf(account);
     const kept = addresses.find(({ receiveAddressId }) => receiveAddressId === fields.receiveAddressId);
     if (kept) Object.assign(kept, fields);
-    else addresses.push({ ...fields, receiveAddressId: `address-${++made}` });
+    else addresses.push({ ...fields, receiveAddressId: `address-${Date.now()}` });
     return 1;
   },
   Delreceiveaddress({ receiveAddressId }, account) {

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { askedOfHost, openService } from '../../playground/testing';
 import { findCities, letterRows } from './addresses/cities';
 
@@ -85,6 +85,36 @@ test('a deleted address is no longer where the medicines go', async () => {
   await screen.findByText('请编辑收货地址');
   await press('立即提交');
   await screen.findByText('请选择收货地址后再支付');
+});
+
+test('a cancelled prescription closes, and the list no longer has it', async () => {
+  await openPrescription();
+  const number = screen.getAllByText(/^CF/)[0]?.props.children;
+  await press('到店自取');
+  await press('立即提交');
+  await press('取消订单');
+  await press('确定');
+  await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
+  await waitFor(() => expect(screen.queryByText(number)).toBeNull());
+});
+
+test('a prescription that runs out closes itself, never what is open above it', async () => {
+  jest.useFakeTimers({ advanceTimers: true });
+  await openPrescription(1);
+  await press(/^东岭省云溪市城东区春和街道/);
+  await screen.findByText('新增收货地址');
+  for (let second = 0; second < 25; second++)
+    await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
+  screen.getByText('新增收货地址');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await screen.findByText('未在规定时间内支付');
+
+  await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-2' });
+  await screen.findByText('立即提交');
+  for (let second = 0; second < 25; second++)
+    await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
+  expect(askedOfHost('popView')).toEqual(['popView']);
+  jest.useRealTimers();
 });
 
 test('a push message opens its prescription; from a visit, all of them are there', async () => {

@@ -4,7 +4,7 @@ import { memberEndpoints } from '../patients';
 import { reportEndpoints, reportPageName } from '../reports';
 import { host } from '../trelliskit/host';
 import { isCode } from '../trelliskit/rules/json';
-import { closeService, closeToRoot } from '../trelliskit/screens/closeService';
+import { closeInBrowser, closeService, closeToRoot } from '../trelliskit/screens/closeService';
 import type { Place } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
 import { openedByPush } from '../trelliskit/session';
@@ -32,7 +32,7 @@ export default defineService({
     route.name === 'MyTabNavigator' ? tabPageName() : `RN_${features}_${reportPageName(route, 'ScanReport')}`,
   firstReport: `RN_${features}_AppointmentRevisitPage`,
   close(screen) {
-    if (screen === 'InspectionDetailPage') closeService('popView');
+    if (screen === 'InspectionDetailPage') closeInBrowser();
     else if (screen === 'InspectionListPage' || screen === 'InternetPrescriptionPage') closeToRoot();
     else if (openedByPush()) closeToRoot('popView_push');
     else closeService();

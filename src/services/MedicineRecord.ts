@@ -1,6 +1,6 @@
 import { consultEndpoints } from '../consults';
 import { medicineRecordRoutes } from '../orders';
-import { closeService } from '../trelliskit/screens/closeService';
+import { closeInBrowser, closeService } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
 import { isEdition } from '../trelliskit/session';
 
@@ -9,5 +9,5 @@ export default defineService({
   endpoints: [consultEndpoints],
   routes: medicineRecordRoutes,
   firstReport: 'RN_10049_blRootPage',
-  close: () => closeService(isEdition('TEPOM', 'RILOM_DOCTOR') ? '' : 'popView'),
+  close: () => (isEdition('TEPOM', 'RILOM_DOCTOR') ? closeService() : closeInBrowser()),
 });

@@ -1,8 +1,8 @@
 import { consultEndpoints } from '../consults';
 import { prescriptionOrderRoutes } from '../orders';
-import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
+import { closeInBrowser, closeService } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
-import { isEdition } from '../trelliskit/session';
+import { isEdition, openedByPush } from '../trelliskit/session';
 
 const features = '10049';
 
@@ -12,5 +12,9 @@ export default defineService({
   routes: prescriptionOrderRoutes,
   report: ({ name }) => `RN_${features}_${name}`,
   firstReport: `RN_${features}_AppointmentRevisitPage`,
-  close: () => (isEdition('TEPOM', 'RILOM_DOCTOR') ? closeService() : closeOrReturnToPush('popView')),
+  close() {
+    if (isEdition('TEPOM', 'RILOM_DOCTOR')) closeService();
+    else if (openedByPush()) closeService('popView_push');
+    else closeInBrowser();
+  },
 });

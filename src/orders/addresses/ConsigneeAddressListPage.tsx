@@ -28,11 +28,11 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const addresses = useLoad(loadAddresses, []);
   const closing = useRef(() => {});
   closing.current = () => {
-    if (!addresses.data) return;
+    if (!addresses.data || !chosen) return;
     // Who has opened the list learns when the address it has was deleted or changed meanwhile.
-    const now = addresses.data.find(({ receiveAddressId }) => receiveAddressId === chosen?.receiveAddressId);
+    const now = addresses.data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
     if (titleName === '收货') callBack(now);
-    else if (now?.address !== chosen?.address) callBack();
+    else if (now?.address !== chosen.address) callBack();
   };
   useMount(() => () => closing.current());
   useHeader({ title: `我的${titleName}地址` });

@@ -33,7 +33,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     ]);
     if (isWrong) return;
     const saved = await busy(saveAddress(address));
-    if (!saved.ok) return tell(saved, NO_ANSWER);
+    if (!saved.ok) return tell({ ...saved, message: saved.message || NO_ANSWER });
     if (saved.data === '') return toast('未匹配到相关地址信息，请重新添加');
     done(`${titleName}地址添加成功！`);
   });
@@ -41,7 +41,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     if ((await ask({ title: '确定删除该地址？', buttons: ['取消', '确定'], outside: 0 })) !== 1) return;
     const deleted = await busy(deleteAddress(address));
     if (deleted.ok) done('删除成功！');
-    else tell(deleted, '删除地址失败，请稍候重试');
+    else tell({ ...deleted, message: '删除地址失败，请稍候重试' });
   });
   useHeader({
     title: `${params ? '编辑' : '新增'}${titleName}地址`,

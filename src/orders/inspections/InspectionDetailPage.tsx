@@ -16,7 +16,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { launchText } from '../../trelliskit/session';
+import { here, launchText } from '../../trelliskit/session';
 import { Button, ButtonRow, Card, Foot, type Icon, ScrollPage, tagColors } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
@@ -120,6 +120,9 @@ function Items({ order: { applInsps } }: { order: InspectionOrder }) {
   );
 }
 
+/** The platform hears of a payment a moment after the host. */
+const SOON = 3000;
+
 interface PaymentProps {
   order: InspectionOrder;
   load: Load<unknown>;
@@ -129,7 +132,10 @@ interface PaymentProps {
 function Payment({ order, load, renew }: PaymentProps) {
   const { orderId } = order;
   const amount = totalOf(order);
-  const { pay, paying } = usePayment(renew);
+  const { pay, paying } = usePayment(async () => {
+    await busy(here(new Promise<void>(resolve => setTimeout(resolve, SOON))));
+    renew();
+  });
 
   const submit = useSubmit(async () => {
     if (amount > 0) return paying ? toast(STILL_PAYING) : pay('weixinInspection', orderId);

@@ -8,7 +8,7 @@ import { ask, busy, isCovered, toast } from '../../trelliskit/overlay';
 import { type Answer, call, tell } from '../../trelliskit/request';
 import { type Fields, fieldsOf, isCode, listOf, readJson, textOf } from '../../trelliskit/rules/json';
 import { money, total } from '../../trelliskit/rules/money';
-import { closeService } from '../../trelliskit/screens/closeService';
+import { closeInBrowser } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
@@ -65,6 +65,14 @@ async function ordersToShow(visit?: Fields, order?: Fields): Promise<Answer<stri
   return { ok: true, code: '0', message: '', data: id ? [id] : [] };
 }
 
+/** Back to the screen that the order was opened from, or to the host. */
+function useLeaveOrder() {
+  const leave = useLeave();
+  return () => {
+    if (!leave()) closeInBrowser();
+  };
+}
+
 interface PrescriptionProps {
   recipeOrderId: string;
   steps: Steps;
@@ -74,7 +82,7 @@ interface PrescriptionProps {
 
 function Prescription({ recipeOrderId, steps, changed }: PrescriptionProps) {
   const own = useSession();
-  const leave = useLeave();
+  const leave = useLeaveOrder();
   const isInFront = useIsFocused();
   const isPaying = useRef(false);
   const order = useLoad(
@@ -92,7 +100,8 @@ function Prescription({ recipeOrderId, steps, changed }: PrescriptionProps) {
   };
   const over = () => {
     // What is open above the order stays open, as does the host's payment.
-    if (isPaying.current || !isInFront || isCovered(own) || !leave()) order.reload();
+    if (isPaying.current || !isInFront || isCovered(own)) order.reload();
+    else leave();
     changed?.();
   };
   const { pay, paying } = usePayment(() => {
@@ -127,11 +136,11 @@ interface OrderProps {
 
 /** Does something with an order while there is still time. */
 const useInTime = (order: RecipeOrder, work: () => Promise<unknown>) => {
-  const leave = useLeave();
+  const leave = useLeaveOrder();
   return useSubmit(async () => {
     if (secondsLeft(order) > 0) return work();
     await ask({ title: '订单已超过支付时间，不支持此操作', buttons: ['我知道了'] });
-    if (!leave()) closeService('popView');
+    leave();
   });
 };
 
@@ -203,6 +212,7 @@ interface SubmittedProps extends OrderProps {
 
 function SubmittedOrder({ order, load, renew, pay, paying }: SubmittedProps) {
   const { recipeOrderId, status, costType, getDrugWay, deliveryAmount = 0, recipeAmount } = order;
+  const leave = useLeaveOrder();
   const isSent = getDrugWay === DELIVERY;
   const amount = isSent ? total([recipeAmount, deliveryAmount]) : (order.payAmount ?? NaN);
   const settle = useInTime(order, async () => {
@@ -215,6 +225,7 @@ function SubmittedOrder({ order, load, renew, pay, paying }: SubmittedProps) {
     const isDone = cancelled.ok && isCode(cancelled.data, '1');
     toast(isDone ? '取消成功' : '取消失败，请稍候重试');
     renew();
+    if (isDone) leave();
   });
   const payButton = (
     <Button
