@@ -230,6 +230,9 @@ const prescriptionsOf =
       { pageNum: pageNo, pageSize },
     );
 
+const deliveryFee = (account: Account, addressId: unknown) =>
+  addressId === stateOf(account).addresses[0]?.receiveAddressId ? 12 : 0;
+
 const drugstores = ['康禾大药房云栖店', '康禾大药房春和桥店', '仁济堂药店'].map((drugstoreName, index) => ({
   drugstoreId: `store-${index}`,
   drugstroeCode: `S${index}`,
@@ -252,8 +255,7 @@ export const orderOperations: Record<string, Operation> = {
     return recipeOrderId === 'none' ? refuse('未找到该处方') : reportData('order', 'short');
   },
   Getdrugstores: ({ latitude }) => (latitude ? drugstores : refuse('缺少位置')),
-  Querydeliveryamount: ({ receiveAddressId }, account) =>
-    receiveAddressId === stateOf(account).addresses[0]?.receiveAddressId ? 12 : 0,
+  Querydeliveryamount: ({ receiveAddressId }, account) => deliveryFee(account, receiveAddressId),
   Saverecipeordergetway(fields, account) {
     if (String(fields.drugStoreType) === '2') return 0;
     const kept = found(account, fields.recipeOrderId);
@@ -265,7 +267,7 @@ export const orderOperations: Record<string, Operation> = {
       getDrugWay: fields.getDrugWay,
       drugstoreName: fields.drugstoreName ?? '示范医院药房',
       receiveAddressCache: sentTo ? JSON.stringify(sentTo) : '',
-      deliveryAmount: sentTo ? '12' : '',
+      deliveryAmount: sentTo ? String(deliveryFee(account, fields.receiveAddressId)) : '',
       ...(kept.costType === '1'
         ? { status: '25', statusDesc: '待结算' }
         : { status: '20', statusDesc: '待支付' }),

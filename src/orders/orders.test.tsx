@@ -1,5 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { askedOfHost, openService } from '../../playground/testing';
+import { askedOfHost, openScreens, openService } from '../../playground/testing';
+import { consultEndpoints } from '../consults';
+import { useOpen } from '../trelliskit/screens/navigation';
+import { Button } from '../trelliskit/views';
+import { prescriptionOrderRoutes } from '.';
 import { findCities, letterRows } from './addresses/cities';
 
 beforeEach(() => {
@@ -27,6 +31,7 @@ async function openPrescription(at = 0) {
 test('medicines are sent to a new address, and the order is asked for once the host was paid', async () => {
   await openPrescription();
   await screen.findByText('¥9630.40');
+  screen.getByText('用法用量：口服 每日一次  每次61mg 服用30天 早饭后');
   await press(/^东岭省云溪市城东区春和街道/);
   await press('新增收货地址');
   await press('保存地址');
@@ -52,7 +57,7 @@ test('medicines are sent to a new address, and the order is asked for once the h
   // This delivery costs nothing, and the amount says so.
   await waitFor(() => expect(screen.getAllByText('¥9618.40').length).toBeGreaterThan(1));
   await press('立即提交');
-  await press(/^立即支付/);
+  await press('立即支付(¥9618.40)');
   expect(asked('getDrugWay')).toMatchObject({ getDrugWay: '2', drugStoreType: 1 });
   expect(askedOfHost('weixinPrescription')).toHaveLength(1);
   await press('已支付');
@@ -72,6 +77,18 @@ test('a drugstore near by is chosen, and no delivery is paid', async () => {
     drugstoreName: '仁济堂药店',
   });
   expect(asked('getDrugWay')).not.toHaveProperty('receiveAddressId');
+});
+
+test('an address that moves leaves the codes of its old place behind', async () => {
+  await openPrescription();
+  await press(/^东岭省云溪市城东区春和街道/);
+  await fireEvent.press(await screen.findByLabelText('编辑林国栋的地址'));
+  await press(/^云栖花园 云溪市/);
+  await press('春和花园');
+  await press('保存地址');
+  await screen.findByText('东岭省云溪市城北区春和路2号春和花园');
+  const none = { provinceCode: '', cityCode: '', countyCode: '', villageCode: '' };
+  expect(asked('villageDetailAddress')).toMatchObject({ ...none, county: '城北区', village: '春和花园' });
 });
 
 test('a deleted address is no longer where the medicines go', async () => {
@@ -117,7 +134,29 @@ test('a prescription that runs out closes itself, never what is open above it', 
   jest.useRealTimers();
 });
 
-test('a push message opens its prescription; from a visit, all of them are there', async () => {
+function Tester() {
+  const open = useOpen();
+  const visitItem = { furthConsultOrderId: 'visit-1' };
+  return <Button text="查看处方" press={() => open('PrescriptionDetailPage', { visitItem })} />;
+}
+
+test('a visit has its prescriptions one after the other', async () => {
+  await openScreens({ Tester, ...prescriptionOrderRoutes }, [consultEndpoints]);
+  await press('查看处方');
+  await press('下一张');
+  await press('下一张');
+  await screen.findByText('待提交');
+  expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-3' });
+});
+
+test('a push message opens its prescription, and a tap on another opens that one', async () => {
+  const pushed = { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-5' };
+  await openService('InternetHospital', { ...pushed, isInternetPrescription: '1' });
+  await screen.findAllByText('查看详情');
+  await fireEvent.press(screen.getAllByText('查看详情')[0] as never);
+  await screen.findByText('立即提交');
+  expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-1' });
+
   await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'none' });
   await screen.findByText('未找到该处方');
   expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'none' });
