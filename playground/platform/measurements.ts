@@ -190,6 +190,7 @@ export const measurementAnswers: Answers = {
     AddBloodSugar: add('sugar'),
     UpdateBloodSugar: update('sugar'),
     DeleteBloodSugar: remove('sugar'),
+    HealthRecord: () => [{ name: '血压' }, { name: '血糖' }, { name: '体温' }],
     GetlatestTemperature: latest('temperature'),
     GetTemperaturebypage: page('temperature'),
     AddTemperature: add('temperature'),

@@ -19,6 +19,7 @@ export const measurementEndpoints = endpoints({
     GetBloodSugarByPage: ['/healthrecord/bloodsugar/getbloodsugarbypage', '2.0.0'],
     GetBloodSugarInfo: ['/healthrecord/bloodsugar/getbloodsugarinfo', '2.0.0'],
     UpdateBloodSugar: ['/healthrecord/bloodsugar/updatabloodsugar', '2.0.0'],
+    HealthRecord: ['/healthrecord/bloodpressure/queryhealthrecord', '2.0.0'],
     AddTemperature: ['/healthrecord/temperaturerecord/add', '2.0.0'],
     DeleteTemperature: ['/healthrecord/temperaturerecord/delete', '2.0.0'],
     GetTemperaturebypage: ['/healthrecord/temperaturerecord/getbypage', '2.0.0'],

@@ -2,6 +2,7 @@ import type { MemberInfo } from '../patients';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { Measurement } from './measurement';
+import type { HealthRecordItem } from './overview/HealthRecordsList';
 
 export { measurementEndpoints } from './endpoints';
 
@@ -30,6 +31,8 @@ declare module '../trelliskit/screens/navigation' {
     HealthBloodPressureRecord: { pid: string };
     HealthBloodSugarRecord: { pid: string };
     HealthTemperatureRecord: { pid: string };
+    /** To send with an order. */
+    HealthRecordsList: { pid: string; callBack(chosen: readonly HealthRecordItem[]): void };
   }
 }
 
@@ -52,4 +55,5 @@ export const healthViewRoutes = {
   HealthBloodPressureRecord: screen('HealthBloodPressureRecord'),
   HealthBloodSugarRecord: screen('HealthBloodSugarRecord'),
   HealthTemperatureRecord: screen('HealthTemperatureRecord'),
+  HealthRecordsList: screen('HealthRecordsList'),
 } satisfies Routes;

@@ -18,6 +18,11 @@ export const takesReadings = (kind: KindName) =>
 export const hasCloudMeters = () => false;
 export const hasMeter = (kind: KindName) => connectsMeter(kind) || (kind === 'pressure' && hasCloudMeters());
 
+/** Doctors and nurses only look at what patients send. */
+export const sendsHealthRecords = () =>
+  !isEdition('TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR') &&
+  launchText('app') !== '3';
+
 export const givesTips = () => isEdition('RILOM');
 
 interface HealthHospital {

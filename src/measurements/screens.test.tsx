@@ -1,7 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit } from '../../playground/host/modules';
 import { askedOfHost, openScreens, openService } from '../../playground/testing';
-import { measurementEndpoints, measurementRoutes } from '.';
+import { useOpen } from '../trelliskit/screens/navigation';
+import { Button } from '../trelliskit/views';
+import { healthViewRoutes, measurementEndpoints, measurementRoutes } from '.';
 import { CloudMeterPanel, judgeReading } from './meter/CloudMeterPanel';
 import { useCloudMeter } from './meter/cloudMeter';
 
@@ -154,6 +156,27 @@ test('a list is narrowed by time and by source', async () => {
   await waitFor(() =>
     expect(sent().at(-1)).toMatchObject({ startDate: '', dataResource: '3', hospitalNo: 'H1' }),
   );
+});
+
+const callBack = jest.fn();
+function Opener() {
+  const open = useOpen();
+  return <Button text="选择记录" press={() => open('HealthRecordsList', { pid: 'p-1003', callBack })} />;
+}
+
+test('health records are chosen to be sent, in the order of the list', async () => {
+  await openScreens({ Tester: Opener, ...healthViewRoutes }, [measurementEndpoints], { app: 'VOMAR' });
+  await press('选择记录');
+  await press('体温');
+  await press('确定');
+  await press('选择记录');
+  await press('体温');
+  await press('血压');
+  await press('确定');
+  expect(callBack.mock.calls.map(([sent]) => sent.map(({ name }: { name: string }) => name))).toEqual([
+    ['体温'],
+    ['血压', '体温'],
+  ]);
 });
 
 const patient = { pid: 'p-1003', name: '周桂芳' };

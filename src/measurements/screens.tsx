@@ -7,6 +7,7 @@ import { PatientHealthPage } from './overview/PatientHealthPage';
 export { BindDevicePage } from './meter/BindDevicePage';
 export { UsingHelpPage } from './meter/UsingHelpPage';
 export { HealthRecordPage } from './overview/HealthRecordPage';
+export { HealthRecordsList } from './overview/HealthRecordsList';
 
 export const BloodPressureRecordPage = ({ route }: ScreenProps<'BloodPressureRecordPage'>) => (
   <RecordListPage kind={kinds.pressure} {...route.params} />

@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { Choice } from '../../trelliskit/form';
+import { toast } from '../../trelliskit/overlay';
+import { call } from '../../trelliskit/request';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
+import { Card, Notice, ScrollPage } from '../../trelliskit/views';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { measurements } from '../operations';
+import { sendsHealthRecords } from '../rules';
+
+const read = eachOf(recordOf({ name: textOf }));
+export type HealthRecordItem = ReturnType<typeof read>[number];
+
+/** The patient chooses which health records the nurse or doctor may see. */
+export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
+  const { pid, callBack } = route.params;
+  const leave = useLeave();
+  const [chosen, setChosen] = useState<readonly HealthRecordItem[]>([]);
+  const records = useLoad(() => {
+    const { app: appCode, hospitalNo, userId: pUserId } = variables;
+    return call(measurements.HealthRecord, { appCode, hospitalNo, pUserId, pid }, { read });
+  }, [pid]);
+  const confirm = () => {
+    const sent = records.data?.filter(record => chosen.includes(record)) ?? [];
+    if (!sent.length) return toast('请选择健康记录');
+    if (leave()) callBack(sent.map(record => ({ ...record, selected: true })));
+  };
+  useHeader({ title: '健康记录', right: sendsHealthRecords() ? ['确定', confirm] : undefined });
+  const toggle = (record: HealthRecordItem) =>
+    setChosen(chosen.includes(record) ? chosen.filter(other => other !== record) : [...chosen, record]);
+  return (
+    <>
+      <Notice>发送后，医护可查看您最新编辑的健康记录信息，此数据仅供参考!</Notice>
+      <Loaded load={records} empty={<EmptyView title="暂无健康记录信息" />}>
+        {list => (
+          <ScrollPage load={records}>
+            {list.map(record => (
+              <Card key={record.name}>
+                <Choice text={record.name} chosen={chosen.includes(record)} choose={() => toggle(record)} />
+              </Card>
+            ))}
+          </ScrollPage>
+        )}
+      </Loaded>
+    </>
+  );
+}
