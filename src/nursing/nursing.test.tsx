@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { askedOfHost, openService } from '../../playground/testing';
+import { askedOfHost, givePhotos, openService } from '../../playground/testing';
 import { isServiceTime } from './apply/time';
 
 // Which hours a picker offers depends on the hour.
@@ -7,6 +7,21 @@ jest.mock('./apply/time', () => ({
   ...jest.requireActual('./apply/time'),
   pickServiceTime: async () => '2026-12-28 10:30',
 }));
+
+// A questionnaire's page, shown as its address: a tap finishes it.
+jest.mock('../trelliskit/web/htmlView', () => {
+  const { createElement } = jest.requireActual('react');
+  const { Text } = jest.requireActual('react-native');
+  return {
+    ...jest.requireActual('../trelliskit/web/htmlView'),
+    HtmlView: ({ url, hear }: { url?: string; hear?(message: unknown): void }) =>
+      createElement(
+        Text,
+        { onPress: () => hear?.({ type: 'nursFormData', data: { surveyResultId: 'S7' } }) },
+        url,
+      ),
+  };
+});
 
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
@@ -71,6 +86,47 @@ test('an application goes out as it stands on the form, and is paid', async () =
   await screen.findByText('服务详情');
 });
 
+test("an application carries the photos and the patient's own questionnaire, and nothing of another member", async () => {
+  await openNursing();
+  await press('PICC导管维护');
+  await press('立即预约');
+  await screen.findByText(/^林知夏/);
+  await press('上门护理安全评估问卷');
+  await press(/questions.example.p-1001/);
+  await screen.findByText('（已填写）');
+  await fireEvent.press(screen.getByLabelText('关联护理服务评估单 请选择'));
+  await press('选择');
+  await screen.findByText(/^住院号:/);
+  await press(/^林知夏/);
+  await press('周桂芳');
+  await screen.findByText('（未填写）');
+  await press('上门护理安全评估问卷');
+  await press(/questions.example.p-1003/);
+  await fireEvent.press(await screen.findByLabelText('服务地址 请选择'));
+  await press(/^东岭省云溪市城东区春和街道/);
+  await fireEvent.press(await screen.findByLabelText('服务时间 时间范围8:00~18:00'));
+  for (const answer of screen.getAllByText('否')) await fireEvent.press(answer);
+  await fireEvent.changeText(screen.getByLabelText('症状描述'), '敷料边缘卷起，穿刺点周围有点发红');
+  givePhotos('one', 'two');
+  await fireEvent.press(screen.getByLabelText('添加图片'));
+  await press('相册图片');
+  await screen.findByLabelText('图片2');
+  await press('我已阅读并同意');
+  await press('提交申请');
+  await screen.findByText('请于30分钟内完成支付，超时自动失效');
+  const order = asked('serviceTime', true);
+  expect(order).toMatchObject({
+    pid: 'p-1003',
+    patientName: '周桂芳',
+    clearMind: '0',
+    attachIds: [expect.stringMatching(/attach/), expect.stringMatching(/attach/)],
+    questionAttachDtos: [
+      { attachUrl: expect.stringMatching(/\/p-1003\/.*&surveyResultId=S7&type=show$/), attachType: '1' },
+    ],
+  });
+  expect(Object(order).assessId).toBeUndefined();
+});
+
 test.each([
   ['2026-12-26 08:00', true],
   ['2026-12-26 18:00', true],
@@ -89,6 +145,22 @@ test('an order is cancelled by its state, and says who has done it', async () =>
   await press('确定');
   await screen.findByText('用户手动取消');
   expect(asked('cancelType')).toMatchObject({ cancelType: 4 });
+});
+
+test('an order opened from a push message asks for no second payment', async () => {
+  const userId = 'pushed';
+  await openNursing({ userId });
+  await press('服务记录');
+  await press('待支付');
+  await screen.findByText('服务详情');
+  const { orderId } = Object(asked('orderId'));
+  await openService('NurseService', { app: 'PAVEK', userId, isPush: '1', orderId });
+  await press('立即支付');
+  await press('立即支付');
+  await press('已支付');
+  await press('返回首页');
+  await screen.findAllByText('待评估');
+  expect(screen.queryByText('立即支付')).toBeNull();
 });
 
 test('what came on top of a visit is paid from the list', async () => {

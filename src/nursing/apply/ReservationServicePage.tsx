@@ -12,7 +12,7 @@ import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
 import { call, tell } from '../../trelliskit/request';
 import { timeStamp } from '../../trelliskit/rules/dates';
 import { eachOf, fieldsOf, textOf } from '../../trelliskit/rules/json';
-import { money } from '../../trelliskit/rules/money';
+import { money, withCents } from '../../trelliskit/rules/money';
 import { hasEmoji, personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useHostEvent, useMount, useSubmit } from '../../trelliskit/screens/hooks';
@@ -97,7 +97,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           ...others,
           [keyOf(at)]: {
             questionUrl: pageAddress,
-            surveyResultId: textOf(fieldsOf(told.data).surveyResultId),
+            surveyResultId: textOf(fieldsOf(told.data).surveyResultId) || (known?.surveyResultId ?? ''),
           },
         })),
     });
@@ -144,7 +144,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       costType: '1',
       serviceInfoArr: [
         { serviceName: '服务项目', serviceInfo: service.serviceName },
-        { serviceName: '支付金额', serviceInfo: sum.toFixed(2) },
+        { serviceName: '支付金额', serviceInfo: withCents(sum) || totalFree },
       ],
     };
     const isFree = paymentPayWay === '2' || (totalFree && Number(totalFree) <= 0) || sum <= 0;

@@ -28,6 +28,8 @@ export interface HomeVisitForm {
 export const formTotal = (service: NursingServiceInfo, { options }: HomeVisitForm) =>
   total([service.visitPrice, service.price, basicsPrice(service), options?.totalPrice ?? 0]);
 
+const codeOfSex = (sex = '') => ({ 男: '1', 女: '2' })[sex] ?? (['1', '2'].includes(sex) ? sex : '');
+
 /** The order as the platform gets it. */
 export function orderOf(
   { serviceId }: NursingServiceInfo,
@@ -44,7 +46,7 @@ export function orderOf(
     patientSn: member?.patientSn,
     pid: member?.pid,
     age: member?.age,
-    sex: member?.sex ?? '',
+    sex: codeOfSex(member?.sex),
     addressId: address?.receiveAddressId,
     clearMind: form.clearMind,
     accompanied: form.accompanied,

@@ -34,7 +34,11 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
     open('ServiceRecordListPage');
   };
   const { pay, paying } = usePayment(paid => {
-    if (paid && costType === '1') return open('SuccessApplication', { params }, { instead: true });
+    if (paid && costType === '1') {
+      // An order opened from a push message lies below, and must not ask for the money again.
+      callBack?.();
+      return open('SuccessApplication', { params }, { instead: true });
+    }
     goBack();
     // Whether it was paid, the list and the order tell.
     if (paid === false) toast('支付失败');
