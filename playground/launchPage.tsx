@@ -10,6 +10,7 @@ import { memberCases } from './platform/members';
 import { nursingCases } from './platform/nursing';
 import { orderCases } from './platform/orders';
 import { ownRecordCases } from './platform/ownRecords';
+import { registrationCases } from './platform/registration';
 import { accountCases } from './platform/signIn';
 import { scenarios, services } from './services';
 
@@ -22,7 +23,7 @@ type ServiceWindow = Window & {
 /** How to bring about what seldom happens, by service. */
 const cases: Record<string, readonly { title: string; how: string }[]> = {
   Mine_ManageMember: [...memberCases, ...cardCases],
-  bindCard: [...cardCases, ...memberCases],
+  bindCard: [...cardCases, ...memberCases, ...registrationCases],
   HealthRecord: measurementCases,
   InternetHospital: [...consultCases, ...orderCases],
   Prescription: orderCases,

@@ -16,6 +16,7 @@ import { memberAnswers } from './members';
 import { noticeAnswers } from './notices';
 import { ownRecordAnswers } from './ownRecords';
 import { Refusal, refuse } from './refuse';
+import { registrationAnswers } from './registration';
 import { reportAnswers } from './reports';
 import { sharingAnswers } from './sharing';
 import { signInAnswers } from './signIn';
@@ -58,6 +59,7 @@ const services: readonly Answers[] = [
   surgeryAnswers,
   dischargeAnswers,
   guideAnswers,
+  registrationAnswers,
 ];
 
 const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0];

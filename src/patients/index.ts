@@ -58,7 +58,7 @@ declare module '../trelliskit/screens/navigation' {
       params: { questionAnswer: QuestionAnswer; otherParams: BindCardRecord; OtherQuestion: Question };
     };
     VerifyMobileDUNAKPage: CardToBind;
-    /** Still to come. "3": it was opened from card binding. */
+    /** "3": it was opened from card binding. */
     FirstVisitRegistrationRootPage_VEKOR: { originalPage: '3'; hospitalNo: string; patient: MemberInfo };
   }
 }

@@ -1,5 +1,6 @@
 import { feedbackEndpoints, feedbackRoutes } from '../account';
 import { cardEndpoints, MemberListSpace, memberEndpoints, patientRoutes } from '../patients';
+import { registrationRoutes } from '../registration';
 import { defineService } from '../trelliskit/screens/service';
 import type { LaunchRecord } from '../trelliskit/session';
 
@@ -11,7 +12,7 @@ const sharingPage = ({ authoPage }: LaunchRecord) => {
 
 export default defineService({
   endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
-  routes: { ...patientRoutes, ...feedbackRoutes },
+  routes: { ...patientRoutes, ...feedbackRoutes, ...registrationRoutes },
   start: launch => {
     const name = sharingPage(launch);
     return name && { name, params: undefined };

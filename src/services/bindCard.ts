@@ -1,5 +1,6 @@
 import { feedbackEndpoints, feedbackRoutes } from '../account';
 import { type CardToBind, cardEndpoints, MemberListSpace, memberEndpoints, patientRoutes } from '../patients';
+import { registrationRoutes } from '../registration';
 import { defineService } from '../trelliskit/screens/service';
 
 const cardTypeOf = (params: unknown) => (params as CardToBind).otherParam.cardType;
@@ -7,7 +8,7 @@ const cardTypeOf = (params: unknown) => (params as CardToBind).otherParam.cardTy
 export default defineService({
   features: '000001',
   endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
-  routes: { ...patientRoutes, ...feedbackRoutes },
+  routes: { ...patientRoutes, ...feedbackRoutes, ...registrationRoutes },
   ready: MemberListSpace.load,
   report: ({ name, params }) =>
     name === 'OrdinaryCard' ? `RN_OrdinaryCard_${cardTypeOf(params)}` : `RN_${name}`,

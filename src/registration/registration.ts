@@ -1,0 +1,129 @@
+import type { MemberInfo } from '../patients';
+import { ask } from '../trelliskit/overlay';
+import { type Answer, call, type Failure, tell } from '../trelliskit/request';
+import { eachOf, isCode, readJson, recordOf, textOf } from '../trelliskit/rules/json';
+import { operationsOf, variables } from '../trelliskit/session';
+import { registrationEndpoints } from './endpoints';
+
+export const registrations = operationsOf(registrationEndpoints);
+
+/** The platform's code of the service. */
+export const SERVICE = '10074';
+
+/** Who is registered; card binding knows adults only. */
+export const RegistrationPeopleType = { Adult: '1', Child: '2', Newborn: '3' } as const;
+
+const isOn = (sent: unknown) => isCode(sent, '1');
+
+const readCertificates = eachOf(
+  recordOf({
+    documentType: textOf,
+    /** The photos are read by the platform. */
+    frontCallOcrFalg: isOn,
+    /** HTML: how to photograph it. */
+    ocrShow: textOf,
+    documentFront: isOn,
+    documentBack: isOn,
+  }),
+);
+export type Certificate = ReturnType<typeof readCertificates>[number];
+
+const readTopNotices = eachOf(recordOf({ recordPatternType: textOf, topContent: textOf }));
+
+export const readConfig = recordOf({
+  firstVisitConfigTwoLevelCommonVos: eachOf(
+    recordOf({
+      recordPatternType: textOf,
+      uploadDocumentFlag: isOn,
+      firstVisitConfigTwoLevelVos: readCertificates,
+    }),
+  ),
+  certificateDtos: eachOf(recordOf({ certificateType: textOf, certificateName: textOf })),
+  buildCount: textOf,
+  identityInformationShowFlag: textOf,
+  identityInformationShow: textOf,
+  informationTopShowFlag: isOn,
+  informationTopShow: (sent: unknown) => readTopNotices(readJson(sent)),
+  buildCommitShowFlag: isOn,
+  buildCommitShow: textOf,
+  patientRecordedShow: textOf,
+  guideFlag: textOf,
+  guidShow: textOf,
+  checkedGuidShowFlag: isOn,
+  checkedGuidShow: textOf,
+  finishedGuidShowFlag: isOn,
+  finishedGuidShow: textOf,
+  rejectGuidShowFlag: isOn,
+  rejectGuidShow: textOf,
+});
+export type RegistrationConfig = ReturnType<typeof readConfig>;
+
+/** What all steps of a registration know. */
+export interface Registration {
+  hospitalNo: string;
+  patient: MemberInfo;
+  type: string;
+  config: RegistrationConfig;
+}
+
+const entryOf = ({ config, type }: Registration) =>
+  config.firstVisitConfigTwoLevelCommonVos.find(({ recordPatternType }) => recordPatternType === type);
+
+export const wantsPhotos = (registration: Registration) => !!entryOf(registration)?.uploadDocumentFlag;
+export const certificatesOf = (registration: Registration): readonly Certificate[] =>
+  entryOf(registration)?.firstVisitConfigTwoLevelVos ?? [];
+
+export const certificateName = ({ certificateDtos }: RegistrationConfig, type?: string): string =>
+  certificateDtos.find(({ certificateType }) => certificateType === type)?.certificateName ?? '';
+export const ID_CARD = '身份证';
+
+/** Whose account and hospital a request is about. */
+export const publicFields = ({ hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
+  const { app: appCode, userId } = variables;
+  return { appCode, hospitalNo, userId };
+};
+
+const LIMIT_REACHED = '3504';
+
+/** Whether the account may register somebody else; it is told when not. */
+export async function mayRegister(registration: Registration): Promise<boolean> {
+  const answer = await call(registrations.Judgefirstvisitnumber, publicFields(registration));
+  if (answer.ok) return true;
+  if (answer.code !== LIMIT_REACHED) tell(answer);
+  else {
+    const { buildCount } = registration.config;
+    const title = `您已提交${buildCount}次首诊建档表，达到服务使用次数上限，不可再进行首诊建档。`;
+    await ask({ title, buttons: ['确定'] });
+  }
+  return false;
+}
+
+/** What the platform has read from a certificate's photos. */
+const readRecognised = recordOf({
+  patientName: textOf,
+  sex: textOf,
+  identityCard: textOf,
+  birth: textOf,
+  nation: textOf,
+  familyAddress: textOf,
+  /** The holder's picture, as base64 text. */
+  patientHead: textOf,
+});
+export type Recognised = ReturnType<typeof readRecognised>;
+
+export async function recognise(
+  registration: Registration,
+  certificateType: string,
+  [patientCredentFront = '', patientCredentBack = '']: readonly string[],
+): Promise<Answer<Recognised>> {
+  const known = { ...publicFields(registration), serviceCode: SERVICE };
+  const quota = await call(registrations.gettodayusercallnum, { ...known, plat: '1' });
+  if (!quota.ok) return quota;
+  const recordPatternType = registration.type;
+  const fields = { ...known, certificateType, recordPatternType, patientCredentBack, patientCredentFront };
+  return call(registrations.idcardocr, fields, { read: readRecognised });
+}
+
+/** Who holds a card of the hospital needs no registration. */
+const HOLDS_CARD = ['3505', '3506'];
+export const holdsCard = ({ code }: Failure) => HOLDS_CARD.includes(code);
