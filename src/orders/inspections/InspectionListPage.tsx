@@ -65,7 +65,7 @@ function Inspections({ type }: { type: string }) {
         amount={order.totalPrice}
         press={() => open('InspectionDetailPage', { item: order, callBack: orders.reload })}
         pay={
-          orderStatus === ApplicationOrderStatus.Unpaid
+          orderStatus === ApplicationOrderStatus.Unpaid && Number(order.totalPrice) !== 0
             ? () => (paying ? toast(STILL_PAYING) : pay('weixinInspection', orderId))
             : undefined
         }

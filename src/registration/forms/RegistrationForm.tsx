@@ -262,15 +262,15 @@ function NewForm({ form, registration, info, photos }: FormToFill & { form: Form
     allergy: label => (
       <View>
         <Text style={styles.label}>{label}</Text>
-      <TextBox
-        label={label}
-        hint="请输入过敏史"
-        max={200}
-        over="过敏史不能超过200个字符！"
-        value={answers.allergicHistory}
-        change={allergicHistory => change({ allergicHistory })}
-        fault={faults.at('allergy')}
-      />
+        <TextBox
+          label={label}
+          hint="请输入过敏史"
+          max={200}
+          over="过敏史不能超过200个字符！"
+          value={answers.allergicHistory}
+          change={allergicHistory => change({ allergicHistory })}
+          fault={faults.at('allergy')}
+        />
       </View>
     ),
   };
