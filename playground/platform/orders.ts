@@ -2,6 +2,7 @@ import { reportData } from '../reports/records';
 import type { Account } from './account';
 import { dayIn } from './days';
 import type { Operation } from './index';
+import { medicineAnswers } from './medicines';
 import { pageOf } from './pages';
 import { refuse } from './refuse';
 
@@ -254,7 +255,11 @@ export const orderOperations: Record<string, Operation> = {
     if (kept) return inTime(kept);
     return recipeOrderId === 'none' ? refuse('未找到该处方') : reportData('order', 'short');
   },
-  Getdrugstores: ({ latitude }) => (latitude ? drugstores : refuse('缺少位置')),
+  Getdrugstores(fields, account) {
+    // Who looks for a pharmacy without a prescription's order asks for the same.
+    if (!fields.supportGetSelf) return medicineAnswers.operations.getdrugstores?.(fields, account);
+    return fields.latitude ? drugstores : refuse('缺少位置');
+  },
   Querydeliveryamount: ({ receiveAddressId }, account) => deliveryFee(account, receiveAddressId),
   Saverecipeordergetway(fields, account) {
     if (String(fields.drugStoreType) === '2') return 0;

@@ -76,7 +76,6 @@ export const registrationAnswers: Answers = {
       dictType === '6'
         ? entries('N', ['回族', '汉族', '维吾尔族', '满族'])
         : entries('P', ['教师', '医务人员', '工人', '退休']),
-    GetValidcode: ({ code }) => (code === '123456' ? '' : refuse('验证码错误')),
     Uploadfirstvisitpicture: ({ pictureType }) => `picture-${pictureType}`,
     Downloadfirstvisitpicture: () => '',
     Insertpatientinformation(fields, account) {

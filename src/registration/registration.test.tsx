@@ -44,6 +44,9 @@ test('what the platform has read is checked by the patient, and goes out with th
   await type(/过敏史/, '青霉素');
   await press('提交');
   await screen.findByText('请获取验证码进行手机号校验');
+  await type('验证码', '000000');
+  await press('提交');
+  await screen.findByText('请输入正确的验证码');
   await type('验证码', '123456');
   answerWith('uploadfirstvisitpicture', { errCode: '500', errMsg: '图片服务繁忙' });
   await press('提交');

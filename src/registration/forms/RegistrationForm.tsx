@@ -7,7 +7,7 @@ import { ask, busy, toast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { sendPhotos } from '../../trelliskit/photos';
 import { call, tell } from '../../trelliskit/request';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { eachOf, isCode, recordOf, textOf } from '../../trelliskit/rules/json';
 import { personText } from '../../trelliskit/rules/text';
 import { ValidateTools } from '../../trelliskit/rules/validate';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -98,9 +98,11 @@ function NewForm({ form, registration, info, photos }: FormToFill & { form: Form
     if (mobile === verified) return true;
     if (!code) return !faults.found([['phone', true, '请获取验证码进行手机号校验']]);
     const checked = await busy(call(registrations.GetValidcode, { app, code, mobile }));
-    if (!checked.ok) tell(checked);
-    else setVerified(mobile);
-    return checked.ok;
+    const isRight = checked.ok && !isCode(checked.data, '0');
+    if (isRight) setVerified(mobile);
+    else if (checked.ok) toast('请输入正确的验证码');
+    else tell(checked);
+    return isRight;
   };
 
   const wants = (item: Item, isMissing: boolean) => items.includes(item) && isMissing;
