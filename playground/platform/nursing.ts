@@ -98,7 +98,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
       questionTitle: '上门护理安全评估问卷',
       questionWriteFlag: '1',
       questionForceFlag: '1',
-      attachUrl: 'https://questions.example/1',
+      attachUrl: 'https://questions.example/questionnaire/1',
     },
   ],
   records: [
@@ -111,6 +111,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
 const states = new WeakMap<Account, Fields[]>();
 function ordersOf(account: Account): Fields[] {
   const known = states.get(account) ?? [
+    order('1', { serviceName: '伤口换药', payTimeOut: `${dayIn(-1)} 08:14:00` }),
     order('1'),
     order('50'),
     order('70'),
@@ -136,14 +137,13 @@ export const nursingOperations: Record<string, Operation> = {
   Queryservicedetail: ({ serviceId }) => services.find(known => known.serviceId === serviceId),
   Queryconsumbyservice: () => [consumable('水胶体敷料', '12.5', 0), consumable('弹力绷带', '3.3', 1)],
   Token: () => ({ token: 'platform-token' }),
-  QueryList: () => [
-    {
-      questionTitle: '上门护理安全评估问卷',
-      questionUrl: 'https://questions.example/',
+  QueryList: () =>
+    ['上门护理安全评估问卷', '居家环境问卷'].map((questionTitle, index) => ({
+      questionTitle,
+      questionUrl: 'https://questions.example/questionnaire/',
       questionWriteFlag: '1',
-      questionForceFlag: '0',
-    },
-  ],
+      questionForceFlag: index ? '0' : '1',
+    })),
   Queryassesslistbypatinet: ({ idNo, pageNum, pageSize }) =>
     pageOf(
       Array.from({ length: 3 }, (_, index) => ({

@@ -64,8 +64,17 @@ test('an application goes out as it stands on the form, and is paid', async () =
   await press('弹力绷带');
   await fireEvent.press(screen.getByLabelText('增加弹力绷带'));
   await press('确定（合计：¥6.60）');
+  await press('提交申请');
+  await screen.findByText('请填写调查问卷');
+  await press('上门护理安全评估问卷');
+  await press(/questionnaire.p-1003/);
+  await press('《护理服务知情同意书》');
+  await screen.findByRole('header', { name: '护理服务知情同意书' });
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await press('提交申请');
+  await screen.findByText('请勾选护理服务知情同意书'); // the arrow back doesn't agree
+  await press('《护理服务知情同意书》');
   await press('我已阅读并同意');
-  await screen.findByText('上门护理安全评估问卷');
   await press('提交申请');
   await screen.findByText('请于30分钟内完成支付，超时自动失效');
   expect(asked('serviceTime', true)).toMatchObject({
@@ -76,7 +85,7 @@ test('an application goes out as it stands on the form, and is paid', async () =
     accompanied: '1',
     attachIds: [],
     optionCunsums: [{ consumId: 'consumable-弹力绷带', num: 2 }],
-    questionAttachDtos: [],
+    questionAttachDtos: [{ questionTitle: '上门护理安全评估问卷' }],
   });
   // The nurse's way isn't paid for in the app.
   await screen.findByText('¥245.10');
@@ -92,16 +101,16 @@ test("an application carries the photos and the patient's own questionnaire, and
   await press('立即预约');
   await screen.findByText(/^林知夏/);
   await press('上门护理安全评估问卷');
-  await press(/questions.example.p-1001/);
+  await press(/questionnaire.p-1001/);
   await screen.findByText('（已填写）');
   await fireEvent.press(screen.getByLabelText('关联护理服务评估单 请选择'));
   await press('选择');
   await screen.findByText(/^住院号:/);
   await press(/^林知夏/);
   await press('周桂芳');
-  await screen.findByText('（未填写）');
+  await waitFor(() => expect(screen.queryByText('（已填写）')).toBeNull());
   await press('上门护理安全评估问卷');
-  await press(/questions.example.p-1003/);
+  await press(/questionnaire.p-1003/);
   await fireEvent.press(await screen.findByLabelText('服务地址 请选择'));
   await press(/^东岭省云溪市城东区春和街道/);
   await fireEvent.press(await screen.findByLabelText('服务时间 时间范围8:00~18:00'));
@@ -163,11 +172,21 @@ test('an order opened from a push message asks for no second payment', async () 
   expect(screen.queryByText('立即支付')).toBeNull();
 });
 
+test('an order whose time is up is no longer paid', async () => {
+  await openNursing();
+  await press('服务记录');
+  await press('管路护理-伤口换药');
+  await press('立即支付');
+  await screen.findByText('预约单已超时，请重新下单');
+  await press('预约单超时');
+  expect(askedOfHost('weixinNurService')).toEqual([]);
+});
+
 test('what came on top of a visit is paid from the list', async () => {
   await openNursing();
   await press('服务记录');
   await screen.findByText('¥86');
-  await fireEvent.press(screen.getAllByText('去支付')[1] as never);
+  await fireEvent.press(screen.getAllByText('去支付')[2] as never);
   await press('立即支付');
   const [request] = askedOfHost('weixinNurService');
   expect(JSON.parse(String(request))).toMatchObject({ costType: '2', payAmount: '86', serviceCode: '10185' });
