@@ -1,0 +1,41 @@
+import { askedOfHost, openService } from './browser';
+
+test('a nurse is asked for with two questionnaires and three photos, paid and cancelled', async () => {
+  const page = await openService('NurseService', { app: 'PAVEK' });
+  const press = (name: string | RegExp) =>
+    page.getByRole('button', { name }).filter({ visible: true }).first().click();
+  await press('同意以上内容');
+  // Nurses come by day, and this test runs at any hour.
+  await page.clock.setFixedTime(new Date().setHours(10, 0, 0, 0));
+  await press(/^PICC导管维护/);
+  await press('立即预约');
+  await press(/^服务用户/);
+  await page.getByText('周桂芳').click();
+  await press(/^服务地址/);
+  await page.getByText(/^东岭省云溪市城东区春和街道/).click();
+  await press(/^服务时间/);
+  await press('确定');
+  for (const title of ['上门护理安全评估问卷', '居家环境问卷']) {
+    await press(new RegExp(`^${title}.*未填写`));
+    await page.getByTitle('网页').contentFrame().getByText('提交问卷').click();
+    await page.getByRole('button', { name: new RegExp(`^${title}.*已填写`) }).waitFor();
+  }
+  for (const answer of await page.getByText('是', { exact: true }).all()) await answer.click();
+  await page.getByLabel('症状描述', { exact: true }).fill('敷料边缘卷起，穿刺点周围有点发红');
+  await page.getByLabel('添加图片').click();
+  const album = page.waitForEvent('filechooser');
+  await page.getByText('相册图片').click();
+  await (await album).setFiles(Array(3).fill('playground/platform/pictures/scan.jpg'));
+  await page.getByLabel('图片3', { exact: true }).waitFor();
+  await page.getByText('我已阅读并同意').click();
+  await press('提交申请');
+
+  await press('立即支付');
+  await page.getByText('已支付').click();
+  await press('查看预约详情');
+  await page.getByText('周桂芳 女 68').waitFor();
+  await press('取消预约');
+  await press('确定');
+  await page.getByText('用户手动取消').waitFor();
+  expect(await askedOfHost(page, 'weixinNurService')).toHaveLength(1);
+});
