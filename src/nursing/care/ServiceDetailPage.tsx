@@ -102,7 +102,7 @@ function State({ order, pay }: OrderProps & { pay(): void }) {
   return (
     <Card style={styles.state}>
       <Text style={[styles.title, { color: isCancelled(order) ? colors.third : ink }]}>
-        {stateOf(order)[0]}
+        {stateOf(order)[0] || '未定义'}
       </Text>
       {!!reason && <Text style={styles.text}>{reason}</Text>}
       <Road status={status} />

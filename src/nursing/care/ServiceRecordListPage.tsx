@@ -45,7 +45,7 @@ function OrderCard({ order, changed }: { order: Order; changed(): void }) {
     >
       <View style={styles.head}>
         <Text style={styles.title}>{`${categoryName}-${serviceName}`}</Text>
-        <Tag text={state} color={color} />
+        {!!state && <Tag text={state} color={color} />}
       </View>
       <Fact label="服务用户">{[patientName, sexText(sex), age].filter(Boolean).join(' ')}</Fact>
       <Fact label="服务时间">{order.serviceTime}</Fact>

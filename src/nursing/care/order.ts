@@ -34,7 +34,7 @@ export function stateOf(order: NursingOrder): readonly [text: string, color: Tag
   if (status === Owing || status === Done) return ['已完成', 'grey'];
   if (isCancelled(order)) return ['已取消', 'grey'];
   const known = road.find(([code]) => code === status);
-  return known ? [known[1], 'theme'] : ['未定义', 'grey'];
+  return known ? [known[1], 'theme'] : ['', 'grey'];
 }
 
 /** What the platform wants to know when an order is cancelled; nothing where it can't be. */
