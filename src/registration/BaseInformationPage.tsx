@@ -5,7 +5,7 @@ import { ask, busy } from '../trelliskit/overlay';
 import { pickOne } from '../trelliskit/overlay/pickers';
 import { pickDate } from '../trelliskit/overlay/wheels';
 import { call, tell } from '../trelliskit/request';
-import { hasEmoji, withoutBlanks } from '../trelliskit/rules/text';
+import { hasEmoji, sexText, withoutBlanks } from '../trelliskit/rules/text';
 import { IdNumberInfo, ValidateTools } from '../trelliskit/rules/validate';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
@@ -25,6 +25,7 @@ import {
   certificatesOf,
   holdsCard,
   ID_CARD,
+  mustBeRead,
   publicFields,
   registrations,
   SERVICE,
@@ -45,11 +46,14 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
   const { ink } = usePalette();
   const faults = useFaults<Field>();
   const [agreed, setAgreed] = useState(true);
+  const firstType = certificateType ?? certificatesOf(registration)[0]?.documentType ?? '';
+  // The number that is known is an ID card's.
+  const knownNumber = certificateName(config, firstType) === ID_CARD ? patient.patientSn : undefined;
   const [info, setInfo] = useState<PatientInfo>(() => ({
-    certificateType: certificateType ?? certificatesOf(registration)[0]?.documentType ?? '',
+    certificateType: firstType,
     patientName: recognised ? recognised.patientName : patient.name,
     sex: recognised?.sex ?? patient.sex ?? '',
-    identityCard: recognised ? recognised.identityCard : (patient.patientSn ?? ''),
+    identityCard: recognised?.identityCard ?? knownNumber ?? '',
     birthday: recognised?.birth ?? '',
     familyAddress: recognised?.familyAddress ?? '',
     nation: recognised?.nation ?? '',
@@ -77,10 +81,10 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
   };
   /** A valid ID number tells when its holder was born, and the sex. */
   const typeNumber = (identityCard: string) => {
-    const isWhole = isIdCard && /^(\d{15}|\d{17}[\dXx])$/.test(identityCard);
+    const isValid = isIdCard && ValidateTools.validateIdCard(identityCard);
     change({
       identityCard,
-      ...(isWhole && {
+      ...(isValid && {
         sex: IdNumberInfo.getSex(identityCard),
         birthday: IdNumberInfo.getBirth(identityCard),
       }),
@@ -94,7 +98,7 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
     const isWrong = faults.found([
       ['name', patientName.length < 2 || patientName.length > 10, '请输入合理的姓名'],
       ['name', hasEmoji(patientName), '姓名中不能包含特殊字符'],
-      ['sex', !sex, '请输入性别'],
+      ['sex', !sexText(sex), '请输入性别'],
       ['number', !identityCard, isIdCard ? '请输入身份证号码' : '请输入证件号码'],
       ['number', isIdCard && !ValidateTools.validateIdCard(identityCard), '请输入正确的身份证号码'],
       ['number', hasEmoji(identityCard), '证件号码中不能包含特殊字符'],
@@ -119,6 +123,7 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
     if (known.ok)
       return open(formRoute(), { registration, info: { ...info, patientName, familyAddress }, photos });
     if (holdsCard(known)) await showNotice({ html: config.patientRecordedShow, buttons: ['确定'] });
+    else if (mustBeRead(known)) await ask({ title: known.message, buttons: ['确定'] });
     else tell(known);
   });
 

@@ -30,14 +30,12 @@ export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertif
   const choose = async () => {
     const options = offered.map(value => ({ label: certificateName(config, value.documentType), value }));
     const chosen = await pickOne(options, certificate, '证件类型');
-    if (!chosen || chosen === certificate) return;
-    setCertificate(chosen);
-    setPhotos([]);
+    if (chosen) setCertificate(chosen);
   };
   const goOn = useSubmit(async () => {
+    if (!(await busy(mayRegister(registration)))) return;
     const taken = photos.slice(0, sides).filter(photo => photo !== undefined);
     if (taken.length < sides) return toast('请上传证件照');
-    if (!(await busy(mayRegister(registration)))) return;
     const certificateType = certificate?.documentType;
     if (!certificate?.frontCallOcrFalg)
       return open('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: taken });

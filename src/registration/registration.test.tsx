@@ -77,6 +77,29 @@ test('who already holds a card is told, and nothing is lost', async () => {
   expect(screen.getByLabelText('患者姓名').props.value).toBe('已办卡');
 });
 
+test('what the hospital must say first stays until it is read', async () => {
+  await photograph('VEKOR');
+  answerWith('whetherregisterorbinding', { errCode: '3528', errMsg: '请先到窗口核对信息' });
+  await press('下一步');
+  await press('提交');
+  await screen.findByText('请先到窗口核对信息');
+  await press('确定');
+  expect(screen.getByLabelText('患者姓名').props.value).toBe('林知夏');
+});
+
+test('a photo that the platform has not kept is never left out of a registration', async () => {
+  await photograph('PELOV');
+  await press('下一步');
+  await press('提交');
+  await type(/联系电话/, '13800001234');
+  await type('验证码', '123456');
+  answerWith('uploadfirstvisitpicture', { errCode: '0', data: '' });
+  await press('提交');
+  await screen.findByText('图片上传失败');
+  await press('取消');
+  expect(asked('insertType')).toBeUndefined();
+});
+
 test('children are asked neither for a profession nor for a marriage', () => {
   expect(itemsOf('RegistrationFormVekor', '2')).toEqual(['nation', 'phone', 'allergy']);
   expect(itemsOf('RegistrationFormNopim', '2')).toEqual(['nation', 'phone', 'phone2', 'job']);

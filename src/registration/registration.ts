@@ -127,3 +127,7 @@ export async function recognise(
 /** Who holds a card of the hospital needs no registration. */
 const HOLDS_CARD = ['3505', '3506'];
 export const holdsCard = ({ code }: Failure) => HOLDS_CARD.includes(code);
+
+/** What the platform says then stays until it is confirmed. */
+const MUST_BE_READ = ['3528', '3529'];
+export const mustBeRead = ({ code }: Failure) => MUST_BE_READ.includes(code);

@@ -28,7 +28,7 @@ import {
   type Item,
   itemsOf,
   marriages,
-  names,
+  nameOf,
   noAnswers,
 } from './items';
 import { StoredForm } from './StoredForm';
@@ -107,10 +107,9 @@ function NewForm({ form, registration, info, photos }: FormToFill & { form: Form
 
   const wants = (item: Item, isMissing: boolean) => items.includes(item) && isMissing;
   const submit = useSubmit(async () => {
-    const phone = form === 'RegistrationFormPelov' ? '联系电话' : names.phone;
     const checks: readonly (readonly [Item, boolean, string])[] = [
       ['nation', wants('nation', !nation), '请选择民族'],
-      ['phone', !mobile, `请填写${phone}`],
+      ['phone', !mobile, `请填写${nameOf(form, 'phone')}`],
       ['phone', !ValidateTools.validateMobile(mobile), '请输入有效的手机号'],
       ['profession', wants('profession', !answers.profession), '请选择职业'],
       ['marriage', wants('marriage', !answers.whetherMarry), '请选择婚姻状况'],
@@ -128,9 +127,12 @@ function NewForm({ form, registration, info, photos }: FormToFill & { form: Form
     // A registration without the photos that the hospital wants can't be mended later: all of them first.
     const taken = photos.filter(photo => photo !== undefined);
     const addresses = taken.length
-      ? await sendPhotos(taken, (pictureBase64, at) =>
-          call(registrations.Uploadfirstvisitpicture, { pictureBase64, pictureType: String(at + 1) }),
-        )
+      ? await sendPhotos(taken, async (pictureBase64, at) => {
+          const fields = { pictureBase64, pictureType: String(at + 1) };
+          const answer = await call(registrations.Uploadfirstvisitpicture, fields, { read: textOf });
+          // Without an address the registration would lack the photo.
+          return answer.ok && !answer.data ? { ok: false, code: '', message: '' } : answer;
+        })
       : [];
     if (!addresses) return;
     const head = info.patientHead
@@ -151,8 +153,8 @@ function NewForm({ form, registration, info, photos }: FormToFill & { form: Form
           ...{ whetherAppointment: '', whetherSeeBreast: '', firstVisitId: '', medicalInsuranceNo: '' },
           ...{ provinceAreaCode: '', provinceAreaName: '', cityAreaCode: '', cityAreaName: '' },
           ...{ districtAreaCode: '', districtAreaName: '', plat: launchText('plat') },
-          patientCredentFrontUrl: textOf(addresses[0]),
-          patientCredentBackUrl: textOf(addresses[1]),
+          patientCredentFrontUrl: addresses[0] ?? '',
+          patientCredentBackUrl: addresses[1] ?? '',
           patientHeadUrl: head?.ok ? textOf(head.data) : '',
           ...{ nationCode: nation?.dictCode ?? '', nationName: nation?.dictName ?? '' },
           recordPatternType: type,
@@ -173,7 +175,7 @@ function NewForm({ form, registration, info, photos }: FormToFill & { form: Form
     const { data, failed, reload } = lists[item];
     if (failed) return reload();
     const options = (data ?? []).map((value: DictEntry) => ({ label: value.dictName, value }));
-    const entry = await pickOne(options, chosen[item], names[item]);
+    const entry = await pickOne(options, chosen[item], nameOf(form, item));
     if (entry) change({ [item]: entry });
   };
 
@@ -199,7 +201,7 @@ function NewForm({ form, registration, info, photos }: FormToFill & { form: Form
     phone: label => (
       <View>
         <FormRow
-          label={form === 'RegistrationFormPelov' ? '1.联系电话' : label}
+          label={label}
           value={mobile}
           hint="请输入有效的手机号"
           keyboardType="number-pad"
@@ -286,7 +288,7 @@ function NewForm({ form, registration, info, photos }: FormToFill & { form: Form
         ]}
       />
       {items.map((item, at) => (
-        <FormGroup key={item}>{rows[item](`${at + 1}.${names[item]}`)}</FormGroup>
+        <FormGroup key={item}>{rows[item](`${at + 1}.${nameOf(form, item)}`)}</FormGroup>
       ))}
     </FormPage>
   );

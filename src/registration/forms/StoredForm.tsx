@@ -4,7 +4,7 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Fact, SubjectCard } from '../../trelliskit/views/facts';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { type StoredRegistration, useStored } from '../stored';
-import { type FormName, type Item, itemsOf, marriages, names } from './items';
+import { type FormName, type Item, itemsOf, marriages, nameOf } from './items';
 
 const answerTo: Record<Item, (stored: StoredRegistration) => string> = {
   nation: ({ nationName }) => nationName,
@@ -33,7 +33,7 @@ export function StoredForm({ form, firstVisitId }: { form: FormName; firstVisitI
           />
           <Card>
             {itemsOf(form, stored.recordPatternType).map((item, at) => (
-              <Fact key={item} label={`${at + 1}.${names[item]}`}>
+              <Fact key={item} label={`${at + 1}.${nameOf(form, item)}`}>
                 {answerTo[item](stored)}
               </Fact>
             ))}

@@ -27,7 +27,7 @@ export interface DictEntry {
   dictName: string;
 }
 
-export const names: Record<Item, string> = {
+const names: Record<Item, string> = {
   nation: '民族',
   phone: '联系电话【1】',
   phone2: '联系电话【2】',
@@ -36,6 +36,13 @@ export const names: Record<Item, string> = {
   job: '工作单位',
   allergy: '过敏史',
 };
+const ownNames: Partial<Record<FormName, Partial<Record<Item, string>>>> = {
+  RegistrationFormPelov: { phone: '联系电话' },
+  RegistrationFormNopim: { nation: '所属民族', marriage: '婚姻状况' },
+};
+/** What a hospital's form calls an item. */
+export const nameOf = (form: FormName, item: Item): string => ownNames[form]?.[item] ?? names[item];
+
 export const marriages = [
   { label: '已婚', value: '1' },
   { label: '未婚', value: '0' },
