@@ -212,3 +212,18 @@ test('a rating keeps what was entered until it has gone out', async () => {
     score: 3,
   });
 });
+
+test("each member's tab shows the assessments of that member", async () => {
+  await openService('Mine_NurseEvaluate', { app: 'PAVEK' });
+  await screen.findAllByText('住院号:');
+  expect(asked('idNo')).toMatchObject({ patientName: '林知夏' });
+  await press('周桂芳');
+  await waitFor(() => expect(asked('idNo')).toMatchObject({ patientName: '周桂芳' }));
+});
+
+test('who refuses the consent leaves, and nothing is confirmed', async () => {
+  await openService('NurseService', { app: 'PAVEK' });
+  await press('我要离开');
+  await waitFor(() => expect(askedOfHost('popView')).toHaveLength(1));
+  expect(asked('templateId')).toBeUndefined();
+});
