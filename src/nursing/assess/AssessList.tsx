@@ -18,24 +18,21 @@ interface AssessListProps {
   /** Where one is chosen. */
   choose?(record: AssessRecord): void;
   chosen?: AssessRecord;
-  /** The platform's version of the operation, where it isn't the usual one. */
-  version?: string;
   none: string;
 }
 
 /** A patient's assessments by the hospital's nurses. */
-export function AssessList({ patient, choose, chosen, version, none }: AssessListProps) {
+export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
   const openPictures = useOpenPictures();
   const { ink } = usePalette();
   const { name: patientName, patientSn: idNo, pid } = patient;
   const records = usePages(
     pageNum => {
       const address = consults.Queryassesslistbypatinet();
-      return call(
-        { ...address, version: version ?? address.version },
-        { pageNum, pageSize: '20', patientName, idNo },
-        { read: pageOf(readAssessRecord) },
-      );
+      // The service that only shows them knows the operation as it first was.
+      const [asked, pageSize] = choose ? [address, '20'] : [{ ...address, version: '2.0.0' }, 10];
+      const fields = { pageNum, pageSize, patientName, idNo };
+      return call(asked, fields, { read: pageOf(readAssessRecord) });
     },
     [pid],
   );

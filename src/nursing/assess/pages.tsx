@@ -48,7 +48,7 @@ export function AssessmentsPage() {
           patient && (
             <>
               <Tabs names={list.map(({ name }) => name)} chosen={at} choose={choose} />
-              <AssessList key={patient.pid} patient={patient} version="2.0.0" none={none} />
+              <AssessList key={patient.pid} patient={patient} none={none} />
             </>
           )
         );
