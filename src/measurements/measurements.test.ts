@@ -1,8 +1,8 @@
 import { startSession } from '../trelliskit/session';
 import { AppCode, type Edition } from '../trelliskit/session/editions';
-import { windowOf } from './chart/options';
+import { pressureMarked, windowOf } from './chart/options';
 import { judge, type KindName, kinds } from './kinds';
-import { byDay, readSugar, readTemperature } from './measurement';
+import { byDay, readPressure, readSugar, readTemperature } from './measurement';
 import { connectsMeter, measures, sourcesOf, takesReadings } from './rules';
 import { firstDayOf, pointAt, shortDate, spans } from './times';
 
@@ -73,23 +73,34 @@ test.each([
   expect(windowOf(kinds.pressure, list.toReversed())).toEqual({ start: 0, end: end - start });
 });
 
+test('the chart tells systolic from diastolic pressure, under either name that the platform has for it', () => {
+  const list = [{ diastolicPressureVal: 86 }, { diastolicPressure: '87' }].map(diastolic =>
+    readPressure({ systolicPressureVal: 138, ...diastolic }),
+  );
+  expect(pressureMarked(kinds.pressure, list, -1).series).toMatchObject([
+    { id: 'column' },
+    { id: 'systolic', data: [138, 138] },
+    { id: 'diastolic', data: [86, 87] },
+  ]);
+});
+
 test.each<[Edition, string, string, string, string]>([
   [
     'RILOM',
     'pressure sugar temperature',
     'pressure sugar',
-    '自己录入 智能测量 全部',
-    '自己录入 智能测量 全部',
+    '自己录入2 智能测量1 全部0',
+    '自己录入2 智能测量1 全部0',
   ],
-  ['PELOV', 'pressure sugar', 'pressure', '自己录入 全部', '自己录入 一院 全部'],
-  ['NAPEL', 'pressure sugar', '', '自己录入 智能测量 全部', '自己录入 一院 全部'],
-  ['QUNOR', 'pressure sugar', '', '自己录入 全部', '自己录入 一院 全部'],
+  ['PELOV', 'pressure sugar', 'pressure', '自己录入2 全部0', '自己录入2 一院3 全部0'],
+  ['NAPEL', 'pressure sugar', '', '自己录入2 智能测量1 全部0', '自己录入2 一院3 全部0'],
+  ['QUNOR', 'pressure sugar', '', '自己录入2 全部0', '自己录入2 一院3 全部0'],
 ])('%s measures, reads meters and filters in its own way', (edition, measured, read, pressures, sugars) => {
   const hospitalArr = JSON.stringify([{ hospitalNo: 'H1', hospitalName: '一院' }]);
   startSession({ app: AppCode[edition], hospitalArr });
   expect(names.filter(measures).join(' ')).toBe(measured);
   expect(names.filter(takesReadings).join(' ')).toBe(read);
-  const titles = (name: KindName) => sourcesOf(name).map(({ title }) => title);
+  const titles = (name: KindName) => sourcesOf(name).map(({ title, code }) => title + code);
   expect([titles('pressure').join(' '), titles('sugar').join(' ')]).toEqual([pressures, sugars]);
   expect(connectsMeter('sugar')).toBe(['RILOM', 'PELOV'].includes(edition));
 });

@@ -113,7 +113,9 @@ test('what the meter reads is saved by itself; when that fails it can be saved b
   await act(async () => void hostEmit('Bluetooth', reading));
   await screen.findByText('出错了，请稍候重试');
   expect(sent().at(-1)).toMatchObject({
+    pid: 'p-1003',
     systolicPressureVal: '151',
+    diastolicPressureVal: '91',
     dataResource: '1',
     measuringTime: reading.date,
   });
@@ -121,6 +123,35 @@ test('what the meter reads is saved by itself; when that fails it can be saved b
   await screen.findByText('151');
   await press('保存');
   await screen.findByText('近期血压');
+});
+
+test('a measurement is saved with the time at which it was taken, for the member that is chosen', async () => {
+  await openService('HealthRecord', { app: 'RILOM' });
+  await press('周桂芳');
+  await press('记血糖');
+  const read = { bloodSugarVal: '12.6', measuringTime: '2026-12-20 08:00', measuringPoint: '0' };
+  await act(async () => void hostEmit('BluetoothBlood', read));
+  await waitFor(() => expect(screen.queryByText('血糖值')).toBeNull());
+  expect(sent()).toContainEqual(
+    expect.objectContaining({ ...read, measuringPoint: 0, pid: 'p-1003', dataResource: '1' }),
+  );
+  await press('记体温');
+  await press('体温');
+  await press('38');
+  await press('确定');
+  await press('测量时间');
+  await press('2021年');
+  await press('确定');
+  await press('保存');
+  await waitFor(() =>
+    expect(sent()).toContainEqual(
+      expect.objectContaining({
+        pid: 'p-1003',
+        value: '38.5',
+        measureTime: expect.stringMatching(/^2021-/),
+      }),
+    ),
+  );
 });
 
 test('a record is changed and deleted from its list, and the meter leaves it alone', async () => {
@@ -138,7 +169,12 @@ test('a record is changed and deleted from its list, and the meter leaves it alo
   await press('保存');
   await screen.findByText(/\/.61 /);
   const [changed] = sent().slice(before);
-  expect(changed).toMatchObject({ systolicPressureVal: '139', diastolicPressureVal: '61', pulse: '' });
+  expect(changed).toMatchObject({
+    pid: 'p-1003',
+    systolicPressureVal: '139',
+    diastolicPressureVal: '61',
+    pulse: '',
+  });
   expect(changed?.bloodPressureId).toEqual(expect.any(Number));
   await press(/\/.61 /);
   await press('删除');
