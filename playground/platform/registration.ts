@@ -61,7 +61,8 @@ export const registrationAnswers: Answers = {
     }),
     Judgefirstvisitnumber: () => '',
     gettodayusercallnum: () => '',
-    idcardocr: () => ({
+    idcardocr: ({ patientCredentFront }) => ({
+      patientCredentFront,
       patientName: '林知夏',
       sex: '2',
       identityCard: '110101199203140029',

@@ -2,7 +2,6 @@ import Camera from 'lucide-react-native/icons/camera';
 import X from 'lucide-react-native/icons/x';
 import { useRef } from 'react';
 import { Image, Pressable, View } from 'react-native';
-import { keepPhoto } from '../trelliskit/device/photos';
 import { platform } from '../trelliskit/device/platform';
 import { host } from '../trelliskit/host';
 import { askPhotoSource, getPhotos, useOpenPictures } from '../trelliskit/photos';
@@ -10,7 +9,7 @@ import { useHostEvent, useSubmit } from '../trelliskit/screens/hooks';
 import { Text } from '../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../trelliskit/views/theme';
 import type { CertificatePhotos } from '.';
-import { ID_CARD } from './registration';
+import { ID_CARD, photoFrom } from './registration';
 
 /** What stands on each side of a certificate. */
 export function sidesOf(name: string, count: number): readonly string[] {
@@ -36,8 +35,8 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
   const asked = useRef(0);
   const isIdCard = name === ID_CARD;
   const keep = async (slot: number, content: string) => {
-    const base64 = content.replace(/^data:[^,]*,/, '').replace(/\s/g, '');
-    if (base64) put?.(slot, await keepPhoto(base64));
+    const photo = await photoFrom(content);
+    if (photo) put?.(slot, photo);
   };
   useHostEvent('fristVisitBase', ({ creambase, creamIdType }) => {
     // The host knows the sides of an ID card only.

@@ -12,7 +12,7 @@ import { Button } from '../trelliskit/views';
 import { AutoHeightHtmlView } from '../trelliskit/web/autoHeight';
 import type { CertificatePhotos } from '.';
 import { PhotoSlots } from './PhotoSlots';
-import { certificateName, certificatesOf, mayRegister, recognise } from './registration';
+import { certificateName, certificatesOf, mayRegister, photoFrom, recognise } from './registration';
 
 /** Photographs the certificate; what the platform reads from it is shown next, to be checked. */
 export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertificate_VEKOR'>) {
@@ -47,7 +47,9 @@ export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertif
     if (!answer) return toast('图片已失效，请重新选择');
     if (!answer.ok) return tell(answer);
     const recognised = answer.data;
-    open('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: taken, recognised });
+    const front = (await photoFrom(recognised?.patientCredentFront)) ?? taken[0];
+    const shown = [front, ...taken.slice(1)];
+    open('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: shown, recognised });
   });
   return (
     <FormPage foot={<Button text="下一步" kind="main" wide disabled={reading} press={goOn} />}>

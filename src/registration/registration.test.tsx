@@ -1,6 +1,7 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { answerAsAlways, answerWith, askedOfHost, openService } from '../../playground/testing';
 import * as photos from '../trelliskit/device/photos';
+import { host } from '../trelliskit/host';
 import { itemsOf } from './forms/items';
 
 beforeEach(() => {
@@ -87,7 +88,7 @@ test('what the hospital must say first stays until it is read', async () => {
   expect(screen.getByLabelText('患者姓名').props.value).toBe('林知夏');
 });
 
-test('a photo that the platform has not kept is never left out of a registration', async () => {
+test('a photo that the platform has not kept is never left out, and another phone is checked again', async () => {
   await photograph('PELOV');
   await press('下一步');
   await press('提交');
@@ -97,7 +98,29 @@ test('a photo that the platform has not kept is never left out of a registration
   await press('提交');
   await screen.findByText('图片上传失败');
   await press('取消');
+  answerAsAlways();
+  answerWith('validcode', { errCode: '500', errMsg: '验证码与手机号不符' });
+  await type(/联系电话/, '13800005678');
+  await press('提交');
+  await screen.findByText('验证码与手机号不符');
   expect(asked('insertType')).toBeUndefined();
+});
+
+test('the certificate camera of the host fills the side that it names', async () => {
+  await openService('bindCard', { app: 'VEKOR', currentPid: 'p-1003' });
+  await press('初诊建档');
+  await screen.findByLabelText('添加国徽面');
+  await act(async () => host.emit('fristVisitBase', { creambase: 'AAAA', creamIdType: '1' }));
+  await screen.findByLabelText('查看国徽面');
+  expect(screen.getByLabelText('添加人像面')).toBeTruthy();
+});
+
+test('who may not register anybody else is told before photographing', async () => {
+  await openService('bindCard', { app: 'VEKOR', currentPid: 'p-1003' });
+  await press('初诊建档');
+  answerWith('judgefirstvisitnumber', { errCode: '3504', errMsg: '' });
+  await press('下一步');
+  await screen.findByText(/^您已提交5次首诊建档表/);
 });
 
 test('children are asked neither for a profession nor for a marriage', () => {

@@ -1,4 +1,5 @@
 import type { MemberInfo } from '../patients';
+import { keepPhoto } from '../trelliskit/device/photos';
 import { ask } from '../trelliskit/overlay';
 import { type Answer, call, type Failure, tell } from '../trelliskit/request';
 import { eachOf, isCode, readJson, recordOf, textOf } from '../trelliskit/rules/json';
@@ -98,6 +99,12 @@ export async function mayRegister(registration: Registration): Promise<boolean> 
   return false;
 }
 
+/** A photo that came as base64 text; nothing where it is none. */
+export async function photoFrom(content = ''): Promise<string | undefined> {
+  const base64 = content.replace(/^data:[^,]*,/, '').replace(/\s/g, '');
+  return base64 ? keepPhoto(base64).catch(() => undefined) : undefined;
+}
+
 /** What the platform has read from a certificate's photos. */
 const readRecognised = recordOf({
   patientName: textOf,
@@ -106,6 +113,8 @@ const readRecognised = recordOf({
   birth: textOf,
   nation: textOf,
   familyAddress: textOf,
+  /** The front as the platform keeps it, as base64 text. */
+  patientCredentFront: textOf,
   /** The holder's picture, as base64 text. */
   patientHead: textOf,
 });

@@ -1,10 +1,9 @@
 import { useEffect } from 'react';
-import { keepPhoto } from '../trelliskit/device/photos';
 import { forgetPhoto } from '../trelliskit/photos';
 import { type Answer, call } from '../trelliskit/request';
 import { recordOf, textOf } from '../trelliskit/rules/json';
 import { type Load, useLoad } from '../trelliskit/screens/load';
-import { registrations } from './registration';
+import { photoFrom, registrations } from './registration';
 
 const readDetail = recordOf({
   firstVisitId: textOf,
@@ -43,8 +42,7 @@ export const useStored = (firstVisitId: string): Load<StoredRegistration> =>
 
 async function download(pictureUrl: string): Promise<string | undefined> {
   const answer = await call(registrations.Downloadfirstvisitpicture, { pictureUrl }, { read: textOf });
-  const base64 = answer.ok && answer.data?.replace(/^data:[^,]*,/, '').replace(/\s/g, '');
-  return base64 ? keepPhoto(base64).catch(() => undefined) : undefined;
+  return answer.ok ? photoFrom(answer.data) : undefined;
 }
 
 /** The photos of a stored registration; they don't outlive the screen. */
