@@ -119,10 +119,17 @@ test('what the meter reads is saved by itself; when that fails it can be saved b
     dataResource: '1',
     measuringTime: reading.date,
   });
-  globalThis.fetch = online;
   await screen.findByText('151');
+  await press(/^收缩压/);
+  await act(async () => void hostEmit('Bluetooth', { ...reading, low: 65 }));
+  await screen.findByText('65', { includeHiddenElements: true });
+  await press('确定');
+  globalThis.fetch = online;
   await press('保存');
   await screen.findByText('近期血压');
+  expect(sent()).toContainEqual(
+    expect.objectContaining({ systolicPressureVal: '120', diastolicPressureVal: '65', dataResource: '2' }),
+  );
 });
 
 test('a measurement is saved with the time at which it was taken, for the member that is chosen', async () => {

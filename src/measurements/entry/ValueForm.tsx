@@ -14,7 +14,8 @@ import { PointChoice } from './PointChoice';
 interface ValueFormProps {
   kind: Kind;
   measurement: Measurement;
-  change(to: Measurement): void;
+  /** Given what stands there by then: a meter may have read something while a wheel was open. */
+  change(to: (now: Measurement) => Measurement): void;
 }
 
 /** Where the columns open: at the value, or where they start when it isn't on them. */
@@ -32,11 +33,14 @@ export function ValueForm({ kind, measurement, change }: ValueFormProps) {
   const chooseValue = async (index: number, value: Value) => {
     const chosen = await pickWheels(value.columns, placesOf(value, values[index] ?? ''), value.label);
     if (!chosen) return;
-    change({ ...measurement, values: values.map((known, i) => (i === index ? chosen.join('') : known)) });
+    change(now => ({
+      ...now,
+      values: now.values.map((known, i) => (i === index ? chosen.join('') : known)),
+    }));
   };
   const chooseTime = async () => {
     const chosen = await pickTime(time, '测量时间');
-    if (chosen) change({ ...measurement, time: chosen, point: pointAt(chosen) });
+    if (chosen) change(now => ({ ...now, time: chosen, point: pointAt(chosen) }));
   };
   const [only, more] = kind.values;
   return (
@@ -60,7 +64,7 @@ export function ValueForm({ kind, measurement, change }: ValueFormProps) {
           <Text style={styles.time}>{time}</Text>
         </ChosenRow>
         {kind.name === 'sugar' && (
-          <PointChoice chosen={point} choose={chosen => change({ ...measurement, point: chosen })} />
+          <PointChoice chosen={point} choose={chosen => change(now => ({ ...now, point: chosen }))} />
         )}
       </FormGroup>
     </>
