@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { Choice } from '../../trelliskit/form';
+import { leavesUnpaid, PayWays } from '../../trelliskit/form/payWays';
 import { usePayment } from '../../trelliskit/host/payment';
-import { ask, toast } from '../../trelliskit/overlay';
+import { toast } from '../../trelliskit/overlay';
 import { money } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { Button, Card, Foot, Notice, ScrollPage } from '../../trelliskit/views';
-import { Fact, Heading } from '../../trelliskit/views/facts';
+import { Fact } from '../../trelliskit/views/facts';
 import { secondsToPay } from './order';
 
 const ways = { alipayNurService: '支付宝', weixinNurService: '微信支付' } as const;
@@ -44,10 +44,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
     if (paid === false) toast('支付失败');
   });
   const back = useSubmit(async () => {
-    const left = (seconds ?? 0) < 60 ? `${seconds}s` : `${minutes}分钟`;
-    const title = `订单需在${left}内完成支付，超时自动取消，确定离开`;
-    const leaves = isOver || seconds === undefined || (await ask({ title, buttons: ['取消', '确定'] })) === 1;
-    if (leaves) goBack();
+    if (isOver || seconds === undefined || (await leavesUnpaid(seconds))) goBack();
   });
   useHeader({ title: '在线支付', back });
   return (
@@ -65,12 +62,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
             </Fact>
           ))}
         </Card>
-        <Card>
-          <Heading text="请选择支付方式" />
-          {(Object.keys(ways) as Way[]).map(name => (
-            <Choice key={name} text={ways[name]} chosen={name === way} choose={() => setWay(name)} />
-          ))}
-        </Card>
+        <PayWays<Way> ways={ways} chosen={way} choose={setWay} />
       </ScrollPage>
       <Foot>
         <Button

@@ -1,9 +1,8 @@
 import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { consults } from '../../consults';
-import { Choice } from '../../trelliskit/form';
+import { leavesUnpaid, PayWays } from '../../trelliskit/form/payWays';
 import { usePayment } from '../../trelliskit/host/payment';
-import { ask } from '../../trelliskit/overlay';
 import { call } from '../../trelliskit/request';
 import { numberOf } from '../../trelliskit/rules/json';
 import { money, total } from '../../trelliskit/rules/money';
@@ -41,9 +40,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
 
   const { pay, paying } = usePayment(() => void leave());
   const back = useSubmit(async () => {
-    const left = payTimeOut < 60 ? `${payTimeOut}s` : `${Math.floor(payTimeOut / 60)}分钟`;
-    const title = `订单需在${left}内完成支付，超时自动取消，确定离开`;
-    if ((await ask({ title, buttons: ['取消', '确定'] })) === 1) leave();
+    if (await leavesUnpaid(payTimeOut)) leave();
   });
   useHeader({ title: '在线支付', back });
   return (
@@ -67,12 +64,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
             {money(total([drugTotalPrice, fee])) || '--'}
           </Fact>
         </Card>
-        <Card>
-          <Heading text="请选择支付方式" />
-          {(Object.keys(ways) as Way[]).map(name => (
-            <Choice key={name} text={ways[name]} chosen={name === way} choose={() => setWay(name)} />
-          ))}
-        </Card>
+        <PayWays<Way> ways={ways} chosen={way} choose={setWay} />
       </ScrollPage>
       <Foot>
         <Button text="立即支付" kind="main" wide disabled={paying} press={() => pay(way, recipeOrderId)} />
