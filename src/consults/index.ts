@@ -10,6 +10,7 @@ import type { BookingKind, DoctorProfile } from './doctors/doctor';
 import type { ScheduleSlot } from './doctors/schedule';
 import type { VisitAsked } from './records/visitReports';
 
+export { relatedRecords } from './application/records';
 export { diagnosisOf } from './diagnosis';
 export { choosingEndpoints, consultEndpoints } from './endpoints';
 export { tabPageName } from './home/tabSpace';

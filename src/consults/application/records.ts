@@ -1,6 +1,5 @@
 import type { MedicalRecordSelection } from '../../trelliskit/host';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
-import { variables } from '../../trelliskit/session';
 
 /** A chosen visit or report as the form shows it, and as the order wants it. */
 export interface RelatedRecord {
@@ -18,7 +17,6 @@ const given = (fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== '' && value !== undefined));
 
 const visitOf = (visit: Fields): Fields => ({
-  appCode: variables.app,
   ...given({
     deptCode: visit.visitDeptCode,
     hospitalNo: visit.hospitalNo,
@@ -58,7 +56,6 @@ const reportFields = [
 const platforms: Record<string, string> = { '1': '1', '2': '3' };
 
 const reportOf = (report: Fields): Fields => ({
-  appCode: variables.app,
   ...Object.fromEntries(reportFields.map(field => [field, report[field]])),
   deptCode: '',
   deptName: '',
@@ -71,7 +68,7 @@ const reportOf = (report: Fields): Fields => ({
 
 /** What the patient has chosen among earlier records. */
 export const relatedRecords = (selection: MedicalRecordSelection): RelatedRecord[] =>
-  selection.map(({ type, visitDic }) => {
+  selection.map(({ type, appName, visitDic }) => {
     const record = visitDic as Fields;
     const isVisit = type === 'visiteRecord';
     return {
@@ -81,7 +78,7 @@ export const relatedRecords = (selection: MedicalRecordSelection): RelatedRecord
       dept: isVisit ? textOf(record.visitDept) : '',
       diagnosis: textOf(isVisit ? record.diagnosis : record.reportName),
       labels: isVisit && Array.isArray(record.diagnosisArray) ? record.diagnosisArray.map(textOf) : [],
-      sent: isVisit ? visitOf(record) : reportOf(record),
+      sent: { appCode: appName, ...(isVisit ? visitOf(record) : reportOf(record)) },
     };
   });
 

@@ -1,7 +1,7 @@
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
+import { consults, relatedRecords } from '../../consults';
 import type { MemberInfo } from '../../patients';
 import { isHolder, readMember } from '../../patients';
 import { Choice, ChoiceRow, FormGroup, FormPage, FormRow, useFaults } from '../../trelliskit/form';
@@ -24,7 +24,7 @@ import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { basicsPrice, type NursingServiceInfo } from '../service';
-import { formTotal, type HomeVisitForm, orderOf, readSaved, relatedVisits } from './order';
+import { formTotal, type HomeVisitForm, orderOf, readSaved } from './order';
 import { type Answered, addressOf, attached, isNeeded, isShown, loadQuestionnaires } from './questionnaires';
 import { pickServiceTime } from './time';
 
@@ -81,7 +81,9 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     });
     return undefined;
   });
-  useHostEvent('接收病历', selection => setVisits(relatedVisits(selection)));
+  useHostEvent('接收病历', selection =>
+    setVisits(relatedRecords(selection).flatMap(({ isVisit, sent }) => (isVisit ? [sent] : []))),
+  );
 
   const fillIn = (at: number) => {
     const item = questionnaires.data?.[at];

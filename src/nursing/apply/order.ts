@@ -1,6 +1,6 @@
 import type { ReceiveAddress } from '../../orders';
 import type { MemberInfo } from '../../patients';
-import { fieldsOf, listOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { total } from '../../trelliskit/rules/money';
 import { variables } from '../../trelliskit/session';
 import type { AssessRecord } from '../assess/record';
@@ -68,32 +68,3 @@ export const readSaved = recordOf({
   paymentPayWay: textOf,
   totalFree: textOf,
 });
-
-const given = (from: object, names: readonly string[]) =>
-  Object.fromEntries(names.map(name => [name, textOf(fieldsOf(from)[name])]).filter(([, value]) => value));
-
-/** Visits that another screen has chosen for the form. */
-export const relatedVisits = (selection: unknown) =>
-  listOf(selection)
-    .map(fieldsOf)
-    .filter(({ type }) => type === 'visiteRecord')
-    .map(({ appName, visitDic }) => {
-      const visit = fieldsOf(visitDic);
-      return {
-        appCode: appName,
-        ...given({ ...visit, deptCode: visit.visitDeptCode }, [
-          'deptCode',
-          'hospitalNo',
-          'patientId',
-          'visitType',
-        ]),
-        visitTypeName: textOf(visit.visiteTypeName),
-        deptName: visit.visitDept,
-        diagnosis: visit.diagnosis,
-        visitId: visit.visitId,
-        visitTime: visit.startDateTime,
-        treatmentPlat: visit.treatmentPlat,
-        dataResource: visit.dataResoure,
-        ...given({ attachConsultOrderId: visit.furthConsultOrderId }, ['attachConsultOrderId']),
-      };
-    });

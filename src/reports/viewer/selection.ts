@@ -7,7 +7,9 @@ type Chosen = Pick<MedicalRecordSelection[number], 'type' | 'visitDic'>;
 
 /** Gives chosen visits or reports to the form that asked for them, in the system or in the host. */
 export function sendSelection(chosen: readonly Chosen[], sourceModule?: string) {
-  const selection = chosen.map(item => ({ ...item, appName: variables.appName }));
+  // Our own form ("1") asks in the name of the app that it runs in; a host names one when it opens the list.
+  const appName = sourceModule === '1' ? variables.app : variables.appName;
+  const selection = chosen.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
   if (platform === 'android' && sourceModule === '3') {
     host.app?.closeScreen?.();
