@@ -1,6 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
 import { createRoot } from 'react-dom/client';
-import { services as ready } from '../src/shell/services';
 import { AppCode, themeOf } from '../src/trelliskit/session/editions';
 import './launchPage.css';
 import { cardCases } from './platform/cards';
@@ -110,7 +109,7 @@ function LaunchPage() {
             <a
               key={name}
               href={`/?${new URLSearchParams({ ...Object.fromEntries(query), moduleName: name })}`}
-              className={`${name === moduleName ? 'open' : ''} ${ready[name] ? '' : 'later'}`}
+              className={name === moduleName ? 'open' : undefined}
               onClick={event => {
                 if (!phone.current?.offsetParent) return; // no room for the phone: the link opens the service
                 event.preventDefault();

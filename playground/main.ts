@@ -1,10 +1,6 @@
 import { services } from '../src/shell/services';
 import { visitSettings } from '../src/visits/settings';
 import { launchParameters } from './launch';
-import { services as planned } from './services';
-
-/** Hosts open it, and it isn't built yet. */
-const isComing = (name: string) => !services[name] && planned.some(([known]) => known === name);
 
 // A function, since other files import what stands in this one's: they would wait for it, and it for them.
 async function show(address: URL, rootTag: HTMLElement) {
@@ -18,8 +14,6 @@ async function show(address: URL, rootTag: HTMLElement) {
   } else if (moduleName === null) {
     const { showLaunchPage } = await import('./launchPage');
     showLaunchPage(rootTag);
-  } else if (isComing(moduleName)) {
-    rootTag.innerHTML = '<p style="margin:auto">该服务尚未完成</p>';
   } else {
     services[moduleName]?.(); // asked for first: the frame comes beside it
     const { start } = await import('./service');

@@ -5,7 +5,7 @@ const handlers: Handler[] = [];
 const pressed = new Event('hardwareBackPress') as unknown as Parameters<Handler>[0];
 
 /** The Android back key: whoever came last may take it; otherwise it does what the header's arrow does. */
-export function pressBackKey() {
+function pressBackKey() {
   if (handlers.toReversed().some(handler => handler(pressed))) return;
   const arrows = [...document.querySelectorAll<HTMLElement>('[aria-label="返回"]')];
   arrows.findLast(arrow => arrow.checkVisibility())?.click();

@@ -89,7 +89,7 @@ const accountOf = (userId: string) => {
   return known;
 };
 
-export interface PlatformRequest {
+interface PlatformRequest {
   /** `/app code/user id/scenario` and the operation's path: the stand-in host puts the first three in `msaHost`. */
   path: string;
   version?: string;

@@ -122,6 +122,16 @@ test('only who can be treated is chosen, and who was corrected is chosen anew', 
   expect(screen.queryByText(/^林知夏/)).toBeNull();
 });
 
+test("a child's parents can read the privacy policy that they agree to", async () => {
+  await book();
+  await press('请选择');
+  await press('编辑');
+  await fireEvent.press(await screen.findByLabelText('修改林小满'));
+  await press('保存');
+  await press('点击查阅《隐私政策》');
+  await screen.findByText('隐私政策');
+});
+
 test("one or two of the patient's visits go along, of one tab and no more", async () => {
   await book();
   await fillIn('');

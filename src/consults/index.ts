@@ -95,6 +95,7 @@ const screen = screensOf(() => import('./screens'));
 export const choosingRoutes = {
   SelectCounseltantsPage: choosing('SelectCounseltantsPage'),
   CreateMemberPage: patientRoutes.CreateMemberPage,
+  PrivacyPolicyAge: patientRoutes.PrivacyPolicyAge,
   CreateNewCounseltantPage: choosing('CreateNewCounseltantPage'),
   EditCounseltantInfoPage: choosing('EditCounseltantInfoPage'),
   RootRecord: choosing('RootRecord'),

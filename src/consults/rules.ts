@@ -5,7 +5,7 @@ import { isHospital } from '../trelliskit/session/editions';
 // What differs by service, edition and hospital when the patient of a consultation and the records are chosen.
 
 export const isConsulting = () => launchText('moduleName') === 'InternetHospital';
-export const isNursing = () => isCode(launchText('serviceCode'), '10070', '10157');
+const isNursing = () => isCode(launchText('serviceCode'), '10070', '10157');
 
 /** The edition says what to do where somebody can't be chosen, and offers a new member first. */
 export const explainsMembers = () => isEdition('RILOM');

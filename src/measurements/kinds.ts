@@ -92,7 +92,7 @@ export const kinds: Record<KindName, Kind> = {
   },
 };
 
-export type Judgement = 'low' | 'normal' | 'high';
+type Judgement = 'low' | 'normal' | 'high';
 
 /** Whether a value is in its normal range; the bounds are. */
 export function judge(kind: Kind, measurement: Measurement): Judgement {

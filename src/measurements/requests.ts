@@ -9,7 +9,7 @@ import { measurements } from './operations';
 import { healthHospital, type Source, type SourceFilter } from './rules';
 import { firstDayOf, type Span } from './times';
 
-export interface Filter {
+interface Filter {
   span: Span;
   source: SourceFilter;
 }

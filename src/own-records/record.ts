@@ -28,7 +28,7 @@ const readDocument = recordOf({
 export type StoredDocument = ReturnType<typeof readDocument>;
 
 /** A photo that is still only on the phone, by its address. */
-export interface NewPhoto extends ReportClassChoice {
+interface NewPhoto extends ReportClassChoice {
   photo: string;
 }
 export type EmrDocument = StoredDocument | NewPhoto;

@@ -44,7 +44,7 @@ export const readDoctor = recordOf({
 export type DoctorSummary = ReturnType<typeof readDoctor>;
 
 /** A doctor with all that a booking needs. */
-export const readProfile = recordOf({
+const readProfile = recordOf({
   ...person,
   deptCode: textOf,
   price: textOf,

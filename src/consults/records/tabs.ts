@@ -2,7 +2,7 @@ import { isEdition } from '../../trelliskit/session';
 import { keepsDocuments } from '../rules';
 
 /** What a tab lists: where it is asked for and how its rows look. */
-export type RecordKind =
+type RecordKind =
   /** Visits to the hospital. */
   | 'visits'
   /** All of them, without tabs. */

@@ -29,7 +29,7 @@ interface DocumentToolBarProps {
 }
 
 /** What can be done with a document, from the right edge; nothing for a type that doesn't exist. */
-export function actionsFor({
+function actionsFor({
   reportModel: { reportType, imageFileIsExist } = {},
   specialDrugCount = 0,
 }: Omit<DocumentToolBarProps, 'onPress'>): DocumentAction[] | undefined {

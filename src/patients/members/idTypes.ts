@@ -8,7 +8,7 @@ import { members } from '../operations';
 import { hasOwnIdTypes } from '../rules';
 import { idTypeName } from './member';
 
-export interface IdTypeChoice {
+interface IdTypeChoice {
   idType: string;
   idTypeName: string;
 }

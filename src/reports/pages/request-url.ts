@@ -39,7 +39,7 @@ function keysFor(record: ReportRecord): Keys {
   return asksForStaff() ? forStaff : forPatients;
 }
 
-export interface ReportRequest {
+interface ReportRequest {
   requestUrlHomeStr: string;
   requestUrlHomeStrHeaders: Record<string, string>;
 }

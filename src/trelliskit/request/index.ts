@@ -11,7 +11,7 @@ export interface ApiResponse {
   data?: unknown;
 }
 
-export const TIMED_OUT = '请求超时';
+const TIMED_OUT = '请求超时';
 
 /** There is something to decode; a refusal may come with an empty text. */
 const isText = (data: unknown): data is string =>

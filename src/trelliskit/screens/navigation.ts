@@ -34,7 +34,10 @@ type Given<S extends ScreenName> = undefined extends Screens[S]
   ? [params?: Screens[S], opening?: Opening]
   : [params: Screens[S], opening?: Opening];
 
-/** Opens a screen of the running service: `open('CardList', { patient })`. One that isn't there yet says so. */
+/**
+ * Opens a screen of the running service: `open('CardList', { patient })`. One that the service doesn't have says so:
+ * hosts name some.
+ */
 export function useOpen() {
   const navigation = useNavigation<Navigation>();
   return <S extends ScreenName>(name: S, ...[params, { instead } = {}]: Given<S>) => {

@@ -27,7 +27,7 @@ import {
   videoAddress,
 } from './usage';
 
-export interface MedicineUsageProps {
+interface MedicineUsageProps {
   /** What the platform is asked: `drugCode`, `outpatientFlag`, and whose prescription at which hospital it is. */
   asked: Fields;
   /**

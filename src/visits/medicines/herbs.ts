@@ -1,8 +1,8 @@
 import { type Fields, textOf } from '../../trelliskit/rules/json';
 
 /** A label with one text or several; a text alone has none. */
-export type HerbRow = readonly [label: string, ...texts: string[]];
-export interface HerbPart {
+type HerbRow = readonly [label: string, ...texts: string[]];
+interface HerbPart {
   heading: string;
   rows: readonly HerbRow[];
 }

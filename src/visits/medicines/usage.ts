@@ -24,7 +24,7 @@ export interface GuideText {
 }
 
 /** What was prescribed of a medicine. */
-export const readPrescribed = recordOf({
+const readPrescribed = recordOf({
   drugName: textOf,
   drugSpec: textOf,
   /** How much, and how often. */

@@ -58,7 +58,7 @@ export type Drug = Fields<'drugName drugStandard drugSpec drugType drugDosageFor
 export type Order = Fields<'itemname amount sampleitem totalPrice'>;
 
 /** One of several diagnoses, with its code. */
-export type Diagnosis = Fields<'diagnosis diagCode'>;
+type Diagnosis = Fields<'diagnosis diagCode'>;
 
 /** Where to go at the hospital, and what for. */
 export type Guidance = Fields<'projectName projectDesc'>;

@@ -29,7 +29,7 @@ export type ToolBarButton = keyof typeof ToolBarButtons;
 export const titleOf = (button: ToolBarButton) =>
   button === 'Share' ? shareText() : ToolBarButtons[button].title;
 
-export interface ShownReport {
+interface ShownReport {
   record: ReportRecord;
   /** What has come for it; nothing while it loads or when it failed. */
   loaded?: LoadedReport;
