@@ -94,9 +94,11 @@ export const kinds: Record<KindName, Kind> = {
 
 type Judgement = 'low' | 'normal' | 'high';
 
-/** Whether a value is in its normal range; the bounds are. */
-export function judge(kind: Kind, measurement: Measurement): Judgement {
-  const [low, high] = kind.normal?.(measurement) ?? [Number.NEGATIVE_INFINITY, Number.POSITIVE_INFINITY];
-  const value = Number(measurement.values[0]);
-  return value < low ? 'low' : value > high ? 'high' : 'normal';
+/** Whether a value is in its normal range; the bounds are. Without a value or a range there is nothing to say. */
+export function judge(kind: Kind, measurement: Measurement): Judgement | undefined {
+  const range = kind.normal?.(measurement);
+  const [value] = measurement.values;
+  if (!range || !value) return undefined;
+  const [low, high] = range;
+  return Number(value) < low ? 'low' : Number(value) > high ? 'high' : 'normal';
 }

@@ -67,6 +67,8 @@ test('a blood sugar is turned to, saved once and seen at once; a refusal keeps i
   await press('血糖值');
   await press('33');
   await press('.9');
+  await press('取消');
+  await press('血糖值'); // the wheels stand where they were left
   await press('确定');
   await press('保存');
   await screen.findByText('数值异常，请核对后再保存');
@@ -136,6 +138,7 @@ test('a measurement is saved with the time at which it was taken, for the member
   await openService('HealthRecord', { app: 'RILOM' });
   await press('周桂芳');
   await press('记血糖');
+  await press('血糖值'); // the open wheels go with the form
   const read = { bloodSugarVal: '12.6', measuringTime: '2026-12-20 08:00', measuringPoint: '0' };
   await act(async () => void hostEmit('BluetoothBlood', read));
   await waitFor(() => expect(screen.queryByText('血糖值')).toBeNull());

@@ -13,8 +13,9 @@ function newestInWords(kind: Kind, list: readonly Measurement[]) {
   const newest = list[newestOf(list)];
   if (!newest) return undefined;
   const value = newest.values.slice(0, kind.name === 'pressure' ? 2 : 1).join('/');
+  const judgement = judge(kind, newest);
   const when = whenOf(kind, newest).join(' ');
-  return `近期${kind.title}，最新${when}：${value} ${kind.unit}${kind.normal ? judgements[judge(kind, newest)] : ''}`;
+  return `近期${kind.title}，最新${when}：${value || '--'} ${kind.unit}${judgement ? judgements[judgement] : ''}`;
 }
 
 interface LatestChartProps {

@@ -180,7 +180,7 @@ export function barOption(kind: Kind, list: readonly Measurement[]): ChartOption
         data: list.map(measurement => {
           const value = measurement.values[0] ?? '';
           const judgement = judge(kind, measurement);
-          if (judgement === 'normal') return value;
+          if (!judgement || judgement === 'normal') return value;
           const color = judgementColors[judgement];
           return {
             value,

@@ -1,5 +1,5 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
 import { pickTime, pickWheels } from '../../trelliskit/overlay/wheels';
@@ -18,20 +18,25 @@ interface ValueFormProps {
   change(to: (now: Measurement) => Measurement): void;
 }
 
-/** Where the columns open: at the value, or where they start when it isn't on them. */
-function placesOf({ columns, start }: Value, value: string): readonly string[] {
-  if (columns.length === 1 || !value) return start;
+/** Where the columns open: at the value, or where they were left when it isn't on them. */
+function placesOf({ columns, start }: Value, value: string, left = start): readonly string[] {
+  if (columns.length === 1) return start;
+  if (!value) return left;
   const [whole = '', tenth = '0'] = value.split('.');
   return [whole, `.${tenth}`].map((part, place) =>
-    columns[place]?.includes(part) ? part : (start[place] ?? ''),
+    columns[place]?.includes(part) ? part : (left[place] ?? ''),
   );
 }
 
 /** What was measured and when; each value is turned to, none is typed. */
 export function ValueForm({ kind, measurement, change }: ValueFormProps) {
   const { values, time, point } = measurement;
+  const left = useRef<readonly string[]>(undefined);
   const chooseValue = async (index: number, value: Value) => {
-    const chosen = await pickWheels(value.columns, placesOf(value, values[index] ?? ''), value.label);
+    const places = placesOf(value, values[index] ?? '', left.current);
+    const chosen = await pickWheels(value.columns, places, value.label, at => {
+      left.current = at;
+    });
     if (!chosen) return;
     change(now => ({
       ...now,

@@ -144,6 +144,11 @@ export const isCovered = (root: Session) => {
   return [...sheets, ...works].some(({ of }) => of === root);
 };
 
+/** Takes back what the running service's screens have asked, as the back key does. */
+export const withdrawSheets = () => {
+  for (const { of, back } of getState().sheets) if (of === session) back();
+};
+
 interface Question extends Omit<DialogProps, 'press'> {
   /** The index that a tap beside the dialog counts as. */
   outside?: number;

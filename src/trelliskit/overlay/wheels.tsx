@@ -139,32 +139,33 @@ export function BottomSheet({ title, cancel, confirm, answers = ['取消', '确�
 }
 
 /** Opens a sheet whose columns decide a value; nothing when the user thinks better of it. */
-function pick<T>(
-  draw: (answer: { current: T }) => ReactNode,
-  start: T,
-  title?: string,
-): Promise<T | undefined> {
-  const answer = { current: start };
+function pick<T>(columns: ReactNode, answer: { current: T }, title?: string): Promise<T | undefined> {
   Keyboard.dismiss();
   return show<T>(
     close => (
       <BottomSheet title={title} cancel={() => close()} confirm={() => close(answer.current)}>
-        {draw(answer)}
+        {columns}
       </BottomSheet>
     ),
     { from: 'bottom', outside: close => close() },
   );
 }
 
-/** Turns some columns, each to one of its texts: `await pickWheels([['36', '37'], ['.0', '.5']], ['36', '.5'], '体温')`. */
+/**
+ * Turns some columns, each to one of its texts: `await pickWheels([['36', '37'], ['.0', '.5']], ['36', '.5'], '体温')`.
+ * `left` hears where they stood at the end, whatever the answer.
+ */
 export async function pickWheels(
   columns: readonly (readonly string[])[],
   selected: readonly string[] = [],
   title?: string,
+  left?: (at: string[]) => void,
 ): Promise<string[] | undefined> {
-  const start = columns.map((items, place) => Math.max(0, items.indexOf(selected[place] ?? '')));
-  const chosen = await pick<number[]>(answer => <Wheels columns={columns} answer={answer} />, start, title);
-  return chosen && columns.map((items, place) => items[chosen[place] ?? 0] ?? '');
+  const answer = { current: columns.map((items, at) => Math.max(0, items.indexOf(selected[at] ?? ''))) };
+  const chosen = await pick(<Wheels columns={columns} answer={answer} />, answer, title);
+  const texts = columns.map((items, place) => items[answer.current[place] ?? 0] ?? '');
+  left?.(texts);
+  return chosen && texts;
 }
 
 interface WheelsProps {
@@ -202,8 +203,8 @@ interface Limits {
 export async function pickDate(selected?: string, title?: string, { first, last }: Limits = {}) {
   const from = readDay(first) ?? [1900, 1, 1];
   const to = readDay(last) ?? dayOf(new Date());
-  const start = readDay(selected) ?? to;
-  const day = await pick<Parts>(answer => <TimeColumns from={from} to={to} answer={answer} />, start, title);
+  const answer: { current: Parts } = { current: readDay(selected) ?? to };
+  const day = await pick(<TimeColumns from={from} to={to} answer={answer} />, answer, title);
   return day && dayText(day as Day);
 }
 
@@ -272,12 +273,8 @@ export async function pickTime(
 ) {
   const from = nextStep(readMoment(first) ?? [1900, 1, 1, 0, 0], step);
   const to = readMoment(last) ?? momentOf(new Date());
-  const start = readMoment(selected) ?? (first ? from : to);
-  const time = await pick<Parts>(
-    answer => <TimeColumns from={from} to={to} step={step} answer={answer} />,
-    start,
-    title,
-  );
+  const answer: { current: Parts } = { current: readMoment(selected) ?? (first ? from : to) };
+  const time = await pick(<TimeColumns from={from} to={to} step={step} answer={answer} />, answer, title);
   return time && momentText(time as Moment);
 }
 

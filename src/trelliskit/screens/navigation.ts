@@ -1,7 +1,7 @@
 import { type ParamListBase, StackActions, useNavigation, useRoute } from '@react-navigation/native';
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import type { ReactNode } from 'react';
-import { hideToast, toast } from '../overlay';
+import { hideToast, toast, withdrawSheets } from '../overlay';
 import { isSameValue } from '../rules/json';
 
 /**
@@ -65,6 +65,7 @@ export function useLeave() {
     const { routes } = navigation.getState();
     const at = routes.map(route => (name ? route.name : route.key)).lastIndexOf(name ?? key);
     if (at < 1) return false;
+    withdrawSheets(); // they were about what closes
     navigation.dispatch(StackActions.pop(routes.length - at));
     return true;
   };
