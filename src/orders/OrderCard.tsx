@@ -37,8 +37,10 @@ export function OrderCard({
         {`共${count}项，`}
         <Text style={styles.amount}>{money(amount)}</Text>
       </Text>
-      <Button text="查看详情" press={press} />
-      {pay && <Button text="去支付" kind="chosen" press={pay} />}
+      <View style={styles.buttons}>
+        <Button text="查看详情" press={press} />
+        {pay && <Button text="去支付" kind="chosen" press={pay} />}
+      </View>
     </CardFoot>
   );
   return (
@@ -62,5 +64,6 @@ const styles = StyleSheet.create({
   name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 20, color: colors.second },
   sum: { flexGrow: 1, color: colors.second },
+  buttons: { flexDirection: 'row', gap: 10 },
   amount: { fontSize: 16, fontWeight: '600' },
 });

@@ -210,7 +210,7 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.6 },
   buttonRow: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
-  share: { flexGrow: 1, flexBasis: 'auto', minWidth: '40%' },
+  share: { flexGrow: 1, flexBasis: 'auto', minWidth: '34%' },
   tag: { borderRadius: 4, paddingHorizontal: 7, paddingVertical: 2 },
   tagText: { fontSize: 12, lineHeight: 17 },
   notice: { borderRadius: 12, padding: 14 },
