@@ -16,13 +16,16 @@ const emit = (event: keyof Events, news?: unknown) => DeviceEventEmitter.emit(ev
 /** Parts of an event are JSON text on Android. */
 const packed = (part: unknown) => (platform === 'android' ? JSON.stringify(part) : part);
 
-/** The person at the screen decides how a payment ends; the platform hears of it first. */
+/** The person at the screen decides how a payment ends; the platform hears of it first, or late. */
 async function pay(order: string) {
   const text = '医院 App 在这里打开支付。请选择结果：';
-  const pressed = await ask({ title: '支付', text, buttons: ['没有回应', '未支付', '已支付'] });
+  const buttons = ['没有回应', '未支付', '已支付', '支付成功，医院稍后得知'];
+  const pressed = await ask({ title: '支付', text, buttons });
   if (pressed < 1) return;
-  if (pressed === 2) await tellPlatform('done', { deed: `paid ${order}` });
-  emit('alipayResult_ios', { result: pressed === 2 ? '1' : '0' });
+  const tell = () => tellPlatform('done', { deed: `paid ${order}` });
+  if (pressed === 2) await tell();
+  if (pressed === 3) setTimeout(tell, 4000);
+  emit('alipayResult_ios', { result: pressed === 1 ? '0' : '1' });
 }
 const payNursing = (request: string) => {
   const { orderId, costType } = JSON.parse(request);

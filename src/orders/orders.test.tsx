@@ -162,6 +162,16 @@ test('a push message opens its prescription, and a tap on another opens that one
   expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'none' });
 });
 
+test('what the host was paid for is not asked for again while the platform has yet to hear of it', async () => {
+  await openPrescription();
+  await press('立即提交');
+  await press(/^立即支付/);
+  await press('支付成功，医院稍后得知');
+  await screen.findByText('支付确认中');
+  expect(screen.queryByText(/^立即支付|^取消订单/)).toBeNull();
+  await screen.findByText('待取药');
+});
+
 test('an inspection is paid and shows where to go; another is cancelled', async () => {
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await press('去支付');

@@ -30,6 +30,7 @@ export const INPATIENT = '1';
 export const dayOfVisit = (time: string) => time.slice(0, 10).replaceAll('-', '.');
 
 interface DocumentKind {
+  kind: string;
   label: string;
   /** The type of its reports; none for what has no type of its own. */
   type?: string;
@@ -54,5 +55,5 @@ export const documentKinds = ({ icons }: Pick<VisitSummary, 'icons'>): DocumentK
     .map(item => {
       const [kind = '', count = ''] = item.split(':');
       const [label, type] = (Object.hasOwn(kinds, kind) && kinds[kind]) || ['其他'];
-      return { label, type, count };
+      return { kind, label, type, count };
     });

@@ -4,7 +4,7 @@ import { usePayment } from '../../trelliskit/host/payment';
 import { toast } from '../../trelliskit/overlay';
 import { money } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useSubmit } from '../../trelliskit/screens/hooks';
+import { useSubmit, useTimer } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { Button, Card, Foot, Notice, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
@@ -13,6 +13,8 @@ import { secondsToPay } from './order';
 const ways = { alipayNurService: '支付宝', weixinNurService: '微信支付' } as const;
 type Way = keyof typeof ways;
 const SERVICE = '10185';
+/** How long the patient can read why nothing was paid. */
+const READING = 2000;
 
 /** Pays for a nurse's visit, or for what came on top of it. */
 export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>) {
@@ -21,6 +23,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   const open = useOpen();
   const leave = useLeave();
   const showFirst = useFirst();
+  const [failed, setFailed] = useState(false);
   const [way, setWay] = useState<Way>('weixinNurService');
   const seconds = secondsToPay(params);
   const isOver = seconds !== undefined && seconds <= 0;
@@ -34,15 +37,18 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
     open('ServiceRecordListPage');
   };
   const { pay, paying } = usePayment(paid => {
+    if (paid === false) {
+      toast('支付失败，即将跳转服务记录...', { duration: READING });
+      return setFailed(true);
+    }
     if (paid && costType === '1') {
       // An order opened from a push message lies below, and must not ask for the money again.
       callBack?.();
       return open('SuccessApplication', { params }, { instead: true });
     }
-    goBack();
-    // Whether it was paid, the list and the order tell.
-    if (paid === false) toast('支付失败');
+    goBack(); // whether it was paid, the list and the order tell
   });
+  useTimer(goBack, failed ? READING : undefined);
   const back = useSubmit(async () => {
     if (isOver || seconds === undefined || (await leavesUnpaid(seconds))) goBack();
   });
@@ -69,7 +75,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
           text={isOver ? '预约单超时' : paying ? '支付中...' : '立即支付'}
           kind="main"
           wide
-          disabled={isOver || paying}
+          disabled={isOver || paying || failed}
           press={() => pay(way, { orderId, costType, payAmount, serviceCode: SERVICE })}
         />
       </Foot>

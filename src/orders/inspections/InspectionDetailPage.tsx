@@ -22,7 +22,7 @@ import { Heading } from '../../trelliskit/views/facts';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { Facts, Guidance, Voucher } from '../parts';
+import { CONFIRMING, Facts, Guidance, SOON, useConfirmation, Voucher } from '../parts';
 import { STILL_PAYING } from './InspectionListPage';
 import { ApplicationOrderStatus, type InspectionOrder, readOrder, stateColor, totalOf } from './order';
 import { WECHAT_APP } from './settings';
@@ -39,13 +39,19 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
     order.reload();
     callBack?.();
   };
+  const { pay, paying, paid } = usePayment(async () => {
+    await busy(here(new Promise<void>(resolve => setTimeout(resolve, SOON))));
+    renew();
+  });
+  const confirming = paid === orderId && order.data?.orderStatus === Unpaid;
+  useConfirmation(confirming, order.failed ?? order.data, renew);
   if (!order.data && !order.loading && !order.failed) return <EmptyView title="暂未获取到数据，请稍候重试" />;
   return (
     <Loaded load={order} empty={<EmptyView title="暂未获取到数据，请稍候重试" />}>
       {data => (
         <>
           <ScrollPage key={data.orderStatus} load={order}>
-            <StateCard order={data} />
+            <StateCard order={confirming ? { ...data, orderStatusDesc: CONFIRMING } : data} />
             {data.orderStatus === Paid && !!data.patientCardNo && <Voucher number={data.patientCardNo} />}
             {data.orderStatus === Paid && <Guidance sent={Object(data).applGuidanceList} />}
             <Items order={data} />
@@ -62,7 +68,14 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
               />
             </Card>
           </ScrollPage>
-          {data.orderStatus === Unpaid && <Payment order={data} load={order} renew={renew} />}
+          {data.orderStatus === Unpaid && !confirming && (
+            <Payment
+              order={data}
+              load={order}
+              renew={renew}
+              pay={() => (paying ? toast(STILL_PAYING) : pay('weixinInspection', orderId))}
+            />
+          )}
         </>
       )}
     </Loaded>
@@ -120,25 +133,19 @@ function Items({ order: { applInsps } }: { order: InspectionOrder }) {
   );
 }
 
-/** The platform hears of a payment a moment after the host. */
-const SOON = 3000;
-
 interface PaymentProps {
   order: InspectionOrder;
   load: Load<unknown>;
   renew(): void;
+  pay(): void;
 }
 
-function Payment({ order, load, renew }: PaymentProps) {
+function Payment({ order, load, renew, pay }: PaymentProps) {
   const { orderId } = order;
   const amount = totalOf(order);
-  const { pay, paying } = usePayment(async () => {
-    await busy(here(new Promise<void>(resolve => setTimeout(resolve, SOON))));
-    renew();
-  });
 
   const submit = useSubmit(async () => {
-    if (amount > 0) return paying ? toast(STILL_PAYING) : pay('weixinInspection', orderId);
+    if (amount > 0) return pay();
     const submitted = await busy(
       call(consults.OrderPrice, {
         openId: '',

@@ -13,9 +13,10 @@ import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import { OrderCard } from '../OrderCard';
-import { orderTabs } from '../parts';
-import { ApplicationOrderStatus, readRow, stateColor } from './order';
+import { CONFIRMING, orderTabs, useConfirmation } from '../parts';
+import { ApplicationOrderStatus, type InspectionRow, readRow, stateColor } from './order';
 
+const { Unpaid } = ApplicationOrderStatus;
 export const STILL_PAYING = '正在支付，不能重复支付';
 
 /** Tests and examinations that were ordered in online visits. */
@@ -45,16 +46,20 @@ function Inspections({ type }: { type: string }) {
     [],
     { least: 19 },
   );
-  const { pay, paying } = usePayment(orders.reload);
-  const row = (order: ReturnType<typeof readRow>) => {
+  const { pay, paying, paid } = usePayment(orders.reload);
+  const isConfirming = ({ orderId, orderStatus }: InspectionRow) =>
+    paid === orderId && orderStatus === Unpaid;
+  useConfirmation(!!orders.rows?.some(isConfirming), orders.failed ?? orders.rows, orders.reload);
+  const row = (order: InspectionRow) => {
     const { orderId, orderStatus } = order;
+    const confirming = isConfirming(order);
     return (
       <OrderCard
         doctor={order.doctorUserName}
         profession={order.profession}
         deptName={order.deptName}
         hospital={order.hospitalNameCn}
-        state={[order.orderStatusDesc, stateColor(orderStatus)]}
+        state={[confirming ? CONFIRMING : order.orderStatusDesc, stateColor(orderStatus)]}
         facts={[
           ['编号', orderId],
           ['开具日期', order.createTime.slice(0, 10)],
@@ -65,7 +70,7 @@ function Inspections({ type }: { type: string }) {
         amount={order.totalPrice}
         press={() => open('InspectionDetailPage', { item: order, callBack: orders.reload })}
         pay={
-          orderStatus === ApplicationOrderStatus.Unpaid && Number(order.totalPrice) !== 0
+          orderStatus === Unpaid && !confirming && Number(order.totalPrice) !== 0
             ? () => (paying ? toast(STILL_PAYING) : pay('weixinInspection', orderId))
             : undefined
         }

@@ -38,6 +38,7 @@ export const readRow = recordOf({
   inspNumber: numberOf,
   totalPrice: textOf,
 });
+export type InspectionRow = ReturnType<typeof readRow>;
 
 export const readOrder = recordOf({
   ...known,

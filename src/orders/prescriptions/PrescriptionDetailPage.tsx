@@ -18,6 +18,7 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
+import { useConfirmation } from '../parts';
 import { DrugWayCard, SavedWay } from './DrugWayCard';
 import { useDrugWay } from './drugWay';
 import { OrderPage } from './OrderPage';
@@ -104,10 +105,12 @@ function Prescription({ recipeOrderId, steps, changed }: PrescriptionProps) {
     else leave();
     changed?.();
   };
-  const { pay, paying } = usePayment(() => {
+  const { pay, paying, paid } = usePayment(() => {
     isPaying.current = false;
     renew();
   });
+  const confirming = paid === recipeOrderId && order.data?.status === Unpaid;
+  useConfirmation(confirming, order.failed ?? order.data, renew);
   const payOrder = () => {
     isPaying.current = true;
     pay('weixinPrescription', recipeOrderId);
@@ -116,11 +119,18 @@ function Prescription({ recipeOrderId, steps, changed }: PrescriptionProps) {
     <Loaded load={order}>
       {data => (
         <>
-          <StatusHead order={data} steps={steps} over={over} />
+          <StatusHead order={data} steps={steps} over={over} confirming={confirming} />
           {isOpen(data.status) ? (
             <OpenOrder order={data} load={order} renew={renew} />
           ) : (
-            <SubmittedOrder order={data} load={order} renew={renew} pay={payOrder} paying={paying} />
+            <SubmittedOrder
+              order={data}
+              load={order}
+              renew={renew}
+              pay={payOrder}
+              paying={paying}
+              confirming={confirming}
+            />
           )}
         </>
       )}
@@ -208,9 +218,10 @@ function feeShown(fee: Load<number | undefined>): ReactNode {
 interface SubmittedProps extends OrderProps {
   pay(): void;
   paying: boolean;
+  confirming: boolean;
 }
 
-function SubmittedOrder({ order, load, renew, pay, paying }: SubmittedProps) {
+function SubmittedOrder({ order, load, renew, pay, paying, confirming }: SubmittedProps) {
   const { recipeOrderId, status, costType, getDrugWay, deliveryAmount = 0, recipeAmount } = order;
   const leave = useLeaveOrder();
   const isSent = getDrugWay === DELIVERY;
@@ -244,6 +255,7 @@ function SubmittedOrder({ order, load, renew, pay, paying }: SubmittedProps) {
       total={amount}
       foot={
         status === Unpaid &&
+        !confirming &&
         (costType === '2' ? (
           <ButtonRow>
             <Button text="取消订单" wide press={cancel} />

@@ -6,6 +6,7 @@ import { tagColors } from '../../trelliskit/views';
 import { CountdownText } from '../../trelliskit/views/countdown';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { CONFIRMING } from '../parts';
 import {
   AtHospital,
   Cancelled,
@@ -33,10 +34,12 @@ interface StatusHeadProps {
   steps: Steps;
   /** The time to pay is up. */
   over(): void;
+  /** It is paid, and the platform hasn't heard of it yet. */
+  confirming: boolean;
 }
 
 /** Where a prescription stands, and how long there is still time to pay. */
-export function StatusHead({ order, steps, over }: StatusHeadProps) {
+export function StatusHead({ order, steps, over, confirming }: StatusHeadProps) {
   const { ink } = usePalette();
   const { status, statusDesc } = order;
   const color = stateColor(order);
@@ -45,9 +48,10 @@ export function StatusHead({ order, steps, over }: StatusHeadProps) {
       <Step text="上一张" steps={steps} by={-1} />
       <View style={styles.middle}>
         <Text style={[styles.state, { color: color === 'theme' ? ink : tagColors[color][1] }]}>
-          {statusDesc || '其他'}
+          {confirming ? CONFIRMING : statusDesc || '其他'}
         </Text>
-        {isWaiting(status) ? <TimeLeft order={order} over={over} /> : <NextStep order={order} />}
+        {!isWaiting(status) && <NextStep order={order} />}
+        {isWaiting(status) && !confirming && <TimeLeft order={order} over={over} />}
       </View>
       <Step text="下一张" steps={steps} by={1} />
     </View>

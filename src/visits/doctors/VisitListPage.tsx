@@ -22,6 +22,9 @@ const types: Record<string, readonly [label: string, color: TagColor]> = {
   3: ['急诊', 'purple'],
 };
 
+/** Documents of this kind are counted without a name. */
+const UNNAMED = 'tags';
+
 /** A member's visits to one doctor. */
 export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
   const { pid, doctorId, hospitalNo } = route.params;
@@ -90,7 +93,7 @@ function VisitRow({ visit, press, read }: VisitRowProps) {
       </Pressable>
       {kinds.length > 0 && (
         <View style={styles.kinds}>
-          {kinds.map(({ label: kind, type = '-1', count }, index) => (
+          {kinds.map(({ kind, label: name, type = '-1', count }, index) => (
             <Pressable
               // biome-ignore lint/suspicious/noArrayIndexKey: a kind may be there twice
               key={index}
@@ -99,7 +102,7 @@ function VisitRow({ visit, press, read }: VisitRowProps) {
               onPress={() => read(type, count)}
               accessibilityRole="button"
             >
-              <Text style={styles.kindText}>{kind}</Text>
+              {kind !== UNNAMED && <Text style={styles.kindText}>{name}</Text>}
               <Text style={styles.count}>{count}</Text>
             </Pressable>
           ))}
