@@ -14,6 +14,7 @@ export { relatedRecords } from './application/records';
 export { diagnosisOf } from './diagnosis';
 export { choosingEndpoints, consultEndpoints } from './endpoints';
 export { tabPageName } from './home/tabSpace';
+export { useMissing } from './members/missing';
 export { consults } from './operations';
 
 interface RecordsAsked {

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { money } from '../trelliskit/rules/money';
 import { Button, CardFoot, OpenCard, Tag, type TagColor } from '../trelliskit/views';
+import { Facts } from '../trelliskit/views/facts';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
-import { Facts } from './parts';
 
 interface OrderCardProps {
   doctor: string;

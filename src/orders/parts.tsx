@@ -4,7 +4,7 @@ import { useTimer } from '../trelliskit/screens/hooks';
 import { defineModel } from '../trelliskit/screens/model';
 import { Card } from '../trelliskit/views';
 import { BarCode } from '../trelliskit/views/barCode';
-import { Fact, Heading } from '../trelliskit/views/facts';
+import { Heading } from '../trelliskit/views/facts';
 import { Text } from '../trelliskit/views/text';
 import { colors, usePalette } from '../trelliskit/views/theme';
 
@@ -56,20 +56,6 @@ export function Guidance({ sent }: { sent: unknown }) {
     </Card>
   );
 }
-
-/** Labels with what is known of them; one without a value goes. */
-export const Facts = ({ facts }: { facts: readonly (readonly [label: string, value: string])[] }) => (
-  <>
-    {facts.map(
-      ([label, value]) =>
-        !!value && (
-          <Fact key={label} label={label} kind="ruled">
-            {value}
-          </Fact>
-        ),
-    )}
-  </>
-);
 
 const styles = StyleSheet.create({
   // Scanners need white beside the bars.

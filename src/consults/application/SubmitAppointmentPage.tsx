@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
-import { Choice, ChoiceRow, FormGroup, FormPage, FormRow, useFaults } from '../../trelliskit/form';
+import { Choice, ChoiceRow, FormGroup, FormPage, FormRow, useFaults, YesNoRow } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { ask, busy, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
@@ -19,6 +19,7 @@ import { StaleNote } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { useShowVisits } from '../home/tabs';
+import { useMissing } from '../members/missing';
 import { consults } from '../operations';
 import { enterNewRoom } from '../payment/room';
 import {
@@ -38,10 +39,6 @@ import { useQuestionnaires } from './useQuestionnaires';
 /** The department of nucleic acid tests, whose visits aren't follow-ups. */
 const TEST_DEPARTMENT = '100076';
 
-const yesOrNo = [
-  { label: '是', value: '1' },
-  { label: '否', value: '0' },
-];
 const CONFIRMATION = '请确认您的本次就诊为复诊，并确保提交的资料真实，否则产生的后果自行承担';
 
 const readOrder = recordOf({ billPayStatus: textOf, furthConsultOrderId: textOf, payTimeout: numberOf });
@@ -71,7 +68,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const [suggested, setSuggested] = useState('');
   const [purposeIndex, setPurposeIndex] = useState(0);
   const [agreed, setAgreed] = useState(false);
-  const [toldMissing, setToldMissing] = useState(false);
+  const holdsUp = useMissing();
   useHeader({ title: isTest ? '就诊申请' : '复诊申请' });
   useMount(() => callBack);
 
@@ -100,7 +97,6 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     open('SelectCounseltantsPage', {
       callBack: chosen => {
         faults.clear();
-        setToldMissing(false);
         // Records are of one patient alone.
         if (chosen?.pid !== member?.pid) takeRecords([]);
         setMember(chosen);
@@ -139,14 +135,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     const [allergies, illness] = [allergiesDesc.trim(), illnessDesc.trim()];
     const isAllergic = isAllergies === '1';
     if (faults.found([['member', !member, '请选择咨询人']]) || !member) return;
-    if ((!member.age || !member.sex) && !toldMissing) {
-      await ask({
-        title: '提示',
-        text: '缺失性别和年龄，你需要到首页”绑定医疗卡-成员列表-成员详情“中去完善信息。',
-        buttons: ['确定'],
-      });
-      return setToldMissing(true);
-    }
+    if (await holdsUp(member)) return;
     const isIncomplete = faults.found([
       ['allergies', isAllergic && !allergies, '请填写过敏史描述'],
       ['allergies', isAllergic && allergies.length < 2, '请输入2~20字过敏史描述'],
@@ -215,9 +204,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
         />
       )}
       <FormGroup>
-        <ChoiceRow
+        <YesNoRow
           label="是否有过敏史"
-          options={yesOrNo}
           selected={answers.isAllergies}
           choose={isAllergies => change({ isAllergies })}
         />
@@ -234,9 +222,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
         )}
       </FormGroup>
       <FormGroup title="本次就诊是否属于门特门慢范围疾病（最终以医生核准为实）">
-        <ChoiceRow
+        <YesNoRow
           label="门特门慢"
-          options={yesOrNo}
           selected={answers.specailSlowFlag}
           choose={specailSlowFlag => change({ specailSlowFlag })}
         />

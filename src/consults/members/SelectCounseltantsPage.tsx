@@ -23,6 +23,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { choosing } from '../operations';
 import { explainsMembers, isConsulting } from '../rules';
+import { tellMissing } from './missing';
 
 const MOST = 9;
 
@@ -71,8 +72,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
       );
     }
     if (needsCard && !hasCard(member)) return tell('需要去“绑定卡号--成员列表页面--绑卡“补充就诊卡信息。');
-    if (!member.age || !member.sex)
-      await tell('缺失性别和年龄，你需要到首页”绑定医疗卡-成员列表-成员详情“中去完善信息。');
+    await tellMissing(member);
     if (leave()) callBack(member);
   });
   const add = async (count: number) => {

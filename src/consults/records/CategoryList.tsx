@@ -1,7 +1,6 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { toast } from '../../trelliskit/overlay';
 import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -14,7 +13,7 @@ import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Pills } from '../../trelliskit/views/tabs';
 import { browse } from '../operations';
-import { takesExams } from '../rules';
+import { refusesExam } from './choice';
 
 const readTypes = eachOf(
   recordOf({
@@ -89,8 +88,8 @@ function Documents({ group, pid, sourceModule, head }: DocumentsProps) {
   );
   const { rows: records = [] } = documents;
   const read = (index: number) => {
-    if (records[index]?.reportType === '7' && !takesExams()) return toast('暂时不支持查看体检报告');
-    open('Scanreport', { records, index, sourceModule });
+    if (!refusesExam(records[index]?.reportType === '7'))
+      open('Scanreport', { records, index, sourceModule });
   };
   return (
     <PageList

@@ -6,8 +6,8 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
-import { isStaff, takesExams } from '../rules';
-import { EXAM, type RecordChoice } from './choice';
+import { isStaff } from '../rules';
+import { EXAM, type RecordChoice, refusesExam } from './choice';
 import { DocumentRow } from './DocumentRow';
 import { loadRecords, type RecordFilter } from './requests';
 import type { RecordTab } from './tabs';
@@ -45,7 +45,7 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
   useHeader({ title, right: chooses ? ['确定', send] : undefined });
 
   const tick = (visit: RecordChoice) => {
-    if (visit.visiteTypeName === EXAM && !takesExams()) return toast('暂时不支持查看体检报告');
+    if (refusesExam(visit.visiteTypeName === EXAM)) return;
     setTicked(ticked.includes(visit) ? ticked.filter(other => other !== visit) : [...ticked, visit]);
   };
   const isDocument = ['documents', 'prescriptions', 'ordered'].includes(tab.kind);

@@ -1,14 +1,13 @@
 import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { Pressable, View } from 'react-native';
-import { toast } from '../../trelliskit/overlay';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { launchText } from '../../trelliskit/session';
 import { Card, Tag, type TagColor } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { isConsulting, namesHospitals, takesExams } from '../rules';
-import { EXAM, type RecordChoice } from './choice';
+import { isConsulting, namesHospitals } from '../rules';
+import { EXAM, type RecordChoice, refusesExam } from './choice';
 
 const typeColors: Record<string, TagColor> = { 门诊: 'blue', 住院: 'orange', 体检: 'green', 急诊: 'purple' };
 
@@ -30,7 +29,7 @@ export function VisitRow({ visit, ticked, tick, sourceModule }: VisitRowProps) {
   const opens = !isConsulting() && launchText('moduleName') !== 'NurseService';
   const read = () => {
     if (visiteTypeName !== EXAM) return open('SelectReport', { visit, sourceModule });
-    if (!takesExams()) return toast('暂时不支持查看体检报告');
+    if (refusesExam(true)) return;
     const { hospitalNo, patientId } = visit;
     open('Scanreport', {
       query: { visitType: '2', reportType: '7', pid: launchText('pid'), hospitalNo, patientId },

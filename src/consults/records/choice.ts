@@ -1,6 +1,8 @@
+import { toast } from '../../trelliskit/overlay';
 import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { documentKinds, readVisit, type VisitSummary } from '../../visits';
 import { diagnosisOf } from '../diagnosis';
+import { takesExams } from '../rules';
 import { INTERNET } from './tabs';
 
 /** A visit as the form and the host take it over. */
@@ -14,6 +16,13 @@ export interface RecordChoice extends VisitSummary {
 }
 
 export const EXAM = '体检';
+
+/** Says that reports of physical exams can't be looked at or chosen here. */
+export function refusesExam(isExam: boolean): boolean {
+  const refuses = isExam && !takesExams();
+  if (refuses) toast('暂时不支持查看体检报告');
+  return refuses;
+}
 
 const typeNames: Record<string, string> = { '0': '门诊', '1': '住院', '2': EXAM, '3': '急诊' };
 

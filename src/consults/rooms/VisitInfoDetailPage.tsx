@@ -15,7 +15,7 @@ import { launchText, variables } from '../../trelliskit/session';
 import { Button, ButtonRow, Card, ScrollPage, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { CountdownText } from '../../trelliskit/views/countdown';
-import { Fact } from '../../trelliskit/views/facts';
+import { Fact, Facts } from '../../trelliskit/views/facts';
 import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -247,14 +247,7 @@ function OrderCard({ visit }: { visit: VisitDetail }) {
   ] as const;
   return (
     <Card>
-      {facts.map(
-        ([label, value]) =>
-          !!value && (
-            <Fact key={label} label={label} kind="ruled">
-              {value}
-            </Fact>
-          ),
-      )}
+      <Facts facts={facts} />
     </Card>
   );
 }

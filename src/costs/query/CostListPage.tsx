@@ -10,13 +10,13 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
-import { Button, Card, ScrollPage } from '../../trelliskit/views';
+import { Button, Card, FootNote, ScrollPage } from '../../trelliskit/views';
 import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
-import { FootNote, kindOf } from './parts';
+import { kindOf } from './parts';
 import {
   type ClinicCharge,
   type CostQueryContext,

@@ -1,23 +1,11 @@
-import Info from 'lucide-react-native/icons/info';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Card, Tag, useBottomRoom } from '../../trelliskit/views';
+import { Card, FootNote, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { type CostHandOver, INPATIENT } from './records';
 
 export const kindOf = (visitType: string) => (visitType === INPATIENT ? '住院' : '门诊');
-
-/** A remark that stays at the screen's foot. */
-export function FootNote({ children }: { children: string }) {
-  const room = useBottomRoom();
-  return (
-    <View style={[styles.foot, { paddingBottom: 12 + room }]}>
-      <Info size={16} color={colors.third} />
-      <Text style={styles.footText}>{children}</Text>
-    </View>
-  );
-}
 
 export const CostNote = () => <FootNote>此费用数据仅供参考，请以医院实际费用为准</FootNote>;
 
@@ -59,18 +47,6 @@ export const SmallFact = ({ label, children }: { label: string; children: ReactN
 );
 
 export const styles = StyleSheet.create({
-  foot: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    paddingTop: 12,
-    paddingHorizontal: 16,
-    backgroundColor: colors.card,
-    borderTopWidth: 1,
-    borderColor: colors.line,
-  },
-  footText: { flexShrink: 1, fontSize: 13, lineHeight: 20, color: colors.third },
   person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { flexShrink: 1, fontSize: 18, lineHeight: 26, fontWeight: '600' },
   total: {

@@ -1,7 +1,6 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Clock from 'lucide-react-native/icons/clock';
-import Info from 'lucide-react-native/icons/info';
 import Stethoscope from 'lucide-react-native/icons/stethoscope';
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
@@ -9,7 +8,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { deffines } from '../../trelliskit/session';
-import { Card, ScrollPage, Tag, useBottomRoom } from '../../trelliskit/views';
+import { Card, FootNote, ScrollPage, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { Heading } from '../../trelliskit/views/facts';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
@@ -25,7 +24,6 @@ const none = <EmptyView title="暂无出诊专家" />;
 export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>) {
   const { item: clinic, firstDeptName } = route.params;
   const open = useOpen();
-  const room = useBottomRoom();
   const [days] = useState(nextDays);
   const [date, setDate] = useState(days[0]?.date ?? '');
   const doctors = useLoad(() => loadDutyDoctors(clinic, date), [date]);
@@ -74,10 +72,7 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
           </Loaded>
         </Card>
       </ScrollPage>
-      <View style={[styles.foot, { paddingBottom: 12 + room }]}>
-        <Info size={16} color={colors.third} />
-        <Text style={styles.footText}>出诊信息仅供参考，以门诊公布为准</Text>
-      </View>
+      <FootNote>出诊信息仅供参考，以门诊公布为准</FootNote>
     </View>
   );
 }
@@ -145,17 +140,6 @@ const styles = StyleSheet.create({
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
   place: { fontSize: 14, lineHeight: 20, color: colors.third },
-  foot: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    paddingTop: 12,
-    backgroundColor: colors.card,
-    borderTopWidth: 1,
-    borderColor: colors.line,
-  },
-  footText: { fontSize: 13, lineHeight: 20, color: colors.third },
 });
 
 const useChipStyles = themedStyles(({ ink }) => ({

@@ -1,12 +1,12 @@
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { consults, relatedRecords } from '../../consults';
+import { consults, relatedRecords, useMissing } from '../../consults';
 import type { MemberInfo } from '../../patients';
 import { isHolder, readMember } from '../../patients';
-import { Choice, ChoiceRow, FormGroup, FormPage, FormRow, useFaults } from '../../trelliskit/form';
+import { Choice, FormGroup, FormPage, FormRow, useFaults, YesNoRow } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
-import { ask, busy, show } from '../../trelliskit/overlay';
+import { busy, show } from '../../trelliskit/overlay';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
 import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
 import { call, tell } from '../../trelliskit/request';
@@ -20,7 +20,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { Button } from '../../trelliskit/views';
-import { Fact } from '../../trelliskit/views/facts';
+import { Fact, Facts } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { basicsPrice, type NursingServiceInfo } from '../service';
@@ -28,10 +28,6 @@ import { formTotal, type HomeVisitForm, orderOf, readSaved } from './order';
 import { type Answered, addressOf, attached, isNeeded, isShown, loadQuestionnaires } from './questionnaires';
 import { pickServiceTime } from './time';
 
-const yesOrNo = [
-  { label: '是', value: '1' },
-  { label: '否', value: '0' },
-];
 const MOST_PHOTOS = 10;
 
 type Field =
@@ -55,20 +51,18 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const [answers, setAnswers] = useState<Readonly<Record<string, Answered>>>({});
   const [visits, setVisits] = useState<readonly object[]>([]);
   const [agreed, setAgreed] = useState(false);
-  const [toldMissing, setToldMissing] = useState(false);
+  const holdsUp = useMissing();
   useHeader({ title: `${service.serviceName}上门申请` });
 
   const { member, address, assess, options } = form;
   const change = (part: Partial<HomeVisitForm>) => setForm(known => ({ ...known, ...part }));
-  const takeMember = (chosen?: MemberInfo) => {
-    setToldMissing(false);
+  const takeMember = (chosen?: MemberInfo) =>
     setForm(known => {
       if (known.member?.pid === chosen?.pid) return { ...known, member: chosen };
       // Assessments and visits are of one patient alone.
       setVisits([]);
       return { ...known, member: chosen, assess: undefined };
     });
-  };
   const questionnaires = useLoad(loadQuestionnaires, []);
   const keyOf = (at: number) => `${member?.pid} ${at}`;
 
@@ -109,11 +103,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     const illness = form.illnessDesc.trim();
     const asked = questionnaires.data ?? [];
     if (faults.found([['member', !member, '请选择咨询人']]) || !member) return;
-    if ((!member.age || !member.sex) && !toldMissing) {
-      const text = '缺失性别和年龄，你需要到首页”绑定医疗卡-成员列表-成员详情“中去完善信息。';
-      await ask({ title: '提示', text, buttons: ['确定'] });
-      return setToldMissing(true);
-    }
+    if (await holdsUp(member)) return;
     const isIncomplete = faults.found([
       ['address', !address, '请选择服务地址'],
       ['time', !form.time, '请选择服务时间'],
@@ -231,16 +221,14 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
               />
             ),
         )}
-        <ChoiceRow
+        <YesNoRow
           label="神志清醒"
-          options={yesOrNo}
           selected={form.clearMind}
           choose={clearMind => change({ clearMind })}
           fault={faults.at('clearMind')}
         />
-        <ChoiceRow
+        <YesNoRow
           label="有人陪护"
-          options={yesOrNo}
           selected={form.accompanied}
           choose={accompanied => change({ accompanied })}
           fault={faults.at('accompanied')}
@@ -327,14 +315,7 @@ function showFees(service: NursingServiceInfo, form: HomeVisitForm) {
     close => (
       <ListSheet title="费用明细" close={close}>
         <View style={styles.fees}>
-          {fees.map(
-            ([label, amount]) =>
-              !!amount && (
-                <Fact key={label} label={label} kind="ends">
-                  {amount}
-                </Fact>
-              ),
-          )}
+          <Facts facts={fees} kind="ends" />
           <Text style={styles.urgent}>注：护士往返交通费需要与实际为准，与护士进行线下结算</Text>
           <Fact label="总计：" kind="ends">
             <Text style={styles.amount}>{money(formTotal(service, form)) || '--'}</Text>

@@ -7,7 +7,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Card, ScrollPage } from '../../trelliskit/views';
-import { Fact, Heading } from '../../trelliskit/views/facts';
+import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { picturesOf } from '../assess/record';
@@ -53,14 +53,10 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
           <ScrollPage load={record}>
             <Card>
               <Text style={styles.title}>{told('patientInfo')}</Text>
-              {Object.entries(signs).map(
-                ([field, label]) =>
-                  !!told(field) && (
-                    <Fact key={field} label={label} kind="ends">
-                      {told(field)}
-                    </Fact>
-                  ),
-              )}
+              <Facts
+                facts={Object.entries(signs).map(([field, label]) => [label, told(field)])}
+                kind="ends"
+              />
             </Card>
             {Object.entries(notes).map(
               ([field, label]) =>

@@ -8,11 +8,10 @@ import { Choices } from '../../trelliskit/form/choices';
 import { showWayToDrugstore } from '../../trelliskit/host/places';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
-import { Fact, Heading } from '../../trelliskit/views/facts';
+import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { Facts } from '../parts';
 import type { DrugWayChoice } from './drugWay';
 import {
   DELIVERY,

@@ -8,10 +8,10 @@ import { personText } from '../../trelliskit/rules/text';
 import type { Load } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
-import { Fact, Heading } from '../../trelliskit/views/facts';
+import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { Facts, Guidance, Voucher } from '../parts';
+import { Guidance, Voucher } from '../parts';
 import {
   AtHospital,
   isSettled,

@@ -1,7 +1,5 @@
-import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { ask, busy } from '../../trelliskit/overlay';
 import { pickAction } from '../../trelliskit/overlay/actions';
 import { call, tell } from '../../trelliskit/request';
@@ -11,13 +9,12 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
+import { Entry } from '../../trelliskit/views/entry';
 import { SubjectCard } from '../../trelliskit/views/facts';
 import { LoadingCanBack, StaleNote } from '../../trelliskit/views/states';
 import { Pills } from '../../trelliskit/views/tabs';
-import { Text } from '../../trelliskit/views/text';
-import { colors, usePalette } from '../../trelliskit/views/theme';
 import { records } from '../operations';
-import { type EmrRecord, readDetail, type StoredDocument, typeOf, visitTime } from '../record';
+import { type EmrRecord, readDetail, typeOf, visitTime } from '../record';
 import { asksForAuthorisation, mayEdit } from '../rules';
 import { RecordChanges } from '../uploads';
 import { useReloadAfter } from '../useReloadAfter';
@@ -96,36 +93,14 @@ function Documents({ record }: { record: EmrRecord }) {
         choose={index => choose(groups[index]?.reportType ?? '')}
       />
       {group.docIndexs.map((document, index) => (
-        <DocumentCard
-          key={document.docId}
-          document={document}
-          press={() => open('Scanreport', { records: group.docIndexs, index })}
-        />
+        <Card key={document.docId} press={() => open('Scanreport', { records: group.docIndexs, index })}>
+          <Entry
+            icon={FileText}
+            name={document.reportName || document.reportClass || '未分类'}
+            note={document.reportDateTime.slice(0, 10)}
+          />
+        </Card>
       ))}
     </>
   );
 }
-
-function DocumentCard({ document, press }: { document: StoredDocument; press(): void }) {
-  const { ink, tint } = usePalette();
-  return (
-    <Card press={press} style={styles.document}>
-      <View style={[styles.sign, { backgroundColor: tint }]}>
-        <FileText size={20} color={ink} />
-      </View>
-      <View style={styles.words}>
-        <Text style={styles.name}>{document.reportName || document.reportClass || '未分类'}</Text>
-        <Text style={styles.day}>{document.reportDateTime.slice(0, 10)}</Text>
-      </View>
-      <ChevronRight size={18} color={colors.hint} />
-    </Card>
-  );
-}
-
-const styles = StyleSheet.create({
-  document: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  sign: { width: 40, height: 40, borderRadius: 8, alignItems: 'center', justifyContent: 'center' },
-  words: { flex: 1, gap: 2 },
-  name: { fontSize: 16, lineHeight: 22 },
-  day: { fontSize: 14, lineHeight: 20, color: colors.third },
-});

@@ -281,6 +281,16 @@ export const ChoiceRow = <T extends string>({ options, selected, choose, ...row 
   </Row>
 );
 
+const yesOrNo = [
+  { label: '是', value: '1' },
+  { label: '否', value: '0' },
+];
+
+/** A question, answered with "1" for yes or "0" for no. */
+export const YesNoRow = (row: Omit<ChoiceRowProps<string>, 'options'>) => (
+  <ChoiceRow {...row} options={yesOrNo} />
+);
+
 interface MarkedChoiceProps {
   text: string;
   hint?: string;

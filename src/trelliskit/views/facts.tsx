@@ -26,6 +26,25 @@ export function Fact({ label, children, kind }: FactProps) {
   );
 }
 
+interface FactsProps extends Pick<FactProps, 'kind'> {
+  /** One without a value is left out. */
+  facts: readonly (readonly [label: string, value?: ReactNode])[];
+}
+
+/** What is known of something, one below the other: `<Facts facts={[['开具医生', doctorName], ...]} />`. */
+export const Facts = ({ facts, kind = 'ruled' }: FactsProps) => (
+  <>
+    {facts.map(
+      ([label, value]) =>
+        !!value && (
+          <Fact key={label} label={label} kind={kind}>
+            {value}
+          </Fact>
+        ),
+    )}
+  </>
+);
+
 interface SubjectCardProps {
   /** What is known of it; a fact without a value is left out. */
   facts: readonly (readonly [label: string, value?: string])[];

@@ -1,3 +1,4 @@
+import Info from 'lucide-react-native/icons/info';
 import Plus from 'lucide-react-native/icons/plus';
 import { Children, type ComponentType, type ReactNode } from 'react';
 import { Pressable, ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
@@ -108,6 +109,16 @@ export const Foot = ({ children }: { children: ReactNode }) => (
   <View style={[styles.foot, { paddingBottom: 12 + useBottomRoom() }]}>{children}</View>
 );
 
+/** A remark that stays in sight: `<FootNote>此费用数据仅供参考</FootNote>`. */
+export const FootNote = ({ children }: { children: string }) => (
+  <Foot>
+    <View style={styles.remark}>
+      <Info size={16} color={colors.third} />
+      <Text style={styles.remarkText}>{children}</Text>
+    </View>
+  </Foot>
+);
+
 /** How much of the screen's foot belongs to the device's own buttons. */
 export const useBottomRoom = (): number => useSafeAreaInsets().bottom;
 
@@ -194,6 +205,8 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderColor: colors.line,
   },
+  remark: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, paddingTop: 4 },
+  remarkText: { flexShrink: 1, fontSize: 13, lineHeight: 20, color: colors.third },
   card: { backgroundColor: colors.card, borderRadius: 12, padding: 16 },
   bare: { padding: 0 },
   inCard: { padding: 16 },
