@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import type { Routes } from '../../src/trelliskit/screens/navigation';
 import { chartPieces } from './charts';
 import { factPieces } from './facts';
 import { fieldPieces } from './fields';
@@ -8,6 +9,7 @@ import { listPieces } from './lists';
 import { overlayPieces } from './overlays';
 import { pagePieces } from './pages';
 import { photoPieces } from './photos';
+import { registrationPieces } from './registration';
 import { tabPieces } from './tabs';
 import { viewPieces } from './views';
 
@@ -18,6 +20,8 @@ export interface Piece {
   open?: () => unknown;
   /** In the header. */
   right?: string;
+  /** The screens that it opens. */
+  routes?: Routes;
 }
 
 export const pieces: Record<string, Piece> = {
@@ -32,4 +36,5 @@ export const pieces: Record<string, Piece> = {
   ...hostPieces,
   ...pagePieces,
   ...chartPieces,
+  ...registrationPieces,
 };

@@ -29,7 +29,11 @@ function PieceScreen() {
 export function showPiece(name: string, app: string, element: HTMLElement) {
   const parameters = launchParameters(new URL(`/?app=${app}`, location.href));
   const session = startSession(parameters);
-  const routes = { [name]: PieceScreen, PreviewPicturePage: picturePage, PreviewPicture: picturePage };
+  const routes = {
+    [name]: PieceScreen,
+    ...{ PreviewPicturePage: picturePage, PreviewPicture: picturePage },
+    ...pieces[name]?.routes,
+  };
   const Service = defineService({ routes: routes as Routes });
   AppRegistry.registerComponent('piece', () => () => (
     <Stage session={session}>

@@ -1,4 +1,5 @@
 import { registrationEndpoints } from '../../src/registration/endpoints';
+import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
 import type { Answers } from './index';
 import { refuse } from './refuse';
@@ -7,8 +8,10 @@ type Fields = Record<string, unknown>;
 
 /** How to meet each outcome, for those who try it by hand. */
 export const registrationCases: readonly { title: string; how: string }[] = [
+  { title: '证件照片模糊', how: '正反面选同一张照片' },
   { title: '已经在医院办过卡', how: '姓名“已办卡”' },
   { title: '审核未通过', how: '过敏史或工作单位“未通过”' },
+  { title: '审核通过，ID稍后生成', how: '过敏史或工作单位“已通过”' },
 ];
 
 const entries = (type: string, names: readonly string[]) =>
@@ -17,82 +20,137 @@ const entries = (type: string, names: readonly string[]) =>
 const certificate = (documentType: string, frontCallOcrFalg: string, documentBack: string) => ({
   documentType,
   frontCallOcrFalg,
-  ocrShow: '<p>请将证件放平，四角对齐，避免反光。</p>',
+  ocrShow: '请拍摄证件原件，四角完整、文字清晰。<br>避免反光和遮挡，证件须在有效期内。',
   documentFront: '1',
   documentBack,
 });
 
-const sent = new WeakMap<Account, Map<string, Fields>>();
-const registrationsOf = (account: Account) => {
-  const known = sent.get(account) ?? new Map<string, Fields>();
-  sent.set(account, known);
+const config = {
+  homepageShow:
+    '<p>1. 仅限<b>从未在本院就诊</b>的患者；</p><p>2. 请按证件如实填写，提交后无法修改；</p><p>3. 审核通过后生成患者ID，可直接挂号。</p>',
+  buildCount: 5,
+  certificateDtos: [
+    { certificateType: '1', certificateName: '身份证' },
+    { certificateType: '6', certificateName: '护照' },
+    { certificateType: '8', certificateName: '出生证明' },
+  ],
+  firstVisitConfigTwoLevelCommonVos: [
+    {
+      recordPatternType: '1',
+      homepageButton: '成人建档',
+      uploadDocumentFlag: '1',
+      firstVisitConfigTwoLevelVos: [certificate('1', '1', '1'), certificate('6', '0', '0')],
+    },
+    {
+      recordPatternType: '2',
+      homepageButton: '儿童建档',
+      uploadDocumentFlag: '0',
+      firstVisitConfigTwoLevelVos: [certificate('1', '0', '1'), certificate('6', '0', '0')],
+    },
+    {
+      recordPatternType: '3',
+      homepageButton: '新生儿建档',
+      uploadDocumentFlag: '1',
+      firstVisitConfigTwoLevelVos: [certificate('8', '0', '0')],
+    },
+  ],
+  identityInformationShowFlag: '1',
+  identityInformationShow:
+    '请确认以上为患者本人信息。提交后不能在手机上修改，如有错误须携带原件到建卡窗口更正。',
+  informationTopShowFlag: '1',
+  informationTopShow: JSON.stringify([
+    { recordPatternType: '1', topContent: '请对照证件核对，<b>提交后无法修改</b>' },
+    { recordPatternType: '2', topContent: '请填写<b>儿童本人</b>的信息，提交后无法修改' },
+  ]),
+  buildCommitShowFlag: '0',
+  saveTemporarilyFlag: '1',
+  patientRecordedShow: '<p>您已在本院办理过就诊卡，无需再次建档，请返回选择“就诊卡”绑定。</p>',
+  guideFlag: '2',
+  checkedGuidShowFlag: '1',
+  checkedGuidShow:
+    '一般<b>1个工作日内</b>完成审核，结果会通过短信告知。急需就诊时，请携带身份证原件到门诊一楼建卡窗口办理。',
+  rejectGuidShowFlag: '1',
+  rejectGuidShow:
+    '请携带<b>患者身份证原件</b>，到<b>门诊一楼建卡窗口</b>办理建档。<br>窗口时间：周一至周日 7:30-17:00',
+};
+
+interface Kept {
+  registrations: Map<string, Fields>;
+  pictures: string[];
+}
+const kept = new WeakMap<Account, Kept>();
+const keptFor = (account: Account) => {
+  const known: Kept = kept.get(account) ?? { registrations: new Map(), pictures: [] };
+  kept.set(account, known);
   return known;
 };
 let made = 0;
 
+/** The review is as the last answer wants it. */
+const reviewOf = ({ allergicHistory, organizationName }: Fields) => {
+  const wish = [allergicHistory, organizationName];
+  if (wish.includes('未通过')) return { status: '7', rejectReason: '身份证人像面反光，证件号码无法辨认' };
+  return { status: wish.includes('已通过') ? '6' : '5', rejectReason: '' };
+};
+
 export const registrationAnswers: Answers = {
   endpoints: registrationEndpoints,
   operations: {
-    queryfirstvisitconfig: () => ({
-      buildCount: 5,
-      certificateDtos: [
-        { certificateType: '1', certificateName: '身份证' },
-        { certificateType: '6', certificateName: '护照' },
-      ],
-      firstVisitConfigTwoLevelCommonVos: [
-        {
-          recordPatternType: '1',
-          homepageButton: '成人建档',
-          uploadDocumentFlag: '1',
-          firstVisitConfigTwoLevelVos: [certificate('1', '1', '1'), certificate('6', '0', '0')],
-        },
-      ],
-      identityInformationShowFlag: '1',
-      identityInformationShow: '<p>请核对患者信息，<b>提交后无法修改</b>。</p>',
-      informationTopShowFlag: '1',
-      informationTopShow: JSON.stringify([
-        { recordPatternType: '1', topContent: '请对照证件核对，<b>提交后无法修改</b>' },
-      ]),
-      buildCommitShowFlag: '0',
-      patientRecordedShow: '<p>您已在本院办理过就诊卡，无需再次建档，请返回选择“就诊卡”绑定。</p>',
-      guideFlag: '2',
-      checkedGuidShowFlag: '1',
-      checkedGuidShow: '一般<b>1个工作日内</b>完成审核，结果会通过短信告知。',
-    }),
+    queryfirstvisitconfig: () => config,
     Judgefirstvisitnumber: () => '',
+    GetfirstvisitByIdcard: () => '',
     gettodayusercallnum: () => '',
-    idcardocr: ({ patientCredentFront }) => ({
-      patientCredentFront,
-      patientName: '林知夏',
-      sex: '2',
-      identityCard: '110101199203140029',
-      birth: '1992-03-14',
-      nation: '汉族',
-      familyAddress: '云溪市城东区春和街道云栖路88号3幢1802室',
-      patientHead: '',
-    }),
+    idcardocr: ({ patientCredentFront, patientCredentBack }) =>
+      patientCredentFront === patientCredentBack
+        ? refuse('照片模糊，未能识别证件，请重新拍摄')
+        : {
+            patientCredentFront,
+            patientName: '林知夏',
+            sex: '2',
+            identityCard: '110101199203140029',
+            birth: '1992-03-14',
+            nation: '汉族',
+            familyAddress: '云溪市城东区春和街道云栖路88号3幢1802室',
+            patientHead: '',
+          },
     Whetherregisterorbinding: ({ patientName }) =>
       patientName === '已办卡' ? refuse('该患者已办卡', '3505') : '',
     Getrealtimedict: ({ dictType }) =>
       dictType === '6'
         ? entries('N', ['回族', '汉族', '维吾尔族', '满族'])
         : entries('P', ['教师', '医务人员', '工人', '退休']),
-    Uploadfirstvisitpicture: ({ pictureType }) => `picture-${pictureType}`,
-    Downloadfirstvisitpicture: () => '',
+    Uploadfirstvisitpicture({ pictureBase64 }, account) {
+      const { pictures } = keptFor(account);
+      return `picture-${pictures.push(String(pictureBase64))}`;
+    },
+    Downloadfirstvisitpicture: ({ pictureUrl }, account) =>
+      keptFor(account).pictures[Number(String(pictureUrl).replace('picture-', '')) - 1] ??
+      refuse('未找到该照片'),
     Insertpatientinformation(fields, account) {
-      const firstVisitId = `first-visit-${++made}`;
-      const isRefused = [fields.allergicHistory, fields.organizationName].includes('未通过');
-      registrationsOf(account).set(firstVisitId, {
+      const firstVisitId = String(fields.firstVisitId || `first-visit-${++made}`);
+      const review = fields.insertType === '1' ? { status: '1' } : reviewOf(fields);
+      const lastEditTime = momentText(momentOf(new Date()));
+      keptFor(account).registrations.set(firstVisitId, {
         ...fields,
-        firstVisitId,
-        status: isRefused ? '7' : '5',
-        rejectReason: isRefused ? '证件照片不清晰，请重新拍摄' : '',
-        patientId: '',
+        ...{ firstVisitId, lastEditTime, patientId: '' },
+        ...review,
       });
       return firstVisitId;
     },
+    Getfirstvisitlist: (_, account) => [...keptFor(account).registrations.values()].reverse(),
     Getfirstvisitdetail: ({ firstVisitId }, account) =>
-      registrationsOf(account).get(String(firstVisitId)) ?? refuse('未找到该登记'),
-    getpatientId: () => '',
+      keptFor(account).registrations.get(String(firstVisitId)) ?? refuse('未找到该登记'),
+    Deletefirstvisit({ firstVisitId }, account) {
+      keptFor(account).registrations.delete(String(firstVisitId));
+      return '';
+    },
+    /** Given on the second try. */
+    getpatientId({ firstVisitId }, account) {
+      const registration = keptFor(account).registrations.get(String(firstVisitId));
+      if (!registration) return refuse('未找到该登记');
+      if (registration.wasAsked) registration.patientId = '0008812345';
+      registration.wasAsked = true;
+      return registration.patientId;
+    },
   },
 };

@@ -58,8 +58,6 @@ declare module '../trelliskit/screens/navigation' {
       params: { questionAnswer: QuestionAnswer; otherParams: BindCardRecord; OtherQuestion: Question };
     };
     VerifyMobileDUNAKPage: CardToBind;
-    /** "3": it was opened from card binding. */
-    FirstVisitRegistrationRootPage_VEKOR: { originalPage: '3'; hospitalNo: string; patient: MemberInfo };
   }
 }
 

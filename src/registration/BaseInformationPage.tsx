@@ -1,25 +1,24 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
-import { Choice, ChoiceRow, FormGroup, FormPage, FormRow, NextStep, useFaults } from '../trelliskit/form';
+import { StyleSheet } from 'react-native';
+import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../trelliskit/form';
 import { ask, busy } from '../trelliskit/overlay';
 import { pickOne } from '../trelliskit/overlay/pickers';
 import { pickDate } from '../trelliskit/overlay/wheels';
 import { call, tell } from '../trelliskit/request';
+import { dayOf, readDay } from '../trelliskit/rules/dates';
 import { hasEmoji, sexText, withoutBlanks } from '../trelliskit/rules/text';
 import { IdNumberInfo, ValidateTools } from '../trelliskit/rules/validate';
-import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useSubmit } from '../trelliskit/screens/hooks';
 import { type ScreenProps, useLeave, useOpen } from '../trelliskit/screens/navigation';
-import { Notice } from '../trelliskit/views';
+import { launchText } from '../trelliskit/session';
 import { Text } from '../trelliskit/views/text';
 import { usePalette } from '../trelliskit/views/theme';
-import { AutoHeightHtmlView } from '../trelliskit/web/autoHeight';
-import { askForConsent } from '../trelliskit/web/consent';
+import { showNotice } from '../trelliskit/web/notice';
 import type { PatientInfo } from '.';
 import { formRoute } from './forms/items';
-import { showNotice } from './notices';
-import { PhotoSlots } from './PhotoSlots';
+import { HospitalText } from './HospitalText';
+import { CertificateCard } from './PhotoSlots';
 import {
   certificateName,
   certificatesOf,
@@ -27,9 +26,12 @@ import {
   ID_CARD,
   mustBeRead,
   publicFields,
+  RegistrationPeopleType,
   registrations,
-  SERVICE,
+  stepTitle,
 } from './registration';
+import { useStoredPhotos } from './stored';
+import { Terms } from './Terms';
 
 type Field = 'name' | 'sex' | 'number' | 'birthday' | 'address' | 'agreement';
 const sexes = [
@@ -37,39 +39,67 @@ const sexes = [
   { label: '女', value: '2' },
 ];
 
-/** Who is registered: as the certificate says it, checked by the patient. */
-export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistration_VEKOR'>) {
-  const { registration, photos, recognised, certificateType } = route.params;
-  const { config, patient, type } = registration;
-  const open = useOpen();
-  const leave = useLeave();
-  const { ink } = usePalette();
-  const faults = useFaults<Field>();
-  const [agreed, setAgreed] = useState(true);
-  const firstType = certificateType ?? certificatesOf(registration)[0]?.documentType ?? '';
+/** Whole years from a birth date to today. */
+export function yearsSince(birthday: string): number {
+  const [year, month, day] = readDay(birthday) ?? dayOf(new Date());
+  const [thisYear, thisMonth, today] = dayOf(new Date());
+  const isBefore = thisMonth < month || (thisMonth === month && today < day);
+  return thisYear - year - Number(isBefore);
+}
+
+/** What is known when the screen opens: from a draft, else from the photos, else from the member. */
+function knownInfo({ registration, certificateType, recognised, draft }: Given): PatientInfo {
+  const { config, patient } = registration;
+  if (draft) {
+    const { patientName, sex, identityCard, birthday, familyAddress, nationName: nation } = draft;
+    return {
+      ...{ certificateType: draft.certificateType, patientName, sex, identityCard, birthday },
+      ...{ familyAddress, nation, patientHead: '' },
+    };
+  }
+  const type = certificateType ?? certificatesOf(registration)[0]?.documentType ?? '';
   // The number that is known is an ID card's.
-  const knownNumber = certificateName(config, firstType) === ID_CARD ? patient.patientSn : undefined;
-  const [info, setInfo] = useState<PatientInfo>(() => ({
-    certificateType: firstType,
-    patientName: recognised ? recognised.patientName : patient.name,
-    sex: recognised?.sex ?? patient.sex ?? '',
-    identityCard: recognised?.identityCard ?? knownNumber ?? '',
+  const number = certificateName(config, type) === ID_CARD ? patient?.patientSn : undefined;
+  return {
+    certificateType: type,
+    patientName: recognised?.patientName ?? patient?.name ?? launchText('patientName'),
+    sex: recognised?.sex ?? patient?.sex ?? '',
+    identityCard: recognised?.identityCard ?? number ?? '',
     birthday: recognised?.birth ?? '',
     familyAddress: recognised?.familyAddress ?? '',
     nation: recognised?.nation ?? '',
     patientHead: recognised?.patientHead ?? '',
-  }));
+  };
+}
+type Given = ScreenProps<'FirstVisitRegistration_VEKOR'>['route']['params'];
+
+/** Who is registered: as the certificate says it, checked by the patient. */
+export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistration_VEKOR'>) {
+  const { registration, draft } = route.params;
+  const { config, type, origin } = registration;
+  const open = useOpen();
+  const leave = useLeave();
+  const faults = useFaults<Field>();
+  const [agreed, setAgreed] = useState(true);
+  const storedPhotos = useStoredPhotos(draft);
+  const photos = draft ? storedPhotos : route.params.photos;
+  const [info, setInfo] = useState(() => knownInfo(route.params));
   const change = (part: Partial<PatientInfo>) => setInfo(known => ({ ...known, ...part }));
+
   const certificate = certificateName(config, info.certificateType);
-  const isIdCard = certificate === ID_CARD;
+  const isNewborn = type === RegistrationPeopleType.Newborn;
+  const isChild = type === RegistrationPeopleType.Child;
+  const isFixed = !!draft || photos.length > 0;
+  // A child's number is asked for whatever was photographed for it.
+  const isIdNumber = certificate === ID_CARD || (isChild && isFixed);
   const topNotice = config.informationTopShow
     .filter(({ recordPatternType }) => recordPatternType === type)
     .at(-1);
 
-  const back = useSubmit(async () => {
+  const giveUp = useSubmit(async () => {
     if ((await ask({ title: '确定放弃此次建档吗？', buttons: ['取消', '确定'] })) === 1) leave();
   });
-  useHeader({ title: '首诊建档', back });
+  useHeader({ title: stepTitle(origin, '首诊建档'), back: draft ? undefined : giveUp });
 
   const chooseCertificate = async () => {
     const options = certificatesOf(registration).map(({ documentType: value }) => ({
@@ -79,9 +109,17 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
     const chosen = await pickOne(options, info.certificateType, '证件类型');
     if (chosen) change({ certificateType: chosen });
   };
+  const chooseSex = async () => {
+    const sex = await pickOne(sexes, info.sex, '性别');
+    if (sex) change({ sex });
+  };
+  const chooseBirthday = async () => {
+    const birthday = await pickDate(info.birthday, '出生日期');
+    if (birthday) change({ birthday });
+  };
   /** A valid ID number tells when its holder was born, and the sex. */
   const typeNumber = (identityCard: string) => {
-    const isValid = isIdCard && ValidateTools.validateIdCard(identityCard);
+    const isValid = isIdNumber && ValidateTools.validateIdCard(identityCard);
     change({
       identityCard,
       ...(isValid && {
@@ -94,13 +132,16 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
   const goOn = useSubmit(async () => {
     const patientName = withoutBlanks(info.patientName);
     const familyAddress = withoutBlanks(info.familyAddress);
-    const { identityCard, birthday, sex } = info;
+    const { identityCard = '', birthday, sex } = info;
+    const isAdult = () => yearsSince(IdNumberInfo.getBirth(identityCard)) >= 18;
+    const asksId = isIdNumber && !isNewborn;
     const isWrong = faults.found([
       ['name', patientName.length < 2 || patientName.length > 10, '请输入合理的姓名'],
       ['name', hasEmoji(patientName), '姓名中不能包含特殊字符'],
       ['sex', !sexText(sex), '请输入性别'],
-      ['number', !identityCard, isIdCard ? '请输入身份证号码' : '请输入证件号码'],
-      ['number', isIdCard && !ValidateTools.validateIdCard(identityCard), '请输入正确的身份证号码'],
+      ['number', !isNewborn && !identityCard, isIdNumber ? '请输入身份证号码' : '请输入证件号码'],
+      ['number', asksId && !ValidateTools.validateIdCard(identityCard), '请输入正确的身份证号码'],
+      ['number', asksId && isChild && isAdult(), '您已超过18岁'],
       ['number', hasEmoji(identityCard), '证件号码中不能包含特殊字符'],
       ['birthday', !birthday, '请输入出生日期'],
       ['address', !familyAddress, '请输入家庭住址详细地址'],
@@ -108,11 +149,21 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
       ['agreement', !agreed, '请阅读并同意《首诊建档须知》'],
     ]);
     if (isWrong) return;
-    const head = `患者姓名：${patientName}\n${isIdCard ? '身份证号' : '证件号码'}：${identityCard}`;
     const isSure =
       config.identityInformationShowFlag === '0' ||
-      (await showNotice({ html: config.identityInformationShow, head, buttons: ['取消', '提交'] }));
+      (await showNotice({
+        html: config.identityInformationShow,
+        head: <Identity name={patientName} number={identityCard} isIdNumber={isIdNumber} />,
+        buttons: ['取消', '提交'],
+      }));
     if (!isSure) return;
+    const whole = {
+      ...info,
+      ...{ patientName, familyAddress },
+      ...(isNewborn && { certificateType: undefined, identityCard: undefined }),
+    };
+    const goToForm = () => open(formRoute(), { registration, info: whole, photos, draft });
+    if (draft) return goToForm();
     const known = await busy(
       call(registrations.Whetherregisterorbinding, {
         ...publicFields(registration),
@@ -120,9 +171,8 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
         identityCard,
       }),
     );
-    if (known.ok)
-      return open(formRoute(), { registration, info: { ...info, patientName, familyAddress }, photos });
-    if (holdsCard(known)) await showNotice({ html: config.patientRecordedShow, buttons: ['确定'] });
+    if (known.ok) goToForm();
+    else if (holdsCard(known)) await showNotice({ html: config.patientRecordedShow, buttons: ['确定'] });
     else if (mustBeRead(known)) await ask({ title: known.message, buttons: ['确定'] });
     else tell(known);
   });
@@ -130,16 +180,16 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
   return (
     <FormPage foot={<NextStep text="下一步" press={goOn} />}>
       {config.informationTopShowFlag && !!topNotice?.topContent && (
-        <Notice>
-          <AutoHeightHtmlView htmlString={topNotice.topContent} />
-        </Notice>
+        <HospitalText html={topNotice.topContent} />
       )}
       <FormGroup>
-        <FormRow
-          label="证件类型"
-          value={certificate}
-          press={!certificateType && certificatesOf(registration).length > 1 ? chooseCertificate : undefined}
-        />
+        {!isNewborn && (
+          <FormRow
+            label="证件类型"
+            value={certificate}
+            press={!isFixed && certificatesOf(registration).length > 1 ? chooseCertificate : undefined}
+          />
+        )}
         <FormRow
           label="患者姓名"
           value={info.patientName}
@@ -148,27 +198,20 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
           change={patientName => change({ patientName })}
           fault={faults.at('name')}
         />
-        <ChoiceRow
-          label="性别"
-          options={sexes}
-          selected={info.sex}
-          choose={sex => change({ sex })}
-          fault={faults.at('sex')}
-        />
-        <FormRow
-          label={isIdCard ? '身份证号' : '证件号码'}
-          value={info.identityCard}
-          max={100}
-          change={typeNumber}
-          fault={faults.at('number')}
-        />
+        <FormRow label="性别" value={sexText(info.sex)} press={chooseSex} fault={faults.at('sex')} />
+        {!isNewborn && (
+          <FormRow
+            label={isIdNumber ? '身份证号' : '证件号码'}
+            value={info.identityCard}
+            max={100}
+            change={typeNumber}
+            fault={faults.at('number')}
+          />
+        )}
         <FormRow
           label="出生日期"
           value={info.birthday}
-          press={async () => {
-            const birthday = await pickDate(info.birthday, '出生日期');
-            if (birthday) change({ birthday });
-          }}
+          press={chooseBirthday}
           fault={faults.at('birthday')}
         />
         <FormRow
@@ -181,30 +224,26 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
           fault={faults.at('address')}
         />
       </FormGroup>
-      {photos.length > 0 && (
-        <FormGroup title={isIdCard ? '身份证照' : '证件照'}>
-          <View style={styles.photos}>
-            <PhotoSlots name={certificate} sides={photos.length} photos={photos} />
-          </View>
-        </FormGroup>
-      )}
-      <FormGroup fault={faults.at('agreement')?.text}>
-        <Choice text="我已阅读并同意" chosen={agreed} choose={() => setAgreed(!agreed)} />
-        <Pressable
-          style={styles.link}
-          onPress={async () => {
-            if ((await askForConsent(`${SERVICE}_1`)) === false) closeOrReturnToPush();
-          }}
-          accessibilityRole="button"
-        >
-          <Text style={{ color: ink }}>《首诊建档须知》</Text>
-        </Pressable>
-      </FormGroup>
+      <CertificateCard name={certificate} photos={photos} />
+      <Terms agreed={agreed} change={setAgreed} fault={faults.at('agreement')} />
     </FormPage>
   );
 }
 
+/** Whom the patient is about to register, large enough to find a mistake. */
+function Identity({ name, number, isIdNumber }: { name: string; number: string; isIdNumber: boolean }) {
+  const { ink } = usePalette();
+  const value = [styles.identity, { color: ink }];
+  return (
+    <>
+      <Text>患者姓名：</Text>
+      <Text style={value}>{name}</Text>
+      {!!number && <Text>{isIdNumber ? '身份证号：' : '证件号码：'}</Text>}
+      {!!number && <Text style={value}>{number}</Text>}
+    </>
+  );
+}
+
 const styles = StyleSheet.create({
-  photos: { paddingVertical: 16 },
-  link: { minHeight: 48, justifyContent: 'center' },
+  identity: { marginBottom: 4, fontSize: 19, lineHeight: 27, fontWeight: '600' },
 });

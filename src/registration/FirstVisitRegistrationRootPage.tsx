@@ -1,34 +1,135 @@
+import ClipboardPen from 'lucide-react-native/icons/clipboard-pen';
 import { useEffect } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { busy } from '../trelliskit/overlay';
 import { call } from '../trelliskit/request';
+import { readJson, recordOf, textOf } from '../trelliskit/rules/json';
+import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
+import { useMount, useSubmit } from '../trelliskit/screens/hooks';
 import { useLoad } from '../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../trelliskit/screens/navigation';
+import { launchText, openedByPush, variables } from '../trelliskit/session';
+import { Button, ButtonRow, Card, ScrollPage } from '../trelliskit/views';
 import { EmptyView, Loaded } from '../trelliskit/views/states';
-import { RegistrationPeopleType, readConfig, registrations, wantsPhotos } from './registration';
+import { Text } from '../trelliskit/views/text';
+import { usePalette } from '../trelliskit/views/theme';
+import { AutoHeightHtmlView } from '../trelliskit/web/autoHeight';
+import {
+  mayRegister,
+  OriginalPage,
+  publicFields,
+  type Registration,
+  RegistrationPeopleType,
+  readConfig,
+  registrations,
+  showTerms,
+  stepTitle,
+  wantsPhotos,
+} from './registration';
 
-/** Asks how the hospital registers new patients, and gives way to the first step. */
+const readPushInfo = recordOf({ firstVisitId: textOf });
+
+/** How the hospital registers new patients. Who comes for somebody known gets to the first step at once. */
 export function FirstVisitRegistrationRootPage({
   route,
 }: ScreenProps<'FirstVisitRegistrationRootPage_VEKOR'>) {
-  const { hospitalNo, patient } = route.params;
+  const { originalPage: origin, hospitalNo, patient } = route.params;
   const open = useOpen();
-  useHeader({ title: '首诊建档' });
-  const load = useLoad(
-    () => call(registrations.queryfirstvisitconfig, { hospitalNo }, { read: readConfig }),
-    [hospitalNo],
-  );
+  const isStart = origin === OriginalPage.FirstVisitRegistration;
+  const load = useLoad(async () => {
+    const config = await call(registrations.queryfirstvisitconfig, { hospitalNo }, { read: readConfig });
+    if (!config.ok || origin !== OriginalPage.BreastConsult) return config;
+    const identityCard = patient?.patientSn ?? launchText('identityCard');
+    const known = await call(registrations.GetfirstvisitByIdcard, {
+      ...publicFields({ hospitalNo }),
+      identityCard,
+    });
+    return known.ok ? config : known;
+  }, [hospitalNo]);
   const config = load.data;
+  const registration = config && {
+    ...{ hospitalNo, patient, origin, config },
+    type: RegistrationPeopleType.Adult as string,
+  };
+  const history = () => registration && open('RegistrationHistory', { registration });
+  useHeader({ title: stepTitle(origin, '首诊建档'), right: isStart ? ['填报记录', history] : undefined });
+
+  const begin = (whose: Registration, instead = false) =>
+    wantsPhotos(whose)
+      ? open('UploadingCertificate_VEKOR', { registration: whose }, { instead })
+      : open('FirstVisitRegistration_VEKOR', { registration: whose, photos: [] }, { instead });
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the hospital's way is known
   useEffect(() => {
-    if (!config) return;
-    const registration = { hospitalNo, patient, config, type: RegistrationPeopleType.Adult };
-    if (wantsPhotos(registration)) open('UploadingCertificate_VEKOR', { registration }, { instead: true });
-    else open('FirstVisitRegistration_VEKOR', { registration, photos: [] }, { instead: true });
+    if (!registration) return;
+    if (!isStart) begin(registration, true);
+    const { firstVisitId } = readPushInfo(readJson(variables.pushInfo, variables.pushInfo));
+    if (openedByPush() && firstVisitId)
+      open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
   }, [config]);
+
+  const choose = useSubmit(async (type: string) => {
+    const whose = registration && { ...registration, type };
+    if (whose && (await busy(mayRegister(whose)))) begin(whose);
+  });
   return (
     <Loaded load={load} empty={<EmptyView />}>
-      {() => <View />}
+      {config => (isStart ? <Start config={config} choose={choose} /> : <View />)}
     </Loaded>
   );
 }
+
+interface StartProps {
+  config: Registration['config'];
+  choose(type: string): void;
+}
+
+function Start({ config, choose }: StartProps) {
+  const { ink, tint } = usePalette();
+  useMount(() => {
+    showTerms().then(agreed => agreed === undefined && closeOrReturnToPush());
+  });
+  const types = config.firstVisitConfigTwoLevelCommonVos;
+  const adult = types
+    .filter(({ recordPatternType }) => recordPatternType === RegistrationPeopleType.Adult)
+    .at(-1);
+  const others = types.filter(({ recordPatternType }) => recordPatternType !== RegistrationPeopleType.Adult);
+  return (
+    <ScrollPage>
+      <Card style={styles.notice}>
+        <View style={[styles.icon, { backgroundColor: tint }]}>
+          <ClipboardPen size={36} color={ink} strokeWidth={1.6} />
+        </View>
+        <Text style={styles.title} accessibilityRole="header">
+          首诊建档登记须知
+        </Text>
+        <AutoHeightHtmlView htmlString={config.homepageShow} style={styles.text} />
+      </Card>
+      {adult && (
+        <Button
+          text={adult.homepageButton}
+          kind="main"
+          wide
+          press={() => choose(RegistrationPeopleType.Adult)}
+        />
+      )}
+      <ButtonRow>
+        {others.map(({ recordPatternType, homepageButton }) => (
+          <Button
+            key={recordPatternType}
+            text={homepageButton}
+            wide
+            press={() => choose(recordPatternType)}
+          />
+        ))}
+      </ButtonRow>
+    </ScrollPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: { alignItems: 'center', gap: 12 },
+  icon: { width: 72, height: 72, borderRadius: 36, alignItems: 'center', justifyContent: 'center' },
+  title: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
+  text: { alignSelf: 'stretch' },
+});

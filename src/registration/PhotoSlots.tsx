@@ -23,24 +23,24 @@ interface PhotoSlotsProps {
   name: string;
   sides: number;
   photos: CertificatePhotos;
-  /** Puts a photo into a slot, or takes it out; without it they are only shown. */
-  put?(slot: number, photo?: string): void;
+  /** Puts a photo into a slot, or takes it out. */
+  put(slot: number, photo?: string): void;
 }
 
-/** The photos of a certificate, each in its own place. */
+/** Where the photos of a certificate are taken, each in its own place. */
 export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
   const themed = useSlotStyles();
   const { ink } = usePalette();
-  const openPictures = useOpenPictures();
+  const openPictures = useOpenPictures('PreviewPicture_VEKOR');
   const asked = useRef(0);
   const isIdCard = name === ID_CARD;
   const keep = async (slot: number, content: string) => {
     const photo = await photoFrom(content);
-    if (photo) put?.(slot, photo);
+    if (photo) put(slot, photo);
   };
   useHostEvent('fristVisitBase', ({ creambase, creamIdType }) => {
     // The host knows the sides of an ID card only.
-    if (put) keep(isIdCard ? Number(creamIdType === '1') : asked.current, creambase);
+    keep(isIdCard ? Number(creamIdType === '1') : asked.current, creambase);
   });
   const add = useSubmit(async (slot: number) => {
     const source = await askPhotoSource();
@@ -53,7 +53,7 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
     const camera = platform === 'ios' && host.modules.IDCardCameraModule;
     if (source === 'album') {
       const [photo] = await getPhotos('album', 1, { quality: 0.8 });
-      if (photo) put?.(slot, photo);
+      if (photo) put(slot, photo);
     } else if (camera) {
       const [photo] = (await camera.openCamera(request).catch(() => undefined)) ?? [];
       if (photo) await keep(slot, photo.base64);
@@ -66,8 +66,7 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
         return (
           <View key={side} style={themed.slot}>
             <Pressable
-              style={themed.frame}
-              disabled={!photo && !put}
+              style={[themed.frame, !photo && themed.empty]}
               onPress={() => (photo ? openPictures([photo]) : add(slot))}
               accessibilityRole="button"
               accessibilityLabel={photo ? `查看${side}` : `添加${side}`}
@@ -75,10 +74,15 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
               {photo ? (
                 <Image source={{ uri: photo }} style={themed.photo} />
               ) : (
-                <Camera size={28} color={ink} strokeWidth={1.6} />
+                <>
+                  {isIdCard && <CardLines withPortrait={slot === 0} />}
+                  <View style={themed.camera}>
+                    <Camera size={26} color={ink} strokeWidth={1.8} />
+                  </View>
+                </>
               )}
             </Pressable>
-            {photo && put && (
+            {photo && (
               <Pressable
                 style={themed.remove}
                 hitSlop={12}
@@ -97,25 +101,80 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
   );
 }
 
+/** How an ID card looks: the holder's picture on the right of one side, the emblem on the left of the other. */
+function CardLines({ withPortrait }: { withPortrait: boolean }) {
+  const themed = useSlotStyles();
+  return (
+    <View style={[themed.lines, !withPortrait && themed.mirrored]}>
+      <View style={themed.words}>
+        {[60, 80, 100, 70].map(width => (
+          <View key={width} style={[themed.line, { width: `${width}%` }]} />
+        ))}
+      </View>
+      <View style={withPortrait ? themed.portrait : themed.emblem} />
+    </View>
+  );
+}
+
+/** The photos of a certificate, to look at. */
+export function CertificateCard({ name, photos }: Pick<PhotoSlotsProps, 'name' | 'photos'>) {
+  const themed = useSlotStyles();
+  const openPictures = useOpenPictures('PreviewPicture_VEKOR');
+  const sides = sidesOf(name, photos[1] ? 2 : 1);
+  if (!photos.some(Boolean)) return null;
+  return (
+    <View style={themed.card}>
+      <Text style={themed.heading} accessibilityRole="header">
+        {name === ID_CARD ? '身份证照' : '证件照'}
+      </Text>
+      <View style={themed.row}>
+        {sides.map((side, slot) => {
+          const photo = photos[slot];
+          return (
+            photo && (
+              <Pressable
+                key={side}
+                style={themed.shown}
+                onPress={() => openPictures([photo])}
+                accessibilityRole="button"
+                accessibilityLabel={`查看${side}`}
+              >
+                <Image source={{ uri: photo }} style={themed.small} />
+                <Text style={themed.side}>{side}</Text>
+              </Pressable>
+            )
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
 const useSlotStyles = themedStyles(({ ink, tint }) => ({
-  slots: { flexDirection: 'row', gap: 12 },
-  slot: { flex: 1, maxWidth: 220, gap: 8 },
-  frame: {
-    aspectRatio: 1.58,
+  slots: { alignItems: 'center', gap: 24, paddingTop: 24, paddingBottom: 16 },
+  slot: { width: 207, gap: 8 },
+  frame: { height: 128, alignItems: 'center', justifyContent: 'center', borderRadius: 8, overflow: 'hidden' },
+  empty: { borderWidth: 1, borderStyle: 'dashed', borderColor: ink, backgroundColor: tint },
+  photo: { width: '100%', height: '100%' },
+  camera: {
+    position: 'absolute',
+    width: 52,
+    height: 52,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: 8,
-    borderWidth: 1,
-    borderStyle: 'dashed',
-    borderColor: ink,
-    backgroundColor: tint,
-    overflow: 'hidden',
+    borderRadius: 26,
+    backgroundColor: colors.card,
   },
-  photo: { width: '100%', height: '100%' },
+  lines: { flexDirection: 'row', gap: 24, width: '100%', padding: 20, opacity: 0.12 },
+  mirrored: { flexDirection: 'row-reverse' },
+  words: { flex: 1, gap: 14 },
+  line: { height: 8, borderRadius: 4, backgroundColor: ink },
+  portrait: { width: 46, height: 60, borderRadius: 4, backgroundColor: ink },
+  emblem: { width: 40, height: 40, borderRadius: 20, backgroundColor: ink },
   remove: {
     position: 'absolute',
-    top: -8,
-    right: -8,
+    top: -12,
+    right: -12,
     width: 24,
     height: 24,
     alignItems: 'center',
@@ -124,4 +183,9 @@ const useSlotStyles = themedStyles(({ ink, tint }) => ({
     backgroundColor: colors.second,
   },
   side: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.second },
+  card: { padding: 16, gap: 12, borderRadius: 12, backgroundColor: colors.card },
+  heading: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
+  row: { flexDirection: 'row', gap: 12 },
+  shown: { flex: 1, maxWidth: '50%', gap: 6 },
+  small: { aspectRatio: 1.63, borderRadius: 6 },
 }));

@@ -1,29 +1,44 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { FormGroup, FormPage, FormRow } from '../trelliskit/form';
+import { StyleSheet } from 'react-native';
+import { FormGroup, FormPage } from '../trelliskit/form';
 import { busy, toast } from '../trelliskit/overlay';
 import { pickOne } from '../trelliskit/overlay/pickers';
 import { readPhoto } from '../trelliskit/photos';
 import { tell } from '../trelliskit/request';
+import { closeService } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useSubmit } from '../trelliskit/screens/hooks';
 import { type ScreenProps, useOpen } from '../trelliskit/screens/navigation';
-import { Button } from '../trelliskit/views';
-import { AutoHeightHtmlView } from '../trelliskit/web/autoHeight';
+import { Button, Card } from '../trelliskit/views';
+import { Text } from '../trelliskit/views/text';
+import { colors } from '../trelliskit/views/theme';
 import type { CertificatePhotos } from '.';
+import { HospitalText } from './HospitalText';
 import { PhotoSlots } from './PhotoSlots';
-import { certificateName, certificatesOf, mayRegister, photoFrom, recognise } from './registration';
+import {
+  certificateName,
+  certificatesOf,
+  isHostsOwn,
+  mayRegister,
+  OriginalPage,
+  photoFrom,
+  recognise,
+} from './registration';
 
 /** Photographs the certificate; what the platform reads from it is shown next, to be checked. */
 export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertificate_VEKOR'>) {
   const { registration } = route.params;
-  const { config } = registration;
+  const { config, origin } = registration;
   const open = useOpen();
   const offered = certificatesOf(registration);
   const [certificate, setCertificate] = useState(offered[0]);
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const [reading, setReading] = useState(false);
-  useHeader({ title: '上传证件照' });
+  useHeader({
+    title: '上传证件照',
+    back: isHostsOwn(registration) ? () => closeService() : undefined,
+  });
   const name = certificateName(config, certificate?.documentType);
   const sides = certificate?.documentFront && certificate.documentBack ? 2 : 1;
 
@@ -33,7 +48,9 @@ export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertif
     if (chosen) setCertificate(chosen);
   };
   const goOn = useSubmit(async () => {
-    if (!(await busy(mayRegister(registration)))) return;
+    // Who has begun on the first page was asked there.
+    const isAsked = origin === OriginalPage.FirstVisitRegistration;
+    if (!isAsked && !(await busy(mayRegister(registration)))) return;
     const taken = photos.slice(0, sides).filter(photo => photo !== undefined);
     if (taken.length < sides) return toast('请上传证件照');
     const certificateType = certificate?.documentType;
@@ -53,24 +70,29 @@ export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertif
   });
   return (
     <FormPage foot={<Button text="下一步" kind="main" wide disabled={reading} press={goOn} />}>
+      <Card style={styles.type} press={offered.length > 1 ? choose : undefined}>
+        <Text style={styles.typeText}>
+          证件类型-<Text style={styles.typeName}>{name}</Text>
+        </Text>
+        {offered.length > 1 && <ChevronRight size={18} color={colors.hint} />}
+      </Card>
       <FormGroup>
-        <FormRow label="证件类型" value={name} press={offered.length > 1 ? choose : undefined} />
+        <PhotoSlots
+          name={name}
+          sides={sides}
+          photos={photos}
+          put={(slot, photo) =>
+            setPhotos(known => [0, 1].map(place => (place === slot ? photo : known[place])))
+          }
+        />
       </FormGroup>
-      <FormGroup>
-        <View style={styles.photos}>
-          <PhotoSlots
-            name={name}
-            sides={sides}
-            photos={photos}
-            put={(slot, photo) =>
-              setPhotos(known => [0, 1].map(place => (place === slot ? photo : known[place])))
-            }
-          />
-        </View>
-      </FormGroup>
-      {!!certificate?.ocrShow && <AutoHeightHtmlView htmlString={certificate.ocrShow} />}
+      {!!certificate?.ocrShow && <HospitalText html={certificate.ocrShow} quiet />}
     </FormPage>
   );
 }
 
-const styles = StyleSheet.create({ photos: { paddingVertical: 16 } });
+const styles = StyleSheet.create({
+  type: { minHeight: 52, flexDirection: 'row', alignItems: 'center', paddingVertical: 14 },
+  typeText: { flex: 1, fontSize: 16, lineHeight: 22 },
+  typeName: { fontSize: 16, fontWeight: '600' },
+});

@@ -1,12 +1,22 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { answerAsAlways, answerWith, askedOfHost, openService } from '../../playground/testing';
+import { answerAsAlways, answerWith, askedOfHost, openScreens, openService } from '../../playground/testing';
 import * as photos from '../trelliskit/device/photos';
 import { host } from '../trelliskit/host';
-import { itemsOf } from './forms/items';
+import { useMount } from '../trelliskit/screens/hooks';
+import { useOpen } from '../trelliskit/screens/navigation';
+import { registrationRoutes } from '.';
+import { checksOf } from './forms/checks';
+import { answersOf, type FormName, itemsOf } from './forms/items';
+import { guideOf } from './RegistrationResultPage';
+import { readConfig } from './registration';
+import type { StoredRegistration } from './stored';
 
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
-  jest.spyOn(photos, 'choosePhotos').mockImplementation(async () => [await photos.keepPhoto('AAAA')]);
+  const contents = ['AAAA', 'BBBB'];
+  jest
+    .spyOn(photos, 'choosePhotos')
+    .mockImplementation(async () => [await photos.keepPhoto(contents.shift() ?? 'CCCC')]);
 });
 
 /** The last request with a field of this name. */
@@ -19,36 +29,51 @@ const press = async (text: string | RegExp) => {
 const type = async (label: string | RegExp, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 
+const openCardBinding = (app: string, more = {}) =>
+  openService('bindCard', { app, currentPid: 'p-1003', ...more });
+
+async function addPhoto(side: string) {
+  await fireEvent.press(await screen.findByLabelText(`添加${side}`));
+  await press('相册图片');
+  await screen.findByLabelText(`查看${side}`);
+}
+
 async function photograph(app: string) {
-  await openService('bindCard', { app, currentPid: 'p-1003' });
+  await openCardBinding(app);
   await press('初诊建档');
   await press('下一步');
   await screen.findByText('请上传证件照');
-  for (const side of ['添加人像面', '添加国徽面']) {
-    await fireEvent.press(await screen.findByLabelText(side));
-    await press('相册图片');
-    await screen.findByLabelText(side.replace('添加', '查看'));
-  }
+  await addPhoto('人像面');
+  await addPhoto('国徽面');
   await press('下一步');
+}
+
+async function answerThePhone(label: string, mobile: string, code = '123456') {
+  await type(label, mobile);
+  await press('获取验证码');
+  await type('验证码', code);
+  await press('确定');
 }
 
 test('what the platform has read is checked by the patient, and goes out with the photos', async () => {
   await photograph('VEKOR');
   expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
   await press('下一步');
-  await screen.findByText(/^患者姓名：林知夏/);
+  await screen.findByText('患者姓名：');
   await press('提交');
-  await type(/联系电话/, '13800001234');
+  await screen.findByText('汉族');
+  await type('2.联系电话【1】', '13800001234');
+  await press('提交');
+  await screen.findByText('请获取验证码进行手机号校验');
+  await answerThePhone('2.联系电话【1】', '13800001234', '000000');
+  await screen.findByText('请输入正确的验证码');
+  await type('验证码', '123456');
+  await press('确定');
+  await screen.findByText('已校验');
   await press('3.职业');
   await press('教师');
   await press('未婚');
-  await type(/过敏史/, '青霉素');
-  await press('提交');
-  await screen.findByText('请获取验证码进行手机号校验');
-  await type('验证码', '000000');
-  await press('提交');
-  await screen.findByText('请输入正确的验证码');
-  await type('验证码', '123456');
+  await type('5.过敏史', '青霉素');
   answerWith('uploadfirstvisitpicture', { errCode: '500', errMsg: '图片服务繁忙' });
   await press('提交');
   // Without the photos nothing is sent.
@@ -64,9 +89,14 @@ test('what the platform has read is checked by the patient, and goes out with th
     nationName: '汉族',
     professionName: '教师',
     whetherMarry: '0',
+    phoneNumberOne: '13800001234',
+    recordPatternType: '1',
     patientCredentFrontUrl: 'picture-1',
     patientCredentBackUrl: 'picture-2',
   });
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await screen.findByText('周桂芳');
+  expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']);
 });
 
 test('who already holds a card is told, and nothing is lost', async () => {
@@ -92,22 +122,21 @@ test('a photo that the platform has not kept is never left out, and another phon
   await photograph('PELOV');
   await press('下一步');
   await press('提交');
-  await type(/联系电话/, '13800001234');
-  await type('验证码', '123456');
+  await answerThePhone('1.联系电话', '13800001234');
+  await screen.findByText('已校验');
   answerWith('uploadfirstvisitpicture', { errCode: '0', data: '' });
   await press('提交');
   await screen.findByText('图片上传失败');
   await press('取消');
   answerAsAlways();
-  answerWith('validcode', { errCode: '500', errMsg: '验证码与手机号不符' });
-  await type(/联系电话/, '13800005678');
+  await type('1.联系电话', '13800005678');
   await press('提交');
-  await screen.findByText('验证码与手机号不符');
+  await screen.findByText('请获取验证码进行手机号校验');
   expect(asked('insertType')).toBeUndefined();
 });
 
 test('the certificate camera of the host fills the side that it names', async () => {
-  await openService('bindCard', { app: 'VEKOR', currentPid: 'p-1003' });
+  await openCardBinding('VEKOR');
   await press('初诊建档');
   await screen.findByLabelText('添加国徽面');
   await act(async () => host.emit('fristVisitBase', { creambase: 'AAAA', creamIdType: '1' }));
@@ -116,14 +145,115 @@ test('the certificate camera of the host fills the side that it names', async ()
 });
 
 test('who may not register anybody else is told before photographing', async () => {
-  await openService('bindCard', { app: 'VEKOR', currentPid: 'p-1003' });
+  await openCardBinding('VEKOR');
   await press('初诊建档');
   answerWith('judgefirstvisitnumber', { errCode: '3504', errMsg: '' });
   await press('下一步');
   await screen.findByText(/^您已提交5次首诊建档表/);
 });
 
-test('children are asked neither for a profession nor for a marriage', () => {
-  expect(itemsOf('RegistrationFormVekor', '2')).toEqual(['nation', 'phone', 'allergy']);
-  expect(itemsOf('RegistrationFormNopim', '2')).toEqual(['nation', 'phone', 'phone2', 'job']);
+test('a message about a registration leads to it, above a new one', async () => {
+  const pushInfo = JSON.stringify({ firstVisitId: 'told' });
+  answerWith('getfirstvisitdetail', { errCode: '0', data: { status: '7', rejectReason: '照片反光' } });
+  await openCardBinding('VEKOR', { isPush: '1', pushInfo });
+  await press('初诊建档');
+  await screen.findByText('照片反光');
+  expect(asked('firstVisitId')).toMatchObject({ firstVisitId: 'told' });
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await screen.findByText('上传证件照');
+  expect(askedOfHost('addOrDeleteCard')).toEqual([]);
+});
+
+function Tester() {
+  const open = useOpen();
+  useMount(() => {
+    open('FirstVisitRegistrationRootPage_VEKOR', { originalPage: '1', hospitalNo: 'h' });
+  });
+  return null;
+}
+
+test('a draft keeps what was written and checked, until it is sent or deleted', async () => {
+  await openScreens({ Tester, ...registrationRoutes }, [], { app: 'PELOV' });
+  await press('同意');
+  await press('儿童建档');
+  await type('患者姓名', '林 小满');
+  await type('身份证号', '110101199203140029');
+  await type('家庭地址', '云栖路88号');
+  await press('下一步');
+  await screen.findByText('您已超过18岁');
+  const number = childNumber();
+  await type('身份证号', number);
+  await press('下一步');
+  await press('提交');
+  await answerThePhone('1.联系电话', '13800001234');
+  await press('暂存');
+  await press('林小满');
+  await screen.findByDisplayValue(number);
+  await press('下一步');
+  await press('提交');
+  await screen.findByText('已校验');
+  await press('提交');
+  await screen.findByText('待审核');
+  expect(asked('insertType')).toMatchObject({
+    insertType: '2',
+    recordPatternType: '2',
+    patientName: '林小满',
+    phoneNumberOne: '13800001234',
+    firstVisitId: expect.stringContaining('first-visit'),
+  });
+});
+
+/** A valid number of somebody who turns 18 tomorrow. */
+function childNumber() {
+  const day = new Date();
+  day.setFullYear(day.getFullYear() - 18, day.getMonth(), day.getDate() + 1);
+  const birth = [day.getFullYear(), day.getMonth() + 1, day.getDate()].map(part =>
+    String(part).padStart(2, '0'),
+  );
+  const digits = `110101${birth.join('')}002`;
+  const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
+  const sum = weights.reduce((all, weight, at) => all + weight * Number(digits[at]), 0);
+  return digits + '10X98765432'[sum % 11];
+}
+
+const entry = { dictCode: '1', dictName: '一' };
+const complete = {
+  ...answersOf(),
+  ...{ nation: entry, profession: entry, whetherMarry: '0', allergicHistory: '无' },
+  ...{ phoneNumberOne: '13800001234', phoneNumberTwo: '13800005678', organizationName: '学校' },
+};
+
+test.each<[FormName, type: string, changed: object, told: string]>([
+  ['RegistrationFormVekor', '1', {}, ''],
+  ['RegistrationFormVekor', '1', { nation: undefined, phoneNumberOne: '' }, '请选择民族'],
+  ['RegistrationFormVekor', '1', { phoneNumberOne: '1380000123' }, '请输入有效的手机号'],
+  ['RegistrationFormVekor', '1', { profession: undefined, whetherMarry: '' }, '请选择职业'],
+  ['RegistrationFormVekor', '1', { whetherMarry: '', allergicHistory: '' }, '请选择婚姻状况'],
+  ['RegistrationFormVekor', '2', { profession: undefined, whetherMarry: '' }, ''],
+  ['RegistrationFormPelov', '1', { phoneNumberOne: '' }, '请填写联系电话'],
+  ['RegistrationFormNopim', '1', { phoneNumberTwo: '', organizationName: '' }, '请填写工作单位'],
+  ['RegistrationFormNopim', '2', { whetherMarry: '', whetherJob: '0', organizationName: '' }, ''],
+  ['RegistrationForm_VEKOR', '1', { phoneNumberTwo: '' }, '请填写联系电话【2】'],
+  ['RegistrationForm_VEKOR', '1', { expenseType: '1' }, '请填写医保卡号'],
+  [
+    'RegistrationForm_VEKOR',
+    '1',
+    { expenseType: '1', medicalInsuranceNo: '1234567890x2' },
+    '请填写正确的医保卡号',
+  ],
+  ['RegistrationForm_VEKOR', '1', { expenseType: '1', medicalInsuranceNo: '12345678901x' }, ''],
+])('%s, registrant %s, with %j: %s', (form, registrant, changed, told) => {
+  const checks = checksOf(form, itemsOf(form, registrant), { ...complete, ...changed }, '13800001234');
+  expect(checks.find(([, fails]) => fails)?.[2] ?? '').toBe(told);
+});
+
+test.each([
+  ['0', '5', ''],
+  ['1', '7', '总'],
+  ['2', '5', '待审'],
+  ['2', '6', ''],
+  ['1', '3', ''],
+])('guides switched to %s say in state %s: %s', (guideFlag, status, said) => {
+  const config = readConfig({ guideFlag, guidShow: '总', checkedGuidShowFlag: 1, checkedGuidShow: '待审' });
+  expect(guideOf(config, { status } as StoredRegistration)).toBe(said);
 });

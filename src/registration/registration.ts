@@ -3,13 +3,19 @@ import { keepPhoto } from '../trelliskit/device/photos';
 import { ask } from '../trelliskit/overlay';
 import { type Answer, call, type Failure, tell } from '../trelliskit/request';
 import { eachOf, isCode, readJson, recordOf, textOf } from '../trelliskit/rules/json';
-import { operationsOf, variables } from '../trelliskit/session';
+import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
+import { launchText, operationsOf, variables } from '../trelliskit/session';
+import { askForConsent, reportConsent } from '../trelliskit/web/consent';
 import { registrationEndpoints } from './endpoints';
 
 export const registrations = operationsOf(registrationEndpoints);
 
 /** The platform's code of the service. */
-export const SERVICE = '10074';
+const SERVICE = '10074';
+
+/** Where a registration has begun: on its own first page, for a consultation, or in card binding. */
+export const OriginalPage = { FirstVisitRegistration: '1', BreastConsult: '2', BindCard: '3' } as const;
+export type Origin = (typeof OriginalPage)[keyof typeof OriginalPage];
 
 /** Who is registered; card binding knows adults only. */
 export const RegistrationPeopleType = { Adult: '1', Child: '2', Newborn: '3' } as const;
@@ -32,9 +38,11 @@ export type Certificate = ReturnType<typeof readCertificates>[number];
 const readTopNotices = eachOf(recordOf({ recordPatternType: textOf, topContent: textOf }));
 
 export const readConfig = recordOf({
+  homepageShow: textOf,
   firstVisitConfigTwoLevelCommonVos: eachOf(
     recordOf({
       recordPatternType: textOf,
+      homepageButton: textOf,
       uploadDocumentFlag: isOn,
       firstVisitConfigTwoLevelVos: readCertificates,
     }),
@@ -47,6 +55,7 @@ export const readConfig = recordOf({
   informationTopShow: (sent: unknown) => readTopNotices(readJson(sent)),
   buildCommitShowFlag: isOn,
   buildCommitShow: textOf,
+  saveTemporarilyFlag: isOn,
   patientRecordedShow: textOf,
   guideFlag: textOf,
   guidShow: textOf,
@@ -62,13 +71,25 @@ export type RegistrationConfig = ReturnType<typeof readConfig>;
 /** What all steps of a registration know. */
 export interface Registration {
   hospitalNo: string;
-  patient: MemberInfo;
+  /** The member who is to get a card, where one was chosen. */
+  patient?: MemberInfo;
+  origin: Origin;
   type: string;
   config: RegistrationConfig;
 }
 
+/** A consultation only wants to know its patient. */
+export const stepTitle = (origin: Origin, title: string): string =>
+  origin === OriginalPage.BreastConsult ? '就诊基本信息' : title;
+
+/** The host has opened the registration alone, for a consultation of its own. */
+export const isHostsOwn = ({ origin }: Registration): boolean =>
+  origin === OriginalPage.BreastConsult && launchText('isFromNative') === '1';
+
 const entryOf = ({ config, type }: Registration) =>
-  config.firstVisitConfigTwoLevelCommonVos.find(({ recordPatternType }) => recordPatternType === type);
+  config.firstVisitConfigTwoLevelCommonVos
+    .filter(({ recordPatternType }) => recordPatternType === type)
+    .at(-1);
 
 export const wantsPhotos = (registration: Registration) => !!entryOf(registration)?.uploadDocumentFlag;
 export const certificatesOf = (registration: Registration): readonly Certificate[] =>
@@ -83,6 +104,14 @@ export const publicFields = ({ hospitalNo }: Pick<Registration, 'hospitalNo'>) =
   const { app: appCode, userId } = variables;
   return { appCode, hospitalNo, userId };
 };
+
+/** Shows on what terms the hospital registers new patients; who doesn't accept them leaves the service. */
+export async function showTerms(): Promise<boolean | undefined> {
+  const agreed = await askForConsent(`${SERVICE}_1`, { buttons: ['不同意', '同意'] });
+  if (agreed !== undefined) reportConsent(agreed);
+  if (agreed === false) closeOrReturnToPush();
+  return agreed;
+}
 
 const LIMIT_REACHED = '3504';
 

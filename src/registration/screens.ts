@@ -1,9 +1,6 @@
 export { BaseInformationPage } from './BaseInformationPage';
 export { FirstVisitRegistrationRootPage } from './FirstVisitRegistrationRootPage';
-export {
-  RegistrationFormNopim,
-  RegistrationFormPelov,
-  RegistrationFormVekor,
-} from './forms/RegistrationForm';
+export { RegistrationForm } from './forms/RegistrationForm';
+export { RegistrationHistory } from './RegistrationHistory';
 export { RegistrationResultPage } from './RegistrationResultPage';
 export { UploadingCertificatePage } from './UploadingCertificatePage';

@@ -1,10 +1,10 @@
-import { sexText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { Card, ScrollPage } from '../../trelliskit/views';
-import { Fact, SubjectCard } from '../../trelliskit/views/facts';
+import { Fact } from '../../trelliskit/views/facts';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
-import { type StoredRegistration, useStored } from '../stored';
-import { type FormName, type Item, itemsOf, marriages, nameOf } from './items';
+import { addressOf, type StoredRegistration, useStored } from '../stored';
+import { expenseName, type FormName, type Item, itemsOf, marriages, nameOf } from './items';
+import { PatientCard } from './PatientCard';
 
 const answerTo: Record<Item, (stored: StoredRegistration) => string> = {
   nation: ({ nationName }) => nationName,
@@ -13,23 +13,24 @@ const answerTo: Record<Item, (stored: StoredRegistration) => string> = {
   profession: ({ professionName }) => professionName,
   marriage: ({ whetherMarry }) => marriages.find(({ value }) => value === whetherMarry)?.label ?? '',
   job: ({ whetherJob, organizationName }) => (whetherJob === '0' ? '无' : organizationName),
+  expense: ({ expenseType, medicalInsuranceNo }) =>
+    [expenseName(expenseType), medicalInsuranceNo].filter(Boolean).join('  '),
   allergy: ({ allergicHistory }) => allergicHistory,
 };
 
 /** A form that has been sent: nothing in it can be changed any more. */
 export function StoredForm({ form, firstVisitId }: { form: FormName; firstVisitId: string }) {
-  useHeader({ title: '首诊建档登记表' });
+  useHeader({ title: '就诊基本信息' });
   const load = useStored(firstVisitId);
   return (
     <Loaded load={load} empty={<EmptyView />}>
       {stored => (
         <ScrollPage load={load}>
-          <SubjectCard
-            facts={[
-              ['患者', `${stored.patientName}  ${sexText(stored.sex) || '未知'}`],
-              ['证件号', stored.identityCard],
-              ['地址', stored.familyAddress],
-            ]}
+          <PatientCard
+            name={stored.patientName}
+            sex={stored.sex}
+            number={stored.identityCard}
+            address={addressOf(stored)}
           />
           <Card>
             {itemsOf(form, stored.recordPatternType).map((item, at) => (

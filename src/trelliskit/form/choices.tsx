@@ -11,14 +11,23 @@ export interface ChoicesProps<T> {
   choose(value: T): void;
   /** They share the width, as the only question of a sheet. */
   wide?: boolean;
+  /** They stand at the right end of their row. */
+  atEnd?: boolean;
 }
 
 /** A few to choose from, all of them in sight. */
-export function Choices<T extends string>({ label, options, selected, choose, wide }: ChoicesProps<T>) {
+export function Choices<T extends string>({
+  label,
+  options,
+  selected,
+  choose,
+  wide,
+  atEnd,
+}: ChoicesProps<T>) {
   const themed = useChoiceStyles();
   return (
     <View
-      style={[themed.choices, wide && themed.apart]}
+      style={[themed.choices, wide && themed.apart, atEnd && themed.end]}
       accessibilityRole="radiogroup"
       accessibilityLabel={label}
     >
@@ -49,6 +58,7 @@ export function Choices<T extends string>({ label, options, selected, choose, wi
 const useChoiceStyles = themedStyles(({ tint, ink }) => ({
   choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingVertical: 9 },
   apart: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', gap: 12 },
+  end: { justifyContent: 'flex-end' },
   choice: {
     minWidth: 60,
     height: 34,

@@ -71,9 +71,24 @@ interface SmsCodeRowProps {
   fault?: Fault;
 }
 
-/** Where the code is typed, with the button that has it sent. */
-export function SmsCodeRow({ change, sms: { label, waiting, tap }, ...row }: SmsCodeRowProps) {
+/** The button that stands beside a number or a code. */
+export function CodeButton({ label, waiting, tap }: SmsCode) {
   const themed = useButtonStyles();
+  return (
+    <Pressable
+      style={[themed.button, waiting && themed.waiting]}
+      hitSlop={6}
+      onPress={tap}
+      disabled={waiting}
+      accessibilityRole="button"
+    >
+      <Text style={[themed.text, waiting && themed.waitingText]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+/** Where the code is typed, with the button that has it sent. */
+export function SmsCodeRow({ change, sms, ...row }: SmsCodeRowProps) {
   return (
     <FormRow
       {...row}
@@ -81,17 +96,7 @@ export function SmsCodeRow({ change, sms: { label, waiting, tap }, ...row }: Sms
       keyboardType="number-pad"
       autoComplete="one-time-code"
       max={10}
-      right={
-        <Pressable
-          style={[themed.button, waiting && themed.waiting]}
-          hitSlop={6}
-          onPress={tap}
-          disabled={waiting}
-          accessibilityRole="button"
-        >
-          <Text style={[themed.text, waiting && themed.waitingText]}>{label}</Text>
-        </Pressable>
-      }
+      right={<CodeButton {...sms} />}
     />
   );
 }

@@ -1,58 +1,43 @@
-import { View } from 'react-native';
-import { ask, busy, show } from '../overlay';
+import { host } from '../host';
+import { ask, busy } from '../overlay';
 import { reasonOf } from '../request';
 import { type ProtocolTemplate, ProtocolTemplateService } from '../request/protocolTemplate';
-import { Button, ButtonRow } from '../views';
-import { colors, themedStyles } from '../views/theme';
-import { HtmlView, htmlPage } from './htmlView';
+import { session } from '../session';
+import { showNotice } from './notice';
 
 /** Whether the hospital has written anything into its template. */
 export const hasText = ({ content }: ProtocolTemplate) =>
   !['', '<p></p>', '<p><br></p>'].includes(content.trim());
 
+interface Asking {
+  /** Nobody waits for the answer any more. */
+  isGone?(): boolean;
+  buttons?: readonly [refuse: string, agree: string];
+}
+
 /**
  * Shows what the hospital has written under a code and asks for consent; nothing to read is nothing to ask. Answers
  * with nothing when the text can't be had, or nobody waits for it any more.
  */
-export async function askForConsent(code: string, isGone = () => false): Promise<boolean | undefined> {
+export async function askForConsent(
+  code: string,
+  { isGone = () => false, buttons = ['我要离开', '同意以上内容'] }: Asking = {},
+): Promise<boolean | undefined> {
   const answer = await busy(ProtocolTemplateService.getUserProtocolTemplate(code));
   if (isGone()) return undefined;
   if (!answer.ok || !answer.data) {
     const text = answer.ok ? '未能获取到服务须知' : reasonOf(answer);
     const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
-    return pressed === 1 ? askForConsent(code, isGone) : undefined;
+    return pressed === 1 ? askForConsent(code, { isGone, buttons }) : undefined;
   }
   const template = answer.data;
-  const agreed =
-    !hasText(template) ||
-    !!(await show<boolean>(close => <Notice html={template.content} answer={close} />, { mustAnswer: true }));
+  const agreed = !hasText(template) || (await showNotice({ html: template.content, buttons }));
   if (agreed) ProtocolTemplateService.confirmUserProtocolTemplate(template);
   return agreed;
 }
 
-function Notice({ html, answer }: { html: string; answer(agreed: boolean): void }) {
-  const themed = useNoticeStyles();
-  return (
-    <View style={themed.panel}>
-      <HtmlView html={htmlPage(html)} />
-      <View style={themed.buttons}>
-        <ButtonRow>
-          <Button text="我要离开" press={() => answer(false)} />
-          <Button text="同意以上内容" kind="main" press={() => answer(true)} />
-        </ButtonRow>
-      </View>
-    </View>
-  );
+/** Reports how the patient has decided. Later reports of the service carry the same code. */
+export function reportConsent(agreed: boolean) {
+  session.features = 'PatientCounseling';
+  host.reportUsage(`RN_PatientCounseling_${agreed ? 'Agree' : 'Disagree'}`);
 }
-
-const useNoticeStyles = themedStyles(() => ({
-  panel: {
-    width: '77.6%',
-    height: 482,
-    maxHeight: '90%',
-    borderRadius: 14,
-    backgroundColor: colors.card,
-    overflow: 'hidden',
-  },
-  buttons: { padding: 12, borderTopWidth: 1, borderColor: colors.line },
-}));

@@ -1,8 +1,6 @@
 import { useEffect } from 'react';
-import { host } from '../../../trelliskit/host';
 import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
-import { session } from '../../../trelliskit/session';
-import { askForConsent } from '../../../trelliskit/web/consent';
+import { askForConsent, reportConsent } from '../../../trelliskit/web/consent';
 import { asksForConsent } from '../../rules';
 
 /**
@@ -21,11 +19,8 @@ export function useConsent(hospitalNo?: string) {
 }
 
 async function askFor(isGone: () => boolean): Promise<void> {
-  const agreed = await askForConsent('000001_1', isGone);
+  const agreed = await askForConsent('000001_1', { isGone });
   if (agreed === undefined && isGone()) return;
-  if (agreed !== undefined) {
-    session.features = 'PatientCounseling';
-    host.reportUsage(`RN_PatientCounseling_${agreed ? 'Agree' : 'Disagree'}`);
-  }
+  if (agreed !== undefined) reportConsent(agreed);
   if (!agreed) closeOrReturnToPush();
 }

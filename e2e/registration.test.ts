@@ -1,0 +1,108 @@
+import type { Page } from 'playwright-core';
+import { askedOfHost, openService } from './browser';
+
+const press = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
+const type = (page: Page, label: string, text: string) =>
+  page.getByLabel(label, { exact: true }).last().fill(text);
+
+async function begin(app: string) {
+  const page = await openService('bindCard', { app, currentPid: 'p-1003' });
+  await press(page, '初诊建档');
+  await page.getByText('上传证件照').waitFor();
+  return page;
+}
+
+/** The next step stands where the one before stood, and there a quicker tap is taken for a mistake. */
+async function pressFoot(page: Page, text: string) {
+  await page.waitForTimeout(500);
+  await press(page, text);
+}
+
+/** From the photos to the person, or from the person, once confirmed, to the hospital's form. */
+async function goOn(page: Page, to: '首诊建档' | '首诊建档登记表') {
+  await pressFoot(page, '下一步');
+  if (to === '首诊建档登记表') await press(page, '提交');
+  await page.getByText(to, { exact: true }).waitFor();
+}
+
+/** A picture of its own for each colour. */
+async function addPhoto(page: Page, side: string, color: string) {
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="250"><rect width="400" height="250" fill="${color}"/></svg>`;
+  await page.getByLabel(`添加${side}`).click();
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, '相册图片')]);
+  await chooser.setFiles({ name: 'photo.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(svg) });
+  await page.getByLabel(`查看${side}`).waitFor();
+}
+
+async function answerThePhone(page: Page, label: string) {
+  await type(page, label, '13805748821');
+  await press(page, '获取验证码');
+  await type(page, '验证码', '123456');
+  await press(page, '确定');
+  await page.getByText('已校验').waitFor();
+}
+
+test('VEKOR: an adult, after a blurred photo and a lost network', async () => {
+  const page = await begin('VEKOR');
+  await addPhoto(page, '人像面', 'teal');
+  await addPhoto(page, '国徽面', 'teal');
+  await press(page, '下一步');
+  await page.getByText('照片模糊，未能识别证件，请重新拍摄').waitFor();
+  await page.getByLabel('删除国徽面').click();
+  await addPhoto(page, '国徽面', 'tan');
+  await goOn(page, '首诊建档');
+  await goOn(page, '首诊建档登记表');
+  await answerThePhone(page, '2.联系电话【1】');
+  await press(page, '3.职业');
+  await press(page, '教师');
+  await press(page, '未婚');
+  await type(page, '5.过敏史', '青霉素');
+  await page.route('**/insertpatientinformation', route => route.abort());
+  await press(page, '提交');
+  await page.getByText('网络异常，请稍候重试').waitFor();
+  await page.unroute('**/insertpatientinformation');
+  await press(page, '提交');
+  await page.getByText('待审核', { exact: true }).waitFor();
+  await page.getByLabel('查看人像面').last().waitFor();
+  await page.getByLabel('返回').last().click();
+  await page.getByText('患者信息').waitFor({ state: 'detached' });
+  expect(await askedOfHost(page, 'addOrDeleteCard')).toEqual(['增加医疗卡']);
+});
+
+test('PELOV: an adult who already holds a card, and another who gets one', async () => {
+  const page = await begin('PELOV');
+  await addPhoto(page, '人像面', 'teal');
+  await addPhoto(page, '国徽面', 'tan');
+  await goOn(page, '首诊建档');
+  await type(page, '患者姓名', '已办卡');
+  await pressFoot(page, '下一步');
+  await press(page, '提交');
+  await press(page, '确定');
+  await type(page, '患者姓名', '林知夏');
+  await goOn(page, '首诊建档登记表');
+  await answerThePhone(page, '1.联系电话');
+  await press(page, '提交');
+  await page.getByText('待审核', { exact: true }).waitFor();
+});
+
+test('NOPIM: a passport holder types what nobody reads from the passport', async () => {
+  const page = await begin('NOPIM');
+  await press(page, '身份证');
+  await press(page, '护照');
+  await addPhoto(page, '个人信息页', 'teal');
+  await goOn(page, '首诊建档');
+  await type(page, '证件号码', 'E12345678');
+  await press(page, '出生日期');
+  await press(page, '确定');
+  await type(page, '家庭地址', '云溪市云栖路88号');
+  await goOn(page, '首诊建档登记表');
+  await press(page, '1.所属民族');
+  await press(page, '维吾尔族');
+  await press(page, '已婚');
+  await answerThePhone(page, '3.联系电话【1】');
+  await press(page, '无');
+  await press(page, '提交');
+  await page.getByText('待审核', { exact: true }).waitFor();
+  await pressFoot(page, '查看首诊建档登记表');
+  await page.getByText('维吾尔族').waitFor();
+});

@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+import { busy, toast } from '../trelliskit/overlay';
+import { call, tell } from '../trelliskit/request';
+import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
+import { useHeader } from '../trelliskit/screens/header';
+import { useSubmit } from '../trelliskit/screens/hooks';
+import { useLoad } from '../trelliskit/screens/load';
+import { type ScreenProps, useLeave, useOpen } from '../trelliskit/screens/navigation';
+import { Card, ScrollPage, Tag, type TagColor } from '../trelliskit/views';
+import { EmptyView, Loaded } from '../trelliskit/views/states';
+import { Text } from '../trelliskit/views/text';
+import { colors } from '../trelliskit/views/theme';
+import { publicFields, registrations } from './registration';
+import { FormStatus, loadStored } from './stored';
+
+const readRows = eachOf(
+  recordOf({ firstVisitId: textOf, patientName: textOf, status: textOf, lastEditTime: textOf }),
+);
+
+const states: Record<string, readonly [text: string, color: TagColor]> = {
+  [FormStatus.Draft]: ['暂存', 'purple'],
+  [FormStatus.Done]: ['已完成', 'theme'],
+  [FormStatus.Cancelled]: ['已取消', 'grey'],
+  [FormStatus.Deleted]: ['已删除', 'grey'],
+  [FormStatus.Waiting]: ['待审核', 'theme'],
+  [FormStatus.Passed]: ['已完成', 'theme'],
+  [FormStatus.Refused]: ['未通过', 'theme'],
+};
+
+/** The account's registrations at the hospital. A draft is gone on with, the others are followed. */
+export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'>) {
+  const { registration } = route.params;
+  const open = useOpen();
+  const leave = useLeave();
+  useHeader({
+    title: '填报记录',
+    // The steps of a registration that led here are done with.
+    back: () =>
+      void (leave('UploadingCertificate_VEKOR') || leave('FirstVisitRegistration_VEKOR') || leave()),
+  });
+  const load = useLoad(
+    () => call(registrations.Getfirstvisitlist, publicFields(registration), { read: readRows }),
+    [],
+  );
+  const choose = useSubmit(async (firstVisitId: string, status: string) => {
+    if (status !== FormStatus.Draft)
+      return open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
+    const answer = await busy(loadStored(firstVisitId));
+    if (!answer.ok) return tell(answer);
+    const draft = answer.data;
+    if (!draft) return toast('未找到该登记');
+    const own = { ...registration, type: draft.recordPatternType };
+    open('FirstVisitRegistration_VEKOR', { registration: own, photos: [], draft });
+  });
+  return (
+    <Loaded load={load} empty={<EmptyView title="暂无填报记录" />}>
+      {rows => (
+        <ScrollPage load={load}>
+          {rows.map(({ firstVisitId, patientName, status, lastEditTime }) => {
+            const [text, color] = states[status] ?? [];
+            return (
+              <Card key={firstVisitId} press={() => choose(firstVisitId, status)}>
+                <View style={styles.head}>
+                  <Text style={styles.name}>{patientName}</Text>
+                  {text && <Tag text={text} color={color} />}
+                </View>
+                <Text style={styles.time}>{`最后操作时间   ${lastEditTime}`}</Text>
+              </Card>
+            );
+          })}
+        </ScrollPage>
+      )}
+    </Loaded>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
+  name: { flex: 1, fontSize: 17, lineHeight: 24, fontWeight: '600' },
+  time: { fontSize: 14, lineHeight: 20, color: colors.third },
+});

@@ -1,0 +1,29 @@
+import { StyleSheet, View } from 'react-native';
+import { sexText } from '../../trelliskit/rules/text';
+import { Text } from '../../trelliskit/views/text';
+import { usePalette } from '../../trelliskit/views/theme';
+
+interface PatientCardProps {
+  name: string;
+  sex: string;
+  number?: string;
+  address: string;
+}
+
+/** Whose form this is. */
+export function PatientCard({ name, sex, number = '', address }: PatientCardProps) {
+  const { ink } = usePalette();
+  return (
+    <View style={[styles.card, { backgroundColor: ink }]}>
+      <Text style={styles.name}>{name}</Text>
+      <Text style={styles.text}>{`${sexText(sex) || '未知'}   ${number}`}</Text>
+      {!!address && <Text style={styles.text}>{address}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 16, gap: 4, borderRadius: 12 },
+  name: { fontSize: 20, lineHeight: 28, fontWeight: '600', color: '#FFFFFF' },
+  text: { lineHeight: 22, color: '#FFFFFF' },
+});

@@ -1,0 +1,37 @@
+import { ValidateTools } from '../../trelliskit/rules/validate';
+import { type Answers, CITY_INSURANCE, type FormName, forms, type Item, nameOf } from './items';
+
+type Check = readonly [item: Item, fails: boolean, message: string];
+
+/** What may be wrong with a form, in the order of its items; `checked` is the number whose holder has answered. */
+export function checksOf(
+  form: FormName,
+  items: readonly Item[],
+  answers: Answers,
+  checked: string,
+): readonly Check[] {
+  const { phoneNumberOne, phoneNumberTwo, expenseType, medicalInsuranceNo } = answers;
+  const isInsured = expenseType === CITY_INSURANCE;
+  const needsSecond = !forms[form].optional?.includes('phone2');
+  const checks: Record<Item, readonly (readonly [fails: boolean, message: string])[]> = {
+    nation: [[!answers.nation, '请选择民族']],
+    phone: [
+      [!phoneNumberOne, `请填写${nameOf(form, 'phone')}`],
+      [!ValidateTools.validateMobile(phoneNumberOne), '请输入有效的手机号'],
+      [phoneNumberOne !== checked, '请获取验证码进行手机号校验'],
+    ],
+    phone2: [
+      [needsSecond && !phoneNumberTwo, `请填写${nameOf(form, 'phone2')}`],
+      [needsSecond && !ValidateTools.validateMobile(phoneNumberTwo), '请输入有效的手机号'],
+    ],
+    profession: [[!answers.profession, '请选择职业']],
+    marriage: [[!answers.whetherMarry, '请选择婚姻状况']],
+    job: [[answers.whetherJob === '1' && !answers.organizationName, '请填写工作单位']],
+    expense: [
+      [isInsured && !medicalInsuranceNo, '请填写医保卡号'],
+      [isInsured && !/^\d{11}[\da-z]$/i.test(medicalInsuranceNo), '请填写正确的医保卡号'],
+    ],
+    allergy: [[!answers.allergicHistory, '请填写过敏史']],
+  };
+  return items.flatMap(item => checks[item].map(([fails, message]) => [item, fails, message] as const));
+}

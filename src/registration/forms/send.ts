@@ -1,0 +1,77 @@
+import { busy } from '../../trelliskit/overlay';
+import { sendPhotos } from '../../trelliskit/photos';
+import { call, tell } from '../../trelliskit/request';
+import { fieldsOf, textOf } from '../../trelliskit/rules/json';
+import { launchText } from '../../trelliskit/session';
+import type { FormToFill } from '..';
+import { publicFields, registrations } from '../registration';
+import type { Answers } from './items';
+
+/** A draft can be gone on with; what was sent can't be changed any more. */
+export const InsertType = { Store: '1', Commit: '2' } as const;
+export type InsertType = (typeof InsertType)[keyof typeof InsertType];
+
+/** What no form asks for; a draft may hold it all the same. */
+const unasked = [
+  ...['localExceptTransaction', 'temporaryCardCode', 'whetherAppointment', 'whetherSeeBreast'],
+  ...['provinceAreaCode', 'provinceAreaName', 'cityAreaCode', 'cityAreaName'],
+  ...['districtAreaCode', 'districtAreaName'],
+];
+
+/** Puts the photos with the platform. None may be missing, since what was sent can't be mended; but the head may. */
+async function photoFields({ photos, info, draft }: FormToFill) {
+  if (draft) {
+    const { patientCredentFrontUrl, patientCredentBackUrl, patientHeadUrl } = draft;
+    return { patientCredentFrontUrl, patientCredentBackUrl, patientHeadUrl };
+  }
+  const taken = photos.filter(photo => photo !== undefined);
+  const upload = (pictureBase64: string, pictureType: string) =>
+    call(registrations.Uploadfirstvisitpicture, { pictureBase64, pictureType }, { read: textOf });
+  const sides = taken.length
+    ? await sendPhotos(taken, async (content, at) => {
+        const answer = await upload(content, String(at + 1));
+        // Without an address the registration would lack the photo.
+        return answer.ok && !answer.data ? { ok: false, code: '', message: '' } : answer;
+      })
+    : [];
+  if (!sides) return undefined;
+  const head = info.patientHead ? await busy(upload(info.patientHead, '3')) : undefined;
+  return {
+    patientCredentFrontUrl: sides[0] ?? '',
+    patientCredentBackUrl: sides[1] ?? '',
+    patientHeadUrl: (head?.ok && head.data) || '',
+  };
+}
+
+/** Sends a registration, or keeps it as a draft; answers with its id, and with nothing when that failed. */
+export async function send(
+  filled: FormToFill,
+  { nation, profession, ...answers }: Answers,
+  insertType: InsertType,
+): Promise<string | undefined> {
+  const { registration, info, draft } = filled;
+  const addresses = await photoFields(filled);
+  if (!addresses) return undefined;
+  const stored = fieldsOf(draft);
+  const sent = await busy(
+    call(
+      registrations.Insertpatientinformation,
+      {
+        ...publicFields(registration),
+        ...info,
+        ...answers,
+        ...Object.fromEntries(unasked.map(field => [field, textOf(stored[field])])),
+        ...{ nationCode: nation?.dictCode ?? '', nationName: nation?.dictName ?? '' },
+        ...{ professionCode: profession?.dictCode ?? '', professionName: profession?.dictName ?? '' },
+        ...addresses,
+        ...{ insertType, firstVisitId: draft?.firstVisitId ?? '' },
+        ...{ plat: launchText('plat'), recordPatternType: registration.type },
+      },
+      { read: textOf },
+    ),
+    insertType === InsertType.Commit ? '正在提交' : '正在保存',
+  );
+  if (sent.ok) return sent.data ?? '';
+  tell(sent);
+  return undefined;
+}

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSmsCode } from '../../trelliskit/form/smsCode';
+import { busy, show } from '../../trelliskit/overlay';
+import { call, tell } from '../../trelliskit/request';
+import { isCode } from '../../trelliskit/rules/json';
+import { useMount, useSubmit } from '../../trelliskit/screens/hooks';
+import { variables } from '../../trelliskit/session';
+import { Button, ButtonRow } from '../../trelliskit/views';
+import { Text, TextInput } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { registrations } from '../registration';
+
+/** Sends a code to a phone, and asks for it: whether its holder has answered. */
+export const checkPhone = async (mobile: string): Promise<boolean> =>
+  !!(await show<boolean>(close => <SmsCheckDialog mobile={mobile} close={close} />));
+
+function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boolean): void }) {
+  const { app } = variables;
+  const { ink } = usePalette();
+  const [code, setCode] = useState('');
+  const [fault, setFault] = useState('');
+  const sms = useSmsCode(() => call(registrations.GetSendcode, { app, mobile, type: '5' }), {
+    idle: '',
+    again: '重新获取',
+    counting: left => `${left}S`,
+  });
+  useMount(() => {
+    sms.tap();
+  });
+  const confirm = useSubmit(async () => {
+    setFault(code ? '' : '请填写验证码');
+    if (!code) return;
+    const answer = await busy(call(registrations.GetValidcode, { app, code, mobile }));
+    if (!answer.ok) tell(answer);
+    else if (isCode(answer.data, '0')) setFault('请输入正确的验证码');
+    else close(true);
+  });
+  return (
+    <View style={styles.card} role="dialog" accessibilityLabel="安全校验">
+      <Text style={styles.title} accessibilityRole="header">
+        安全校验
+      </Text>
+      <Text style={styles.quiet}>医院预留手机号：</Text>
+      <Text style={styles.mobile}>{mobile}</Text>
+      <View style={styles.code}>
+        <Text style={styles.quiet}>验证码</Text>
+        <TextInput
+          style={styles.input}
+          value={code}
+          onChangeText={text => setCode(text.replace(/\D/g, ''))}
+          keyboardType="number-pad"
+          autoComplete="one-time-code"
+          maxLength={10}
+          accessibilityLabel="验证码"
+          autoFocus
+        />
+        <Text
+          style={[styles.again, { color: ink }]}
+          onPress={sms.waiting ? undefined : sms.tap}
+          accessibilityRole={sms.waiting ? undefined : 'button'}
+        >
+          {sms.label}
+        </Text>
+      </View>
+      {!!fault && (
+        <Text style={styles.fault} accessibilityRole="alert">
+          {fault}
+        </Text>
+      )}
+      <ButtonRow>
+        <Button text="取消" press={() => close()} />
+        <Button text="确定" kind="main" press={confirm} />
+      </ButtonRow>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { width: 305, padding: 20, gap: 8, borderRadius: 14, backgroundColor: colors.card },
+  title: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
+  quiet: { color: colors.second, textAlign: 'center' },
+  mobile: { fontSize: 20, lineHeight: 28, fontWeight: '600', textAlign: 'center' },
+  code: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    marginVertical: 4,
+    paddingHorizontal: 12,
+    borderRadius: 8,
+    backgroundColor: colors.page,
+  },
+  again: { paddingVertical: 13 },
+  fault: { marginBottom: 8, fontSize: 14, color: colors.error },
+  input: { flex: 1, minWidth: 0, height: 48, fontSize: 18, fontWeight: '600', textAlign: 'center' },
+});

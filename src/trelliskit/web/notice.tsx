@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { show } from '../overlay';
+import { Button, ButtonRow } from '../views';
+import { colors } from '../views/theme';
+import { AutoHeightHtmlView } from './autoHeight';
+
+interface HospitalNotice {
+  html: string;
+  /** Stands above the hospital's text. */
+  head?: ReactNode;
+  /** The last one agrees. */
+  buttons: readonly string[];
+}
+
+/** Shows what a hospital has written until it is answered: `await showNotice({ html, buttons: ['取消', '确定'] })`. */
+export const showNotice = async (notice: HospitalNotice): Promise<boolean> =>
+  !!(await show<boolean>(close => <Notice {...notice} answer={close} />, { mustAnswer: true }));
+
+function Notice({ html, head, buttons, answer }: HospitalNotice & { answer(agreed: boolean): void }) {
+  const { height } = useWindowDimensions();
+  return (
+    <View style={styles.card} role="dialog">
+      <ScrollView style={[styles.scroller, { maxHeight: Math.min(420, height * 0.7) }]}>
+        {!!head && <View style={styles.head}>{head}</View>}
+        {!!html && <AutoHeightHtmlView htmlString={html} style={styles.text} />}
+      </ScrollView>
+      <View style={styles.buttons}>
+        <ButtonRow>
+          {buttons.map((text, at) => {
+            const isLast = at === buttons.length - 1;
+            return (
+              <Button key={text} text={text} kind={isLast ? 'main' : 'plain'} press={() => answer(isLast)} />
+            );
+          })}
+        </ButtonRow>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    width: '82.67%',
+    maxWidth: 420,
+    borderRadius: 14,
+    backgroundColor: colors.card,
+    overflow: 'hidden',
+  },
+  scroller: { flexGrow: 0 },
+  head: { padding: 20, gap: 4, backgroundColor: colors.page },
+  text: { padding: 20 },
+  buttons: { padding: 20, paddingTop: 4 },
+});
