@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { money } from '../trelliskit/rules/money';
 import { Button, CardFoot, OpenCard, Tag, type TagColor } from '../trelliskit/views';
+import { DoctorHead } from '../trelliskit/views/doctorHead';
 import { Facts } from '../trelliskit/views/facts';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
@@ -45,24 +46,18 @@ export function OrderCard({
   );
   return (
     <OpenCard press={press} foot={foot}>
-      <View style={styles.doctor}>
-        <View style={styles.words}>
-          <Text style={styles.name}>{doctor}</Text>
-          <Text style={styles.text}>{[profession, deptName].filter(Boolean).join(' | ')}</Text>
-          {!!hospital && <Text style={styles.text}>{hospital}</Text>}
-        </View>
+      <DoctorHead name={doctor} lines={[[profession, deptName].filter(Boolean).join(' | '), hospital]}>
         <Tag text={text || '其他'} color={color} />
+      </DoctorHead>
+      <View style={styles.facts}>
+        <Facts facts={facts} />
       </View>
-      <Facts facts={facts} />
     </OpenCard>
   );
 }
 
 const styles = StyleSheet.create({
-  doctor: { flexDirection: 'row', gap: 12, alignItems: 'flex-start', marginBottom: 8 },
-  words: { flex: 1, gap: 2 },
-  name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
-  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+  facts: { marginTop: 8 },
   sum: { flexGrow: 1, color: colors.second },
   buttons: { flexDirection: 'row', gap: 10 },
   amount: { fontSize: 16, fontWeight: '600' },

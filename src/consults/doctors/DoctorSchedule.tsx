@@ -10,6 +10,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Heading } from '../../trelliskit/views/facts';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
@@ -84,17 +85,15 @@ function DoctorCard({ doctor }: { doctor: DoctorProfile }) {
   const { realName, userTitle, deptName, hospitalName, headIcon, receptionCount = 0, goodField } = doctor;
   return (
     <Card style={themed.doctor}>
-      <View style={themed.head}>
-        <RoundAvatar source={headIcon} height={60} />
-        <View style={themed.words}>
-          <Text style={themed.name}>{realName}</Text>
-          <Text style={themed.text}>{[userTitle, deptName].filter(Boolean).join('  |  ')}</Text>
-          <Text style={themed.text}>{hospitalName}</Text>
-          <Text style={themed.text}>
-            {`接诊量：${receptionCount > 0 ? Math.floor(receptionCount) : '暂无'}`}
-          </Text>
-        </View>
-      </View>
+      <DoctorHead
+        avatar={<RoundAvatar source={headIcon} height={60} />}
+        name={realName}
+        lines={[
+          [userTitle, deptName].filter(Boolean).join('  |  '),
+          hospitalName,
+          `接诊量：${receptionCount > 0 ? Math.floor(receptionCount) : '暂无'}`,
+        ]}
+      />
       {!!goodField && <Text style={themed.text}>{`擅长：${goodField}`}</Text>}
     </Card>
   );
@@ -267,9 +266,6 @@ function SlotRow({ slot, press }: { slot: ScheduleSlot; press(): void }) {
 
 const useScheduleStyles = themedStyles(({ ink }) => ({
   doctor: { gap: 12 },
-  head: { flexDirection: 'row', gap: 12 },
-  words: { flex: 1, gap: 2 },
-  name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 21, color: colors.second },
   range: { flexDirection: 'row', alignItems: 'center', marginHorizontal: -12 },
   arrow: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },

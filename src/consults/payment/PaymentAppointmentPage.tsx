@@ -9,6 +9,7 @@ import { useHostEvent, useSubmit } from '../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -56,16 +57,11 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
           </View>
         </Card>
         <Card>
-          <View style={styles.doctor}>
-            <RoundAvatar source={doctor.headIcon} height={60} />
-            <View style={styles.words}>
-              <Text style={styles.name}>{doctor.realName}</Text>
-              <Text style={styles.label}>
-                {[doctor.userTitle, doctor.deptName].filter(Boolean).join(' | ')}
-              </Text>
-              <Text style={styles.label}>{doctor.hospitalName}</Text>
-            </View>
-          </View>
+          <DoctorHead
+            avatar={<RoundAvatar source={doctor.headIcon} height={60} />}
+            name={doctor.realName}
+            lines={[[doctor.userTitle, doctor.deptName].filter(Boolean).join(' | '), doctor.hospitalName]}
+          />
           <Text style={styles.when}>{visitTime}</Text>
           <Fact label="就诊类型" kind="ends">{`${type}(${withCents(doctor.price) || '--'}元/次)`}</Fact>
           <Fact label="费别" kind="ends">
@@ -103,9 +99,6 @@ const styles = StyleSheet.create({
   },
   clock: { flexShrink: 0 },
   timeText: { flexShrink: 1 },
-  doctor: { flexDirection: 'row', gap: 12 },
-  words: { flex: 1, gap: 2 },
-  name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
   when: {
     marginVertical: 12,
     paddingVertical: 8,

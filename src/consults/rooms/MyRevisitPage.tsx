@@ -11,12 +11,12 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { Button, CardFoot, OpenCard, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Fact } from '../../trelliskit/views/facts';
 import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
-import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { useCheckIn } from './checkIn';
 import { ConsultOrderStatus, consultOrderFields, stateOf } from './order';
@@ -86,18 +86,15 @@ function VisitCard({ visit }: { visit: Visit }) {
       press={() => open('VisitInfoDetailPage', { infoDetail: chatOfOrder(visit) })}
       foot={<Steps visit={visit} />}
     >
-      <View style={styles.doctor}>
-        <RoundAvatar source={headIcon} height={48} />
-        <View style={styles.words}>
-          <Text style={styles.name}>
-            {doctorUserName}
-            <Text style={styles.text}>{`  ${profession}`}</Text>
-          </Text>
-          <Text style={styles.text}>{[hospitalNameCn, deptName].filter(Boolean).join(' | ')}</Text>
-        </View>
+      <DoctorHead
+        avatar={<RoundAvatar source={headIcon} />}
+        name={doctorUserName}
+        title={profession}
+        lines={[[hospitalNameCn, deptName].filter(Boolean).join(' | ')]}
+      >
         <Tag text={state} color={color} />
-      </View>
-      <View>
+      </DoctorHead>
+      <View style={styles.facts}>
         <Fact label="服务类型" kind="ruled">
           {visit.sourceTypeStr || '专科复诊'}
         </Fact>
@@ -155,9 +152,6 @@ function Steps({ visit }: { visit: Visit }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  doctor: { flexDirection: 'row', gap: 12, alignItems: 'flex-start', marginBottom: 10 },
-  words: { flex: 1, gap: 2 },
-  name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
-  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+  facts: { marginTop: 10 },
   illness: { fontSize: 15, lineHeight: 22 },
 });

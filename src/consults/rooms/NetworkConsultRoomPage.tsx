@@ -9,6 +9,7 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { Button, ButtonRow, Card, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Fact } from '../../trelliskit/views/facts';
 import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
@@ -52,15 +53,13 @@ function ConsultCard({ order }: { order: ConsultOrderItem }) {
   const { doctorUserName, profession, deptName, hospitalNameCn, headIcon } = order;
   return (
     <Card style={styles.card}>
-      <View style={styles.doctor}>
-        <RoundAvatar source={headIcon} height={48} />
-        <View style={styles.words}>
-          <Text style={styles.name}>{doctorUserName}</Text>
-          <Text style={styles.text}>{[profession, deptName].filter(Boolean).join('  ')}</Text>
-          <Text style={styles.text}>{hospitalNameCn}</Text>
-        </View>
+      <DoctorHead
+        avatar={<RoundAvatar source={headIcon} />}
+        name={doctorUserName}
+        lines={[[profession, deptName].filter(Boolean).join('  '), hospitalNameCn]}
+      >
         <Tag text={state} color={color} />
-      </View>
+      </DoctorHead>
       <View>
         <Fact label="服务类型" kind="ruled">
           {order.sourceTypeStr || '专科复诊'}
@@ -145,10 +144,6 @@ function NextStep({ order }: { order: ConsultOrderItem }) {
 
 const styles = StyleSheet.create({
   card: { gap: 12 },
-  doctor: { flexDirection: 'row', gap: 12, alignItems: 'flex-start' },
-  words: { flex: 1, gap: 2 },
-  name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
-  text: { fontSize: 14, lineHeight: 20, color: colors.second },
   illness: { fontSize: 15, lineHeight: 22 },
   step: { gap: 10, paddingTop: 12, borderTopWidth: 1, borderColor: colors.line },
   time: {

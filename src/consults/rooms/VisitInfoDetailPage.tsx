@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { host } from '../../trelliskit/host';
 import { chatOfOrder, enterRoom, openEvaluation } from '../../trelliskit/host/chat';
 import { ask, busy, toast } from '../../trelliskit/overlay';
@@ -15,6 +15,7 @@ import { launchText, variables } from '../../trelliskit/session';
 import { Button, ButtonRow, Card, ScrollPage, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { CountdownText } from '../../trelliskit/views/countdown';
+import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Fact, Facts } from '../../trelliskit/views/facts';
 import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
@@ -91,16 +92,14 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
               over={gone}
               waiting={{ furthConsultOrderId, pUserId: userId, hospitalNo, app }}
             />
-            <Card press={() => open('DoctorIntroducePage', { dUserId: visit.dUserId })} style={styles.doctor}>
-              <RoundAvatar source={visit.headIcon} height={48} />
-              <View style={styles.words}>
-                <Text style={styles.name}>{visit.doctorUserName}</Text>
-                <Text style={styles.text}>
-                  {[visit.profession, visit.deptName].filter(Boolean).join('  ')}
-                </Text>
-                <Text style={styles.text}>{visit.hospitalNameCn}</Text>
-              </View>
-              <ChevronRight size={18} color={colors.hint} />
+            <Card press={() => open('DoctorIntroducePage', { dUserId: visit.dUserId })}>
+              <DoctorHead
+                avatar={<RoundAvatar source={visit.headIcon} />}
+                name={visit.doctorUserName}
+                lines={[[visit.profession, visit.deptName].filter(Boolean).join('  '), visit.hospitalNameCn]}
+              >
+                <ChevronRight style={styles.arrow} size={18} color={colors.hint} />
+              </DoctorHead>
             </Card>
             <Card press={() => open('RevisitInfoDetailPage', { infoDetail: visit })}>
               <Fact label="就诊人" kind="ruled">
@@ -254,9 +253,7 @@ function OrderCard({ visit }: { visit: VisitDetail }) {
 
 const styles = StyleSheet.create({
   state: { alignItems: 'flex-start', gap: 10 },
-  doctor: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  words: { flex: 1, gap: 2 },
-  name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
+  arrow: { alignSelf: 'center' },
   text: { fontSize: 14, lineHeight: 20, color: colors.second },
   count: { fontSize: 22, fontWeight: 'bold' },
 });
