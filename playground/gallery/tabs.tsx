@@ -4,7 +4,7 @@ import { usePages } from '../../src/trelliskit/screens/load';
 import { Card } from '../../src/trelliskit/views';
 import { PageList } from '../../src/trelliskit/views/pageList';
 import { Pager } from '../../src/trelliskit/views/pager';
-import { Pills, SwitchTabs, Tabs, WideTabs } from '../../src/trelliskit/views/tabs';
+import { HeaderTabs, Pills, SwitchTabs, Tabs, WideTabs } from '../../src/trelliskit/views/tabs';
 import { Text } from '../../src/trelliskit/views/text';
 import type { Piece } from './pieces';
 
@@ -19,6 +19,7 @@ function AllTabs() {
       <Tabs names={members} {...given} />
       <WideTabs names={['门诊病历', '互联网病历', '自建病历']} {...given} />
       <WideTabs names={['费用明细', '费用汇总']} longLine {...given} />
+      <HeaderTabs names={['出诊信息', '介绍评价']} {...given} />
       <SwitchTabs names={['待就诊', '历史就诊']} {...given} />
       <View style={styles.page}>
         <Pills names={types} {...given} />

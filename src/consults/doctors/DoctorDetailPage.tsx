@@ -1,4 +1,5 @@
 import Contact from 'lucide-react-native/icons/contact';
+import Heart from 'lucide-react-native/icons/heart';
 import StethoscopeIcon from 'lucide-react-native/icons/stethoscope';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -14,17 +15,19 @@ import { Heading } from '../../trelliskit/views/facts';
 import { PageList } from '../../trelliskit/views/pageList';
 import { Stars } from '../../trelliskit/views/stars';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
-import { SwitchTabs } from '../../trelliskit/views/tabs';
+import { HeaderTabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
-import { colors } from '../../trelliskit/views/theme';
+import { colors, usePalette } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { DoctorSchedule } from './DoctorSchedule';
 import { type DoctorProfile, FAMOUS, kindOr, loadProfile, REVISIT, toggleFavourite } from './doctor';
+import { FullHeart } from './FullHeart';
 
 /** A doctor's home: when there is time, who it is, and what patients say. */
 export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
   const { dUserId, isFamousDoctors, callBack } = route.params;
   const kind = kindOr(isFamousDoctors);
+  const { ink } = usePalette();
   const [tab, setTab] = useState(0);
   const profile = useLoad(() => loadProfile(dUserId), [dUserId]);
   const [favourite, setFavourite] = useState<Pick<DoctorProfile, 'collectFlag' | 'collectId'>>();
@@ -38,7 +41,8 @@ export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
   });
   useHeader({
     title: '医生主页',
-    right: doctor && [doctor.collectFlag ? '已收藏' : '收藏', favour],
+    background: ink,
+    right: doctor && (doctor.collectFlag ? ['取消收藏', favour, FullHeart] : ['收藏', favour, Heart]),
   });
   return (
     <Loaded load={profile}>
@@ -46,7 +50,7 @@ export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
         const booked = kind === FAMOUS ? { ...known, price: known.famousPrice } : known;
         return (
           <View style={styles.page}>
-            <SwitchTabs names={['出诊信息', '介绍评价']} chosen={tab} choose={setTab} />
+            <HeaderTabs names={['出诊信息', '介绍评价']} chosen={tab} choose={setTab} />
             {tab === 0 ? (
               <DoctorSchedule doctor={booked} kind={kind} />
             ) : (

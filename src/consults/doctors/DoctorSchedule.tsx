@@ -39,6 +39,7 @@ interface DoctorScheduleProps {
 /** A doctor's days and hours, of which one can be booked. */
 export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const [from, setFrom] = useState(0);
+  const { ink } = usePalette();
   const days = useLoad(() => loadDays(doctor, from, kind), [from]);
   const [chosen, choose] = useState('');
   /** What reservations have said of the price of their hours. */
@@ -51,7 +52,7 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
     setFrom(from + step);
   };
   return (
-    <ScrollPage>
+    <ScrollPage band={ink}>
       <DoctorCard doctor={doctor} />
       <Card>
         <Range from={from} move={move} />

@@ -21,46 +21,41 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
   return (
     <Loaded load={load}>
       {({ doctorName, title, headImg, skills, introduction, hours }) => (
-        <View style={styles.page}>
-          <View style={[styles.band, { backgroundColor: ink }]} />
-          <ScrollPage>
-            <Card>
-              <View style={styles.head}>
-                <RoundAvatar source={headImg} height={60} />
-                <View style={styles.words}>
-                  <Text style={styles.name}>{doctorName}</Text>
-                  <Text style={styles.place}>{[title, deptName].filter(Boolean).join(' | ')}</Text>
-                </View>
+        <ScrollPage band={ink}>
+          <Card>
+            <View style={styles.head}>
+              <RoundAvatar source={headImg} height={60} />
+              <View style={styles.words}>
+                <Text style={styles.name}>{doctorName}</Text>
+                <Text style={styles.place}>{[title, deptName].filter(Boolean).join(' | ')}</Text>
               </View>
-              <Text style={styles.skills}>{`擅长：${skills}`}</Text>
-              <View style={styles.rule} />
-              <LongText lines={5}>{`简介：${introduction}`}</LongText>
-            </Card>
-            <Card>
-              <Heading icon={CalendarDays} text="出诊时间" />
-              {hours.map(({ date, weekday, frame }, index) => (
-                // biome-ignore lint/suspicious/noArrayIndexKey: two halves of a day are two rows
-                <View key={index} style={styles.row}>
-                  <View style={styles.words}>
-                    <Text style={[styles.date, frame === '停诊' && { color: colors.third }]}>
-                      {weekday ? `${date}  （${weekday}）` : date}
-                    </Text>
-                    <Text style={styles.clinic}>{`${firstDeptName} - ${deptName}`}</Text>
-                  </View>
-                  <FramePill frame={frame} />
+            </View>
+            <Text style={styles.skills}>{`擅长：${skills}`}</Text>
+            <View style={styles.rule} />
+            <LongText lines={5}>{`简介：${introduction}`}</LongText>
+          </Card>
+          <Card>
+            <Heading icon={CalendarDays} text="出诊时间" />
+            {hours.map(({ date, weekday, frame }, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: two halves of a day are two rows
+              <View key={index} style={styles.row}>
+                <View style={styles.words}>
+                  <Text style={[styles.date, frame === '停诊' && { color: colors.third }]}>
+                    {weekday ? `${date}  （${weekday}）` : date}
+                  </Text>
+                  <Text style={styles.clinic}>{`${firstDeptName} - ${deptName}`}</Text>
                 </View>
-              ))}
-            </Card>
-          </ScrollPage>
-        </View>
+                <FramePill frame={frame} />
+              </View>
+            ))}
+          </Card>
+        </ScrollPage>
       )}
     </Loaded>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
-  band: { position: 'absolute', top: 0, left: 0, right: 0, height: 72 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   words: { flex: 1, gap: 2 },
   name: { fontSize: 18, lineHeight: 26, fontWeight: '600' },

@@ -2,12 +2,13 @@ import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native'
 import type { NativeStackHeaderProps } from '@react-navigation/native-stack';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import X from 'lucide-react-native/icons/x';
-import { useLayoutEffect, useRef } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { useEffect, useLayoutEffect, useRef } from 'react';
+import { Pressable, StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
 import { platform } from '../device/platform';
 import { useBackKey } from '../overlay/backKey';
+import type { Icon } from '../views';
 import { Text } from '../views/text';
 import { colors, textOn, themedStyles } from '../views/theme';
 import type { Navigation, ScreenName } from './navigation';
@@ -16,11 +17,12 @@ export interface HeaderContent {
   title?: string;
   /** A second line, as whose report this is. */
   subtitle?: string;
-  right?: readonly [text: string, press: () => void];
+  /** With an icon, the text is what a screen reader says. */
+  right?: readonly [text: string, press: () => void, icon?: Icon];
   back?(): void;
   /** What stands in place of the arrow where a screen is given up, not left. */
   backAs?: 'cancel' | 'close';
-  /** The bar's colour, where the host has one of its own for it. */
+  /** The bar's colour, where it isn't white. */
   background?: string;
 }
 
@@ -46,18 +48,19 @@ export function useHeader({
   const { key } = useRoute();
   const latest = useRef({ right, back });
   latest.current = { right, back };
-  const [action, hasBack] = [right?.[0], !!back];
+  const [action, , icon] = right ?? [];
+  const hasBack = !!back;
   useLayoutEffect(() => {
     const content: HeaderContent = {
       title,
       subtitle,
       background,
       backAs,
-      right: action === undefined ? undefined : [action, () => latest.current.right?.[1]()],
+      right: action === undefined ? undefined : [action, () => latest.current.right?.[1](), icon],
       back: hasBack ? () => latest.current.back?.() : undefined,
     };
     useContents.setState({ [key]: content });
-  }, [key, title, subtitle, background, backAs, action, hasBack]);
+  }, [key, title, subtitle, background, backAs, action, icon, hasBack]);
   useLayoutEffect(() => () => useContents.setState(({ [key]: _, ...others }) => others, true), [key]);
   const usual = useRef(true);
   useLayoutEffect(() => {
@@ -66,7 +69,14 @@ export function useHeader({
     navigation.setOptions({ headerShown: !hidden, gestureEnabled: !hasBack });
   }, [navigation, hasBack, hidden]);
   // A screen below another one keeps its header, but the back key is no longer for it.
-  useBackKey(useIsFocused() ? back : undefined);
+  const isFocused = useIsFocused();
+  useBackKey(isFocused ? back : undefined);
+  const isDark = !!background && textOn(background) !== colors.text;
+  useEffect(() => {
+    if (platform !== 'ios' || !isFocused || !isDark) return;
+    StatusBar.setBarStyle('light-content');
+    return () => StatusBar.setBarStyle('default');
+  }, [isFocused, isDark]);
 }
 
 interface NavigatorHeaderProps extends NativeStackHeaderProps {
@@ -84,8 +94,9 @@ export function Header({ title, subtitle, right, back, backAs, background }: Hea
   const { top } = useSafeAreaInsets();
   const themed = useHeaderStyles();
   const ink = background ? { color: textOn(background) } : undefined;
-  const side =
-    !right && !backAs ? themed.narrowSide : right && right[0].length > 4 ? themed.wideSide : themed.side;
+  const [action, press, Icon] = right ?? [];
+  const words = Icon ? 0 : (action?.length ?? 0);
+  const side = words > 4 ? themed.wideSide : words || backAs ? themed.side : themed.narrowSide;
   return (
     <View style={[themed.bar, { paddingTop: top }, !!background && { backgroundColor: background }]}>
       <View style={themed.row}>
@@ -118,11 +129,20 @@ export function Header({ title, subtitle, right, back, backAs, background }: Hea
           )}
         </View>
         <View style={[side, themed.right]}>
-          {right && (
-            <Pressable style={themed.action} onPress={right[1]} accessibilityRole="button">
-              <Text style={[themed.actionText, ink]} numberOfLines={1}>
-                {right[0]}
-              </Text>
+          {action && (
+            <Pressable
+              style={themed.action}
+              onPress={press}
+              accessibilityRole="button"
+              accessibilityLabel={action}
+            >
+              {Icon ? (
+                <Icon size={22} color={ink?.color ?? themed.actionText.color} />
+              ) : (
+                <Text style={[themed.actionText, ink]} numberOfLines={1}>
+                  {action}
+                </Text>
+              )}
             </Pressable>
           )}
         </View>

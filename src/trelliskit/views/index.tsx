@@ -90,17 +90,22 @@ export function AddButton({ text, press, icon: Icon = Plus }: AddButtonProps) {
 interface ScrollPageProps extends ScrollViewProps {
   /** Pulled down, the page loads this anew. */
   load?: Pick<Load<unknown>, 'loading' | 'reload'>;
+  /** The header's colour, where it goes on behind the first card. */
+  band?: string;
 }
 
 /** A screen of cards that scrolls, and ends above the device's own buttons. */
-export function ScrollPage({ load, ...props }: ScrollPageProps) {
+export function ScrollPage({ load, band, children, ...props }: ScrollPageProps) {
   const room = useBottomRoom();
   return (
     <ScrollView
       {...props}
-      contentContainerStyle={[styles.scrollPage, { paddingBottom: 24 + room }]}
+      contentContainerStyle={[styles.scrollPage, !!band && styles.inBand, { paddingBottom: 24 + room }]}
       refreshControl={load && <RefreshControl refreshing={load.loading} onRefresh={load.reload} />}
-    />
+    >
+      {!!band && <View style={[styles.band, { backgroundColor: band }]} />}
+      {children}
+    </ScrollView>
   );
 }
 
@@ -198,6 +203,17 @@ export function Notice({ children }: { children: ReactNode }) {
 
 const styles = StyleSheet.create({
   scrollPage: { flexGrow: 1, padding: 16, gap: 12 },
+  inBand: { paddingTop: 4 },
+  // Reaches far above the page, for those who pull it down.
+  band: {
+    position: 'absolute',
+    top: -600,
+    left: 0,
+    right: 0,
+    height: 652,
+    borderBottomLeftRadius: 14,
+    borderBottomRightRadius: 14,
+  },
   foot: {
     paddingTop: 8,
     paddingHorizontal: 16,

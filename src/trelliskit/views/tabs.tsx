@@ -60,6 +60,20 @@ export function SwitchTabs(props: TabsProps) {
   );
 }
 
+/** Two or three at the foot of a header in the edition's colour, which they carry on. */
+export function HeaderTabs(props: TabsProps) {
+  const themed = useTabStyles();
+  return (
+    <TabRow
+      {...props}
+      row={themed.headerRow}
+      tab={themed.share}
+      text={themed.headerText}
+      chosenText={themed.headerChosen}
+    />
+  );
+}
+
 /** Narrows a list down: pills in a row that scrolls, to the edges of a page that leaves 16 at its sides. */
 export function Pills(props: TabsProps) {
   const themed = useTabStyles();
@@ -95,11 +109,12 @@ interface TabRowProps extends TabsProps {
   row?: StyleProp<ViewStyle>;
   tab: StyleProp<ViewStyle>;
   chosenTab?: StyleProp<ViewStyle>;
+  text?: StyleProp<TextStyle>;
   chosenText: StyleProp<TextStyle>;
   line?: StyleProp<ViewStyle>;
 }
 
-function TabRow({ names, chosen, choose, scrolls, row, tab, chosenTab, chosenText, line }: TabRowProps) {
+function TabRow({ names, chosen, choose, scrolls, row, tab, line, ...styles }: TabRowProps) {
   const themed = useTabStyles();
   const strip = useRef<ScrollViewInstance>(null);
   const places = useRef<{ x: number; width: number }[]>([]);
@@ -118,7 +133,7 @@ function TabRow({ names, chosen, choose, scrolls, row, tab, chosenTab, chosenTex
       <Pressable
         // biome-ignore lint/suspicious/noArrayIndexKey: two members may have one name
         key={index}
-        style={[themed.tab, tab, active && chosenTab]}
+        style={[themed.tab, tab, active && styles.chosenTab]}
         accessibilityRole="tab"
         accessibilityState={{ selected: active }}
         onPress={() => choose(index)}
@@ -126,7 +141,7 @@ function TabRow({ names, chosen, choose, scrolls, row, tab, chosenTab, chosenTex
           places.current[index] = nativeEvent.layout;
         }}
       >
-        <Text style={[themed.text, active && chosenText]} numberOfLines={1}>
+        <Text style={[themed.text, styles.text, active && styles.chosenText]} numberOfLines={1}>
           {name}
         </Text>
         {active && !!line && <View style={line} />}
@@ -182,6 +197,15 @@ const useTabStyles = themedStyles(({ ink, tint }) => ({
   },
   half: { minHeight: 38, borderRadius: 19 },
   chosenHalf: { backgroundColor: colors.card, boxShadow: '0 1px 3px rgba(0, 0, 0, 0.12)' },
+  headerRow: { height: 50, alignItems: 'center', backgroundColor: ink },
+  headerText: { minWidth: 126, lineHeight: 30, fontSize: 15, textAlign: 'center', color: '#FFFFFF' },
+  headerChosen: {
+    borderRadius: 15,
+    overflow: 'hidden',
+    fontWeight: '600',
+    color: ink,
+    backgroundColor: colors.card,
+  },
   pills: { marginHorizontal: -16 },
   pill: {
     minHeight: 36,
