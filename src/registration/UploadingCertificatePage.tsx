@@ -74,7 +74,7 @@ export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertif
         <Text style={styles.typeText}>
           证件类型-<Text style={styles.typeName}>{name}</Text>
         </Text>
-        {offered.length > 1 && <ChevronRight size={18} color={colors.hint} />}
+        {offered.length > 1 && <ChevronRight size={18} color={colors.arrow} />}
       </Card>
       <FormGroup>
         <PhotoSlots

@@ -53,7 +53,7 @@ export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choo
             accessibilityLabel={`选择卡号 ${cardNo.length}/${LONGEST}`}
           >
             <Count text={cardNo} max={LONGEST} />
-            <ChevronDown size={18} color={colors.third} />
+            <ChevronDown size={18} color={colors.arrow} />
           </Pressable>
         </View>
       </View>

@@ -128,7 +128,7 @@ function SectionHead({ title, more }: { title: string; more: string }) {
         accessibilityLabel={`${title} ${more}`}
       >
         <Text style={themed.moreText}>{more}</Text>
-        <ChevronRight size={16} color={colors.third} />
+        <ChevronRight size={16} color={colors.arrow} />
       </Pressable>
     </Heading>
   );

@@ -118,7 +118,7 @@ function ReportRow({ name, ticked, tick, press }: ReportRowProps) {
       )}
       <Pressable style={styles.report} onPress={press} accessibilityRole="button">
         <Text style={styles.name}>{name}</Text>
-        <ChevronRight size={18} color={colors.hint} />
+        <ChevronRight size={18} color={colors.arrow} />
       </Pressable>
     </View>
   );

@@ -98,7 +98,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
                 name={visit.doctorUserName}
                 lines={[[visit.profession, visit.deptName].filter(Boolean).join('  '), visit.hospitalNameCn]}
               >
-                <ChevronRight style={styles.arrow} size={18} color={colors.hint} />
+                <ChevronRight style={styles.arrow} size={18} color={colors.arrow} />
               </DoctorHead>
             </Card>
             <Card press={() => open('RevisitInfoDetailPage', { infoDetail: visit })}>

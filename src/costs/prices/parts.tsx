@@ -25,7 +25,7 @@ export function PriceItemCell({ item, press }: { item: PriceItem; press(): void 
           </Text>
         </View>
       </View>
-      <ChevronRight size={18} color={colors.hint} />
+      <ChevronRight size={18} color={colors.arrow} />
     </Card>
   );
 }

@@ -139,7 +139,7 @@ function VisitRow({ visit, press }: { visit: ClinicCharge; press(): void }) {
         </View>
         <Text style={styles.place}>{[hospitalName, visitDept].filter(Boolean).join(' | ')}</Text>
       </View>
-      <ChevronRight size={18} color={colors.hint} />
+      <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
   );
 }

@@ -64,7 +64,7 @@ function ReceiptRow({ receipt, label, press }: ReceiptRowProps) {
         )}
       </View>
       <Text style={[styles.amount, { color: ink }]}>{`¥${totalCosts}`}</Text>
-      <ChevronRight size={18} color={colors.hint} />
+      <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
   );
 }

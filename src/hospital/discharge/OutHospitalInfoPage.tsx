@@ -70,7 +70,7 @@ function DrugCard({ drug, press }: { drug: DischargeDrug; press(): void }) {
         </Text>
         {!!usage && <Text style={styles.usage}>{`用法用量：${usage}`}</Text>}
       </View>
-      <ChevronRight size={18} color={colors.hint} />
+      <ChevronRight size={18} color={colors.arrow} />
     </Card>
   );
 }

@@ -120,7 +120,7 @@ const DoctorRow = ({ doctor, clinic, press }: DoctorRowProps) => (
         <FramePill frame={doctor.frame} />
       </View>
     </View>
-    <ChevronRight size={18} color={colors.hint} />
+    <ChevronRight size={18} color={colors.arrow} />
   </Pressable>
 );
 

@@ -89,7 +89,7 @@ const LargeValue = ({ kind: { label, unit }, value, press }: ValueProps) => (
     <View style={styles.large}>
       <Text style={[styles.largeValue, !value && styles.none]}>{value || '--'}</Text>
       <Text style={styles.unit}>{unit}</Text>
-      <ChevronRight style={styles.arrow} size={18} color={colors.hint} />
+      <ChevronRight style={styles.arrow} size={18} color={colors.arrow} />
     </View>
   </Card>
 );
@@ -117,7 +117,7 @@ const ChosenRow = ({ label, hint, press, children }: ChosenRowProps) => (
     <Text style={styles.label}>{label}</Text>
     {!!hint && <Text style={styles.optional}>{hint}</Text>}
     {children}
-    <ChevronRight size={18} color={colors.hint} />
+    <ChevronRight size={18} color={colors.arrow} />
   </Pressable>
 );
 

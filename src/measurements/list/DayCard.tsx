@@ -31,7 +31,7 @@ export function DayCard({ kind, day, edit }: DayCardProps) {
           accessibilityRole={edit && 'button'}
         >
           <MeasurementRow kind={kind} measurement={measurement} />
-          {edit && <ChevronRight size={18} color={colors.hint} />}
+          {edit && <ChevronRight size={18} color={colors.arrow} />}
         </Pressable>
       ))}
     </Card>

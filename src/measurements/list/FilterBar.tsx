@@ -21,7 +21,7 @@ export const FilterBar = ({ filters }: FilterBarProps) => (
         <Text style={styles.title} numberOfLines={1}>
           {title}
         </Text>
-        <ChevronDown size={16} color={colors.hint} />
+        <ChevronDown size={16} color={colors.arrow} />
       </Pressable>
     ))}
   </View>

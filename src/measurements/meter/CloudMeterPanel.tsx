@@ -71,7 +71,7 @@ function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
       <Pressable style={styles.meter} onPress={unbind} accessibilityRole="button">
         <Text style={styles.meterName}>{`${name} | 云血压计-${key}`}</Text>
         <Text style={styles.hint}>解绑</Text>
-        <ChevronRight size={16} color={colors.hint} />
+        <ChevronRight size={16} color={colors.arrow} />
       </Pressable>
       <View style={styles.links}>
         {link('使用帮助', () => open('UsingHelpPage'))}

@@ -209,7 +209,7 @@ function Link({ text, press }: { text: string; press(): void }) {
   return (
     <Pressable style={styles.link} onPress={press} accessibilityRole="button">
       <Text style={[styles.linkText, { color: ink }]}>{text}</Text>
-      <ChevronRight size={18} color={colors.hint} />
+      <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
   );
 }

@@ -72,7 +72,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
           <Text style={styles.cityText} numberOfLines={1}>
             {label}
           </Text>
-          <ChevronDown size={16} color={colors.third} />
+          <ChevronDown size={16} color={colors.arrow} />
         </Pressable>
         <View style={styles.field}>
           <SearchField

@@ -103,7 +103,7 @@ function Receiver({ choice: { address, addresses, setAddress } }: { choice: Drug
           {addresses.loading ? '正在加载' : '请编辑收货地址'}
         </Text>
       )}
-      <ChevronRight size={18} color={colors.hint} />
+      <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
   );
 }

@@ -51,7 +51,7 @@ export function PickQuestion({ value, press, ...asked }: Asked & { value?: strin
         right={
           <>
             <Text style={[themed.value, !value && themed.none]}>{shown}</Text>
-            <ChevronRight size={18} color={colors.hint} />
+            <ChevronRight size={18} color={colors.arrow} />
           </>
         }
       />

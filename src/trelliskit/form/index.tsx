@@ -266,7 +266,7 @@ export function FormRow({
       <Row label={label} fault={fault}>
         {words}
         {right}
-        <ChevronRight size={18} color={colors.hint} />
+        <ChevronRight size={18} color={colors.arrow} />
       </Row>
     </Pressable>
   );

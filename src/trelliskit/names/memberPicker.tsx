@@ -50,7 +50,7 @@ export function SelectMemberRN({ choose }: { choose?(member: Member): void }) {
               <Text style={styles.name} numberOfLines={1}>
                 {item.name}
               </Text>
-              <ChevronRight size={18} color={colors.hint} />
+              <ChevronRight size={18} color={colors.arrow} />
             </Pressable>
           )}
         />

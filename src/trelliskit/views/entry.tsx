@@ -23,7 +23,7 @@ export function Entry({ icon: Icon, name, note }: EntryProps) {
         <Text style={styles.name}>{name}</Text>
         {!!note && <Text style={styles.note}>{note}</Text>}
       </View>
-      <ChevronRight size={18} color={colors.hint} />
+      <ChevronRight size={18} color={colors.arrow} />
     </View>
   );
 }

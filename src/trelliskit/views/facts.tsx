@@ -81,13 +81,13 @@ interface HeadingProps {
 
 /** Says what a card is about. */
 export function Heading({ text, icon: Icon, children }: HeadingProps) {
-  const { ink } = usePalette();
+  const { main } = usePalette();
   return (
     <View style={styles.heading}>
       {Icon ? (
         <Icon size={20} color={colors.second} />
       ) : (
-        <View style={[styles.bar, { backgroundColor: ink }]} />
+        <View style={[styles.bar, { backgroundColor: main }]} />
       )}
       <Text style={styles.headingText} accessibilityRole="header">
         {text}
@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
   subjectLabel: { width: 64, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
   subjectValue: { flex: 1, fontSize: 15, lineHeight: 22, fontWeight: '600', color: '#FFFFFF' },
   heading: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
-  bar: { width: 3, height: 16, borderRadius: 2 },
+  bar: { width: 4, height: 16, borderRadius: 2 },
   headingText: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600' },
   fact: { flexDirection: 'row', paddingVertical: 5, gap: 12 },
   label: { fontSize: 15, lineHeight: 22, color: colors.third },

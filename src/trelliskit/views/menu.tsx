@@ -22,7 +22,7 @@ export const MenuRow = ({ text, press, icon: Icon, value }: MenuRowProps) => (
     {Icon && <Icon size={22} color={colors.second} strokeWidth={1.8} />}
     <Text style={styles.text}>{text}</Text>
     {!!value && <Text style={styles.value}>{value}</Text>}
-    <ChevronRight size={18} color={colors.hint} />
+    <ChevronRight size={18} color={colors.arrow} />
   </Pressable>
 );
 

@@ -9,6 +9,8 @@ export const colors = {
   second: '#4A525C',
   third: '#5B6470',
   hint: '#666D77',
+  /** Of what only points the way, beside words that say it. */
+  arrow: '#9CA2AA',
   line: '#F0F1F3',
   border: '#D5D8DD',
   error: '#C8201D',
@@ -52,6 +54,8 @@ const readableOn = (light: string, color: string): string =>
 
 /** The edition's colours. */
 export interface Palette {
+  /** The edition's own as it is, for small marks; what has to be read has `ink`. */
+  main: string;
   /** The edition's own, or a shade of it that is dark enough for text on light grounds and for grounds of white text. */
   ink: string;
   /** A light ground for notices and chosen values. */
@@ -63,6 +67,7 @@ export interface Palette {
 const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette => {
   const tint = contrast(secondaryColor) < 1.2 ? secondaryColor : mix(mainColor, [255, 255, 255], 0.92);
   return {
+    main: mainColor,
     ink: readableOn(colors.page, readableOn(tint, mainColor)),
     tint,
     title: contrast(TitleColor) > READABLE && TitleColor !== '#000000' ? TitleColor : colors.text,

@@ -88,7 +88,7 @@ const DoctorCard = ({ doctor, press }: { doctor: Doctor; press(): void }) => (
           </View>
           <Text style={styles.text}>{doctor.hospitalName}</Text>
         </View>
-        <ChevronRight size={18} color={colors.hint} />
+        <ChevronRight size={18} color={colors.arrow} />
       </View>
     </View>
   </Card>

@@ -81,7 +81,7 @@ function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps)
             <Text style={styles.label}>医院</Text>
             <Text style={styles.name}>{hospital.hospitalName}</Text>
             {changeHospital && <Text style={styles.change}>更换</Text>}
-            {changeHospital && <ChevronRight size={18} color={colors.hint} />}
+            {changeHospital && <ChevronRight size={18} color={colors.arrow} />}
           </Card>
         </Pressable>
       )}
@@ -129,7 +129,7 @@ function CardRow({ card: { cardName, cardIcon }, press }: { card: HospitalCardTy
             </View>
           )}
           <Text style={styles.name}>{cardName}</Text>
-          <ChevronRight size={18} color={colors.hint} />
+          <ChevronRight size={18} color={colors.arrow} />
         </Card>
       )}
     </Pressable>

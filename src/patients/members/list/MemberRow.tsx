@@ -80,7 +80,7 @@ export function MemberRow({
           hitSlop={16}
         >
           <View style={[styles.person, !selectable && styles.grey]}>{person}</View>
-          {selectable && <ChevronRight size={20} color={colors.hint} />}
+          {selectable && <ChevronRight size={20} color={colors.arrow} />}
         </Pressable>
       ) : (
         person
