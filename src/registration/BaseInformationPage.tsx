@@ -18,6 +18,7 @@ import { showNotice } from '../trelliskit/web/notice';
 import type { PatientInfo } from '.';
 import { formRoute } from './forms/items';
 import { HospitalText } from './HospitalText';
+import { useWanted } from './hooks';
 import { CertificateCard } from './PhotoSlots';
 import {
   certificateName,
@@ -48,23 +49,26 @@ export function yearsSince(birthday: string): number {
 }
 
 /** What is known when the screen opens: from a draft, else from the photos, else from the member. */
-function knownInfo({ registration, certificateType, recognised, draft }: Given): PatientInfo {
+function knownInfo({ registration, certificateType: photographed, recognised, draft }: Given): PatientInfo {
   const { config, patient } = registration;
   if (draft) {
     const { patientName, sex, identityCard, birthday, familyAddress, nationName: nation } = draft;
+    // A newborn's is kept without its type.
+    const certificateType = draft.certificateType || certificatesOf(registration)[0]?.documentType;
     return {
-      ...{ certificateType: draft.certificateType, patientName, sex, identityCard, birthday },
+      ...{ certificateType, patientName, sex, identityCard, birthday },
       ...{ familyAddress, nation, patientHead: '' },
     };
   }
-  const type = certificateType ?? certificatesOf(registration)[0]?.documentType ?? '';
+  const type = photographed ?? certificatesOf(registration)[0]?.documentType ?? '';
   // The number that is known is an ID card's.
-  const number = certificateName(config, type) === ID_CARD ? patient?.patientSn : undefined;
+  const number =
+    certificateName(config, type) === ID_CARD ? (patient?.patientSn ?? launchText('identityCard')) : '';
   return {
     certificateType: type,
     patientName: recognised?.patientName ?? patient?.name ?? launchText('patientName'),
     sex: recognised?.sex ?? patient?.sex ?? '',
-    identityCard: recognised?.identityCard ?? number ?? '',
+    identityCard: recognised?.identityCard ?? number,
     birthday: recognised?.birth ?? '',
     familyAddress: recognised?.familyAddress ?? '',
     nation: recognised?.nation ?? '',
@@ -84,6 +88,7 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
   const storedPhotos = useStoredPhotos(draft);
   const photos = draft ? storedPhotos : route.params.photos;
   const [info, setInfo] = useState(() => knownInfo(route.params));
+  const isWanted = useWanted(info);
   const change = (part: Partial<PatientInfo>) => setInfo(known => ({ ...known, ...part }));
 
   const certificate = certificateName(config, info.certificateType);
@@ -132,7 +137,8 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
   const goOn = useSubmit(async () => {
     const patientName = withoutBlanks(info.patientName);
     const familyAddress = withoutBlanks(info.familyAddress);
-    const { identityCard = '', birthday, sex } = info;
+    const { birthday, sex } = info;
+    const identityCard = (!isNewborn && info.identityCard) || '';
     const isAdult = () => yearsSince(IdNumberInfo.getBirth(identityCard)) >= 18;
     const asksId = isIdNumber && !isNewborn;
     const isWrong = faults.found([
@@ -171,6 +177,7 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
         identityCard,
       }),
     );
+    if (!isWanted()) return;
     if (known.ok) goToForm();
     else if (holdsCard(known)) await showNotice({ html: config.patientRecordedShow, buttons: ['确定'] });
     else if (mustBeRead(known)) await ask({ title: known.message, buttons: ['确定'] });

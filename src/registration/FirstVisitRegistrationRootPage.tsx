@@ -1,7 +1,6 @@
 import ClipboardPen from 'lucide-react-native/icons/clipboard-pen';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { busy } from '../trelliskit/overlay';
 import { call } from '../trelliskit/request';
 import { readJson, recordOf, textOf } from '../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
@@ -70,7 +69,7 @@ export function FirstVisitRegistrationRootPage({
 
   const choose = useSubmit(async (type: string) => {
     const whose = registration && { ...registration, type };
-    if (whose && (await busy(mayRegister(whose)))) begin(whose);
+    if (whose && (await mayRegister(whose))) begin(whose);
   });
   return (
     <Loaded load={load} empty={<EmptyView />}>
@@ -87,7 +86,11 @@ interface StartProps {
 function Start({ config, choose }: StartProps) {
   const { ink, tint } = usePalette();
   useMount(() => {
-    showTerms().then(agreed => agreed === undefined && closeOrReturnToPush());
+    let gone = false;
+    showTerms(() => gone).then(agreed => agreed === undefined && !gone && closeOrReturnToPush());
+    return () => {
+      gone = true;
+    };
   });
   const types = config.firstVisitConfigTwoLevelCommonVos;
   const adult = types

@@ -3,7 +3,7 @@ import { busy, toast } from '../trelliskit/overlay';
 import { call, tell } from '../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
 import { useHeader } from '../trelliskit/screens/header';
-import { useSubmit } from '../trelliskit/screens/hooks';
+import { useHostEvent, useSubmit } from '../trelliskit/screens/hooks';
 import { useLoad } from '../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../trelliskit/screens/navigation';
 import { Card, ScrollPage, Tag, type TagColor } from '../trelliskit/views';
@@ -42,13 +42,16 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
     () => call(registrations.Getfirstvisitlist, publicFields(registration), { read: readRows }),
     [],
   );
+  useHostEvent('registrationsChanged', load.reload);
   const choose = useSubmit(async (firstVisitId: string, status: string) => {
-    if (status !== FormStatus.Draft)
-      return open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
+    const follow = () =>
+      open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
+    if (status !== FormStatus.Draft) return follow();
     const answer = await busy(loadStored(firstVisitId));
     if (!answer.ok) return tell(answer);
     const draft = answer.data;
     if (!draft) return toast('未找到该登记');
+    if (draft.status !== FormStatus.Draft) return follow(); // sent meanwhile, perhaps from another phone
     const own = { ...registration, type: draft.recordPatternType };
     open('FirstVisitRegistration_VEKOR', { registration: own, photos: [], draft });
   });

@@ -95,10 +95,12 @@ function Person({ detail, certificate }: { detail: StoredRegistration; certifica
   return (
     <>
       <Card>
-        <Fact label="证件类型">{certificate}</Fact>
+        {!!certificate && <Fact label="证件类型">{certificate}</Fact>}
         <Fact label="患者姓名">{detail.patientName}</Fact>
         <Fact label="性别">{sexText(detail.sex) || '未知'}</Fact>
-        <Fact label={certificate === ID_CARD ? '身份证号' : '证件号码'}>{detail.identityCard}</Fact>
+        {!!detail.identityCard && (
+          <Fact label={certificate === ID_CARD ? '身份证号' : '证件号码'}>{detail.identityCard}</Fact>
+        )}
         <Fact label="出生日期">{detail.birthday}</Fact>
         <Fact label="家庭地址">{addressOf(detail)}</Fact>
       </Card>

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { type Fault, Field } from '../trelliskit/form';
 import { Text } from '../trelliskit/views/text';
 import { colors, usePalette } from '../trelliskit/views/theme';
+import { useWanted } from './hooks';
 import { showTerms } from './registration';
 
 interface TermsProps {
@@ -14,6 +15,7 @@ interface TermsProps {
 /** Whether the patient accepts the hospital's terms, and where they stand. */
 export function Terms({ agreed, change, fault }: TermsProps) {
   const { ink } = usePalette();
+  const isWanted = useWanted();
   return (
     <Field fault={fault}>
       <View style={styles.terms}>
@@ -28,7 +30,11 @@ export function Terms({ agreed, change, fault }: TermsProps) {
           </View>
           <Text>我已阅读并同意</Text>
         </Pressable>
-        <Pressable style={styles.choice} onPress={() => void showTerms()} accessibilityRole="link">
+        <Pressable
+          style={styles.choice}
+          onPress={() => void showTerms(() => !isWanted())}
+          accessibilityRole="link"
+        >
           <Text style={{ color: ink }}>《首诊建档须知》</Text>
         </Pressable>
       </View>

@@ -15,6 +15,7 @@ import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
 import type { CertificatePhotos } from '.';
 import { HospitalText } from './HospitalText';
+import { useOwnPhotos, useWanted } from './hooks';
 import { PhotoSlots } from './PhotoSlots';
 import {
   certificateName,
@@ -23,8 +24,11 @@ import {
   mayRegister,
   OriginalPage,
   photoFrom,
+  type Recognised,
+  readRecognised,
   recognise,
 } from './registration';
+import { withPhoto } from './stored';
 
 /** Photographs the certificate; what the platform reads from it is shown next, to be checked. */
 export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertificate_VEKOR'>) {
@@ -35,6 +39,8 @@ export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertif
   const [certificate, setCertificate] = useState(offered[0]);
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const [reading, setReading] = useState(false);
+  const own = useOwnPhotos(); // the steps that show them stand above this one
+  const isWanted = useWanted(certificate, photos);
   useHeader({
     title: '上传证件照',
     back: isHostsOwn(registration) ? () => closeService() : undefined,
@@ -47,15 +53,22 @@ export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertif
     const chosen = await pickOne(options, certificate, '证件类型');
     if (chosen) setCertificate(chosen);
   };
+  const put = (slot: number, photo?: string) => {
+    own(photo);
+    setPhotos(known => withPhoto(known, slot, photo));
+  };
   const goOn = useSubmit(async () => {
     // Who has begun on the first page was asked there.
     const isAsked = origin === OriginalPage.FirstVisitRegistration;
-    if (!isAsked && !(await busy(mayRegister(registration)))) return;
+    if (!isAsked && !(await mayRegister(registration))) return;
     const taken = photos.slice(0, sides).filter(photo => photo !== undefined);
     if (taken.length < sides) return toast('请上传证件照');
     const certificateType = certificate?.documentType;
-    if (!certificate?.frontCallOcrFalg)
-      return open('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: taken });
+    const check = (shown: CertificatePhotos, recognised?: Recognised) => {
+      if (isWanted())
+        open('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: shown, recognised });
+    };
+    if (!certificate?.frontCallOcrFalg) return check(taken);
     setReading(true);
     const contents = await Promise.all(taken.map(readPhoto)).catch(() => undefined);
     const answer =
@@ -63,10 +76,11 @@ export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertif
     setReading(false);
     if (!answer) return toast('图片已失效，请重新选择');
     if (!answer.ok) return tell(answer);
-    const recognised = answer.data;
-    const front = (await photoFrom(recognised?.patientCredentFront)) ?? taken[0];
-    const shown = [front, ...taken.slice(1)];
-    open('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: shown, recognised });
+    // What couldn't be read is typed: nothing else may stand for it beside the photos.
+    const recognised = answer.data ?? readRecognised(undefined);
+    const front = await photoFrom(recognised.patientCredentFront);
+    own(front);
+    check([front ?? taken[0], ...taken.slice(1)], recognised);
   });
   return (
     <FormPage foot={<Button text="下一步" kind="main" wide disabled={reading} press={goOn} />}>
@@ -77,14 +91,7 @@ export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertif
         {offered.length > 1 && <ChevronRight size={18} color={colors.arrow} />}
       </Card>
       <FormGroup>
-        <PhotoSlots
-          name={name}
-          sides={sides}
-          photos={photos}
-          put={(slot, photo) =>
-            setPhotos(known => [0, 1].map(place => (place === slot ? photo : known[place])))
-          }
-        />
+        <PhotoSlots name={name} sides={sides} photos={photos} put={put} />
       </FormGroup>
       {!!certificate?.ocrShow && <HospitalText html={certificate.ocrShow} quiet />}
     </FormPage>

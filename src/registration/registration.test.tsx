@@ -1,5 +1,12 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
-import { answerAsAlways, answerWith, askedOfHost, openScreens, openService } from '../../playground/testing';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import {
+  aMoment,
+  answerAsAlways,
+  answerWith,
+  askedOfHost,
+  openScreens,
+  openService,
+} from '../../playground/testing';
 import * as photos from '../trelliskit/device/photos';
 import { host } from '../trelliskit/host';
 import { useMount } from '../trelliskit/screens/hooks';
@@ -150,6 +157,65 @@ test('who may not register anybody else is told before photographing', async () 
   answerWith('judgefirstvisitnumber', { errCode: '3504', errMsg: '' });
   await press('下一步');
   await screen.findByText(/^您已提交5次首诊建档表/);
+  // Nothing covers the answer to it.
+  expect(screen.queryByLabelText('请稍候')).toBeNull();
+});
+
+/** Keeps the next answers of an operation back until the function that this answers is called. */
+function holdBack(end: string) {
+  const others = globalThis.fetch;
+  let release = () => {};
+  const released = new Promise<void>(done => {
+    release = done;
+  });
+  globalThis.fetch = async (url, request) => {
+    if (String(url).endsWith(end)) await released;
+    return others(url, request);
+  };
+  return async () => {
+    release();
+    await aMoment();
+  };
+}
+
+test('what is read from a photo that was replaced meanwhile is never shown', async () => {
+  const answer = holdBack('idcardocr');
+  await photograph('VEKOR');
+  await screen.findByText('正在识别');
+  await fireEvent.press(screen.getByLabelText('删除人像面'));
+  await addPhoto('人像面');
+  await answer();
+  expect(screen.queryByLabelText('患者姓名')).toBeNull();
+  await press('下一步');
+  expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
+});
+
+test('a form goes out only for the person that the hospital was asked about', async () => {
+  await photograph('VEKOR');
+  const answer = holdBack('whetherregisterorbinding');
+  await press('下一步');
+  await press('提交');
+  await type('患者姓名', '林夏');
+  await answer();
+  expect(screen.queryByText('首诊建档登记表')).toBeNull();
+});
+
+test('where nothing could be read nobody else stands beside the photos', async () => {
+  answerWith('idcardocr', { errCode: '0', data: null });
+  await photograph('VEKOR');
+  expect((await screen.findByLabelText('患者姓名')).props.value).toBe('');
+  expect(screen.getByLabelText('身份证号').props.value).toBe('');
+});
+
+test('the photos of a certificate are gone with the registration', async () => {
+  const forget = jest.spyOn(photos, 'forgetPhoto');
+  await photograph('VEKOR');
+  await screen.findByLabelText('患者姓名');
+  expect(forget).not.toHaveBeenCalled();
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await press('确定');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await waitFor(() => expect(forget).toHaveBeenCalledTimes(3)); // two were taken, one came back
 });
 
 test('a message about a registration leads to it, above a new one', async () => {
@@ -201,6 +267,11 @@ test('a draft keeps what was written and checked, until it is sent or deleted', 
     phoneNumberOne: '13800001234',
     firstVisitId: expect.stringContaining('first-visit'),
   });
+  // The list below has heard of it, so that nobody sends the draft again.
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await screen.findByText('待审核');
+  expect(screen.queryByText('暂存')).toBeNull();
 });
 
 /** A valid number of somebody who turns 18 tomorrow. */

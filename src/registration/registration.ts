@@ -1,6 +1,6 @@
 import type { MemberInfo } from '../patients';
 import { keepPhoto } from '../trelliskit/device/photos';
-import { ask } from '../trelliskit/overlay';
+import { ask, busy } from '../trelliskit/overlay';
 import { type Answer, call, type Failure, tell } from '../trelliskit/request';
 import { eachOf, isCode, readJson, recordOf, textOf } from '../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
@@ -105,9 +105,12 @@ export const publicFields = ({ hospitalNo }: Pick<Registration, 'hospitalNo'>) =
   return { appCode, hospitalNo, userId };
 };
 
-/** Shows on what terms the hospital registers new patients; who doesn't accept them leaves the service. */
-export async function showTerms(): Promise<boolean | undefined> {
-  const agreed = await askForConsent(`${SERVICE}_1`, { buttons: ['不同意', '同意'] });
+/**
+ * Shows on what terms the hospital registers new patients; who doesn't accept them leaves the service. Nothing is
+ * shown, and nothing answered, once `isGone` says that nobody waits for them any more.
+ */
+export async function showTerms(isGone?: () => boolean): Promise<boolean | undefined> {
+  const agreed = await askForConsent(`${SERVICE}_1`, { isGone, buttons: ['不同意', '同意'] });
   if (agreed !== undefined) reportConsent(agreed);
   if (agreed === false) closeOrReturnToPush();
   return agreed;
@@ -117,7 +120,7 @@ const LIMIT_REACHED = '3504';
 
 /** Whether the account may register somebody else; it is told when not. */
 export async function mayRegister(registration: Registration): Promise<boolean> {
-  const answer = await call(registrations.Judgefirstvisitnumber, publicFields(registration));
+  const answer = await busy(call(registrations.Judgefirstvisitnumber, publicFields(registration)));
   if (answer.ok) return true;
   if (answer.code !== LIMIT_REACHED) tell(answer);
   else {
@@ -135,7 +138,7 @@ export async function photoFrom(content = ''): Promise<string | undefined> {
 }
 
 /** What the platform has read from a certificate's photos. */
-const readRecognised = recordOf({
+export const readRecognised = recordOf({
   patientName: textOf,
   sex: textOf,
   identityCard: textOf,

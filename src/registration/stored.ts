@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
-import { forgetPhoto } from '../trelliskit/photos';
-import { call } from '../trelliskit/request';
+import { call, tell } from '../trelliskit/request';
 import { recordOf, textOf } from '../trelliskit/rules/json';
 import { type Load, useLoad } from '../trelliskit/screens/load';
 import type { CertificatePhotos } from '.';
+import { useOwnPhotos } from './hooks';
 import { photoFrom, registrations } from './registration';
 
 /** How far a registration is. */
@@ -60,23 +60,31 @@ export const loadStored = (firstVisitId: string) =>
 export const useStored = (firstVisitId: string): Load<StoredRegistration> =>
   useLoad(() => loadStored(firstVisitId), [firstVisitId]);
 
-async function download(pictureUrl: string): Promise<string | undefined> {
-  const answer = await call(registrations.Downloadfirstvisitpicture, { pictureUrl }, { read: textOf });
-  return answer.ok ? photoFrom(answer.data) : undefined;
-}
+/** The certificate's sides with a photo put in the place of one, or with none there. */
+export const withPhoto = (photos: CertificatePhotos, slot: number, photo?: string): CertificatePhotos =>
+  [0, 1].map(place => (place === slot ? photo : photos[place]));
 
-/** The photos of a stored registration, each in its place; they don't outlive the screen. */
+/** The photos of a stored registration, each in its place. One that fails is asked for again with the registration. */
 export function useStoredPhotos(stored?: StoredRegistration): CertificatePhotos {
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
-  const { patientCredentFrontUrl: front, patientCredentBackUrl: back } = stored ?? {};
+  const own = useOwnPhotos();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each registration that has come
   useEffect(() => {
     let gone = false;
-    const loading = Promise.all([front, back].map(url => (url ? download(url) : undefined)));
-    loading.then(loaded => gone || setPhotos(loaded));
+    const load = async (pictureUrl: string, slot: number) => {
+      const answer = await call(registrations.Downloadfirstvisitpicture, { pictureUrl }, { read: textOf });
+      const photo = answer.ok ? await photoFrom(answer.data) : undefined;
+      own(photo);
+      if (gone) return;
+      if (!answer.ok) tell(answer);
+      if (photo) setPhotos(known => withPhoto(known, slot, photo));
+    };
+    const { patientCredentFrontUrl: front, patientCredentBackUrl: back } = stored ?? {};
+    if (front) load(front, 0);
+    if (back) load(back, 1);
     return () => {
       gone = true;
-      loading.then(loaded => loaded.map(photo => photo && forgetPhoto(photo)));
     };
-  }, [front, back]);
+  }, [stored]);
   return photos;
 }

@@ -2,6 +2,7 @@ import { Fragment, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FormGroup, FormPage, useFaults } from '../../trelliskit/form';
 import { CodeButton } from '../../trelliskit/form/smsCode';
+import { host } from '../../trelliskit/host';
 import { ask, busy, toast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { call, tell } from '../../trelliskit/request';
@@ -9,13 +10,14 @@ import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { ValidateTools } from '../../trelliskit/rules/validate';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
-import { useLoad } from '../../trelliskit/screens/load';
+import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { showNotice } from '../../trelliskit/web/notice';
 import type { FormToFill } from '..';
+import { useWanted } from '../hooks';
 import { OriginalPage, registrations, stepTitle } from '../registration';
 import { checksOf } from './checks';
 import {
@@ -77,11 +79,18 @@ function useDictionary(dictType: string, hospitalNo: string, isAsked: boolean) {
   }, []);
 }
 
+/** Why there is nothing to choose from yet. */
+function stateOf({ data, loading }: Load<DictEntry[]>) {
+  if (data?.length) return undefined;
+  return loading ? '正在加载' : '加载失败，点击重试';
+}
+
 function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const { registration, info, draft } = filled;
   const { config, type, hospitalNo, origin } = registration;
   const open = useOpen();
   const leave = useLeave();
+  const isWanted = useWanted();
   const faults = useFaults<Item>();
   const items = itemsOf(form, type);
   const [answers, setAnswers] = useState(() => answersOf(draft));
@@ -109,6 +118,8 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
     }
     const firstVisitId = await send(filled, whole, insertType);
     if (firstVisitId === undefined) return;
+    host.emit('registrationsChanged');
+    if (!isWanted()) return toast(isSent ? '提交成功' : '保存成功');
     if (isSent) open('RegistrationInfomation_VEKOR', { registration, firstVisitId }, { instead: true });
     else open('RegistrationHistory', { registration }, { instead: true });
   });
@@ -117,8 +128,9 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
     if ((await ask({ title, buttons: ['取消', '确定'] })) !== 1) return;
     const fields = { firstVisitId: draft?.firstVisitId };
     const answer = await busy(call(registrations.Deletefirstvisit, fields));
-    if (answer.ok) open('RegistrationHistory', { registration }, { instead: true });
-    else tell(answer);
+    if (!answer.ok) return tell(answer);
+    host.emit('registrationsChanged');
+    if (isWanted()) open('RegistrationHistory', { registration }, { instead: true });
   });
 
   const askPhone = useSubmit(async () => {
@@ -128,17 +140,13 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   });
   const chooseFrom = (item: 'nation' | 'profession') => async () => {
     const { data, loading, reload } = lists[item];
-    if (!data) return loading ? undefined : reload();
+    if (!data?.length) return loading ? undefined : reload();
     const options = data.map(value => ({ label: value.dictName, value }));
     const entry = await pickOne(options, whole[item], nameOf(form, item));
     if (entry) change({ [item]: entry });
   };
   const dictionaryQuestion = (item: 'nation' | 'profession') => (asked: Asked) => (
-    <PickQuestion
-      {...asked}
-      value={whole[item]?.dictName ?? (lists[item].failed && '加载失败，点击重试')}
-      press={chooseFrom(item)}
-    />
+    <PickQuestion {...asked} value={whole[item]?.dictName ?? stateOf(lists[item])} press={chooseFrom(item)} />
   );
   const chooseExpense = async () => {
     const expenseType = await pickOne(expensesToChoose, answers.expenseType, '费别类型');

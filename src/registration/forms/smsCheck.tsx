@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSmsCode } from '../../trelliskit/form/smsCode';
-import { busy, show } from '../../trelliskit/overlay';
-import { call, tell } from '../../trelliskit/request';
+import { HOST_SENDS, useSmsCode } from '../../trelliskit/form/smsCode';
+import { busy, show, toast } from '../../trelliskit/overlay';
+import { call, reasonOf, SESSION_ENDED } from '../../trelliskit/request';
 import { isCode } from '../../trelliskit/rules/json';
 import { useMount, useSubmit } from '../../trelliskit/screens/hooks';
 import { variables } from '../../trelliskit/session';
@@ -20,11 +20,12 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
   const { ink } = usePalette();
   const [code, setCode] = useState('');
   const [fault, setFault] = useState('');
-  const sms = useSmsCode(() => call(registrations.GetSendcode, { app, mobile, type: '5' }), {
-    idle: '',
-    again: '重新获取',
-    counting: left => `${left}S`,
-  });
+  const askForCode = async () => {
+    const answer = await call(registrations.GetSendcode, { app, mobile, type: '5' });
+    if (answer.code === HOST_SENDS) toast(answer.message, { place: 'top' });
+    return answer;
+  };
+  const sms = useSmsCode(askForCode, { idle: '', again: '重新获取', counting: left => `${left}S` });
   useMount(() => {
     sms.tap();
   });
@@ -32,7 +33,7 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
     setFault(code ? '' : '请填写验证码');
     if (!code) return;
     const answer = await busy(call(registrations.GetValidcode, { app, code, mobile }));
-    if (!answer.ok) tell(answer);
+    if (!answer.ok) setFault(SESSION_ENDED.includes(answer.code) ? '' : reasonOf(answer));
     else if (isCode(answer.data, '0')) setFault('请输入正确的验证码');
     else close(true);
   });
@@ -77,7 +78,7 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
 }
 
 const styles = StyleSheet.create({
-  card: { width: 305, padding: 20, gap: 8, borderRadius: 14, backgroundColor: colors.card },
+  card: { width: '82%', maxWidth: 305, padding: 20, gap: 8, borderRadius: 14, backgroundColor: colors.card },
   title: { fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
   quiet: { color: colors.second, textAlign: 'center' },
   mobile: { fontSize: 20, lineHeight: 28, fontWeight: '600', textAlign: 'center' },

@@ -9,7 +9,7 @@ import { colors, themedStyles } from '../views/theme';
 import { type Fault, FormRow } from '.';
 
 /** The platform leaves the sending to the host. */
-const HOST_SENDS = '906';
+export const HOST_SENDS = '906';
 
 interface SmsCodeLook {
   /** The button before a code was asked for, and afterwards. */

@@ -77,6 +77,8 @@ interface ScreenEvents {
   emitterMemberList: undefined;
   /** The same for the open member's details. */
   emitterMemberDetail: undefined;
+  /** A registration of a new patient was sent, kept as a draft or deleted: their list loads again. */
+  registrationsChanged: undefined;
   /** Records chosen for the consultation or nursing form that asked for them. */
   接收病历: MedicalRecordSelection;
   /** The introduction of the face check was closed. */
