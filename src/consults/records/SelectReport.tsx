@@ -86,7 +86,7 @@ function VisitFacts({ visit }: { visit: VisitDetail }) {
         ['就诊日期', isStay ? `${start}-${end}` : start || end],
         ['就诊医院', hospitalName],
         ['就诊医生', [doctorName, eduationTitle].filter(Boolean).join(' / ')],
-        ['诊断结果', diagnosis || '暂无诊断结果'],
+        ['诊断结果', diagnosis || '暂无诊断结果', true],
         ['备注', common],
       ]}
     />

@@ -34,7 +34,7 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
       <ScrollPage load={drugs}>
         <SubjectCard
           facts={[
-            ['就诊人', name],
+            ['就诊人', name, true],
             ['就诊日期', periodOf(stay, ' 至 ')],
             ['就诊科室', placeOf(stay)],
           ]}

@@ -57,6 +57,7 @@ export function NotifyPushPage() {
           label={row.serviceName}
           hint={row.serviceTips}
           on={row.status === '1'}
+          leads={row.serviceCode === MASTER}
           change={on => change(row, on)}
         />
       ))}

@@ -8,8 +8,7 @@ afterEach(() => {
 });
 
 const control = (name: string) => screen.getByLabelText(name);
-const isOn = (name: string) => control(name).props.value ?? control(name).props.on;
-const turn = (name: string, on: boolean) => fireEvent(control(name), 'valueChange', on);
+const turn = (name: string) => fireEvent.press(control(name));
 const saved = () => {
   const { Arr_Params: list } = Object(
     askedOfHost('signParams').findLast(fields => Object(fields).Arr_Params),
@@ -20,16 +19,17 @@ const saved = () => {
 test('the master switch puts all notices away, and brings them back as they were', async () => {
   await openService('Mine_NotifyPush', { app: 'VOMAR' });
   await screen.findByText('候诊提醒');
-  await turn('候诊提醒', false);
+  await turn('候诊提醒');
   await screen.findByText('设置成功！');
-  await turn('接收消息通知', false);
+  await turn('接收消息通知');
   await waitFor(() => expect(screen.queryByText('候诊提醒')).toBeNull());
   expect(saved()).toHaveLength(11);
-  await waitFor(() => expect(isOn('接收消息通知')).toBe(false));
-  await turn('接收消息通知', true);
+  await waitFor(() => expect(control('接收消息通知')).not.toBeChecked());
+  await turn('接收消息通知');
   await screen.findByText('候诊提醒');
   expect(saved()).toEqual([expect.objectContaining({ serviceCode: '-1', status: '1' })]);
-  expect([isOn('候诊提醒'), isOn('在线复诊')]).toEqual([false, true]);
+  expect(control('候诊提醒')).not.toBeChecked();
+  expect(control('在线复诊')).toBeChecked();
   expect(typeof Object(askedOfHost('signParams').findLast(sent => Object(sent).Arr_Params)).Arr_Params).toBe(
     Platform.OS === 'android' ? 'string' : 'object',
   );
@@ -39,9 +39,9 @@ test('a choice that is not saved goes back, and nothing can be saved before the 
   await openService('Mine_NotifyPush', { app: 'TIGAM' });
   await screen.findByText('用药指导通知');
   globalThis.fetch = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
-  await turn('用药指导通知', false);
+  await turn('用药指导通知');
   await screen.findByText('网络异常请稍后重试');
-  expect(isOn('用药指导通知')).toBe(true);
+  expect(control('用药指导通知')).toBeChecked();
   await openService('Mine_NotifyPush', { app: 'TIGAM' });
   await screen.findByText('重新加载');
   expect(screen.queryByLabelText('用药指导通知')).toBeNull();

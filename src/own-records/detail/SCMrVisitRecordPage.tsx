@@ -71,7 +71,7 @@ function RecordFacts({ record, complete }: RecordFactsProps) {
         ['就诊日期', visitTime(record)],
         ['就诊医院', record.hospitalName],
         ['就诊医生', record.doctorName || '暂无医生'],
-        ['诊断结果', record.diagnosis],
+        ['诊断结果', record.diagnosis, true],
         ['备注', record.common],
       ]}
     />

@@ -17,12 +17,10 @@ import {
 } from 'react';
 import {
   KeyboardAvoidingView,
-  Platform,
   Pressable,
   ScrollView,
   type ScrollViewInstance,
   StyleSheet,
-  Switch,
   type TextInputProps,
   View,
   type ViewInstance,
@@ -32,6 +30,7 @@ import { Button, Foot } from '../views';
 import { Text, TextInput } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { Choices, type ChoicesProps } from './choices';
+import { Toggle } from './toggle';
 
 const Reveal = createContext((_: ViewInstance) => {});
 
@@ -347,28 +346,20 @@ interface SwitchRowProps {
   hint?: string;
   on: boolean;
   change(on: boolean): void;
+  /** Decides about the other rows. */
+  leads?: boolean;
 }
 
 /** Something to switch on and off. */
-export function SwitchRow({ label, hint, on, change }: SwitchRowProps) {
-  const { ink } = usePalette();
-  return (
-    <View style={styles.row}>
-      <View style={styles.switchWords}>
-        <Text style={styles.switchLabel}>{label}</Text>
-        {!!hint && <Text style={styles.switchHint}>{hint}</Text>}
-      </View>
-      <Switch
-        accessibilityLabel={label}
-        value={on}
-        onValueChange={change}
-        trackColor={{ false: colors.border, true: ink }}
-        thumbColor="#FFFFFF"
-        {...(Platform.OS === 'web' && { activeThumbColor: '#FFFFFF' })}
-      />
+export const SwitchRow = ({ label, hint, leads, ...state }: SwitchRowProps) => (
+  <View style={styles.row}>
+    <View style={styles.switchWords}>
+      <Text style={[styles.switchLabel, leads && styles.leads]}>{label}</Text>
+      {!!hint && <Text style={styles.switchHint}>{hint}</Text>}
     </View>
-  );
-}
+    <Toggle label={label} {...state} />
+  </View>
+);
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.page },
@@ -402,7 +393,8 @@ const styles = StyleSheet.create({
   sentenceText: { fontSize: 16, lineHeight: 22 },
   sentenceHint: { fontSize: 13, lineHeight: 19, color: colors.second },
   more: { minHeight: 48, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4 },
-  switchWords: { flex: 1, paddingVertical: 12, gap: 4 },
-  switchLabel: { fontSize: 15, lineHeight: 22 },
-  switchHint: { fontSize: 13, lineHeight: 18, color: colors.third },
+  switchWords: { flex: 1, paddingVertical: 10, gap: 1 },
+  switchLabel: { fontSize: 16, lineHeight: 23 },
+  leads: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
+  switchHint: { fontSize: 13, lineHeight: 19, color: colors.third },
 });

@@ -46,8 +46,8 @@ export const Facts = ({ facts, kind = 'ruled' }: FactsProps) => (
 );
 
 interface SubjectCardProps {
-  /** What is known of it; a fact without a value is left out. */
-  facts: readonly (readonly [label: string, value?: string])[];
+  /** What is known of it; a fact without a value is left out, and what matters most is `strong`. */
+  facts: readonly (readonly [label: string, value?: string, strong?: boolean])[];
   /** Stands below the facts. */
   children?: ReactNode;
 }
@@ -58,11 +58,11 @@ export function SubjectCard({ facts, children }: SubjectCardProps) {
   return (
     <View style={[styles.subject, { backgroundColor: ink }]}>
       {facts.map(
-        ([label, value]) =>
+        ([label, value, strong]) =>
           !!value && (
             <View key={label} style={styles.subjectFact}>
               <Text style={styles.subjectLabel}>{label}</Text>
-              <Text style={styles.subjectValue}>{value}</Text>
+              <Text style={[styles.subjectValue, strong && styles.strong]}>{value}</Text>
             </View>
           ),
       )}
@@ -77,13 +77,15 @@ interface HeadingProps {
   icon?: Icon;
   /** Stands at the right end. */
   children?: ReactNode;
+  /** Stands between cards, not in one. */
+  between?: boolean;
 }
 
 /** Says what a card is about. */
-export function Heading({ text, icon: Icon, children }: HeadingProps) {
+export function Heading({ text, icon: Icon, children, between }: HeadingProps) {
   const { main } = usePalette();
   return (
-    <View style={styles.heading}>
+    <View style={[styles.heading, between && styles.between]}>
       {Icon ? (
         <Icon size={20} color={colors.second} />
       ) : (
@@ -98,11 +100,13 @@ export function Heading({ text, icon: Icon, children }: HeadingProps) {
 }
 
 const styles = StyleSheet.create({
-  subject: { padding: 16, gap: 8, borderRadius: 12 },
+  subject: { padding: 16, gap: 5, borderRadius: 12 },
   subjectFact: { flexDirection: 'row', gap: 12 },
   subjectLabel: { width: 64, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
-  subjectValue: { flex: 1, fontSize: 15, lineHeight: 22, fontWeight: '600', color: '#FFFFFF' },
+  subjectValue: { flex: 1, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
+  strong: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
   heading: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
+  between: { marginTop: 4, marginBottom: 0 },
   bar: { width: 4, height: 16, borderRadius: 2 },
   headingText: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600' },
   fact: { flexDirection: 'row', paddingVertical: 5, gap: 12 },

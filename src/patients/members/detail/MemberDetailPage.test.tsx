@@ -14,10 +14,9 @@ test('a default patient that the platform refuses is switched back', async () =>
   await openDetail('VOMAR', 2);
   answerWith('editdefaultpatient', { errCode: '0', data: '0' });
   const isDefault = screen.getByLabelText('设置为默认就诊患者');
-  const isOn = () => isDefault.props.value ?? isDefault.props.on; // its name depends on the platform
-  await fireEvent(isDefault, 'valueChange', true);
+  await fireEvent.press(isDefault);
   await screen.findByText('设置失败');
-  expect(isOn()).toBe(false);
+  expect(isDefault).not.toBeChecked();
   expect(askedOfHost('resetDefaultPatient')).toEqual([]);
 });
 

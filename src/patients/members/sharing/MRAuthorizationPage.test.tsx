@@ -3,7 +3,7 @@ import { askedOfHost, openService } from '../../../../playground/testing';
 
 const patientInfo = JSON.stringify({ name: '周桂芳', idNo: '110101195807110025', cardNo: '00175520' });
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
-const turnOn = async (name: string) => fireEvent(await screen.findByLabelText(name), 'valueChange', true);
+const turnOn = async (name: string) => fireEvent.press(await screen.findByLabelText(name));
 
 test('a refused switch says so, and hospitals that were chosen are not lost without a word', async () => {
   const platform = globalThis.fetch;

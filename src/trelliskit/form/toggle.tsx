@@ -1,0 +1,52 @@
+import { useEffect, useState } from 'react';
+import { Animated, Platform, Pressable, StyleSheet } from 'react-native';
+import { usePalette } from '../views/theme';
+
+interface ToggleProps {
+  label: string;
+  on: boolean;
+  change(on: boolean): void;
+}
+
+const useNativeDriver = Platform.OS !== 'web';
+
+/** A switch that looks the same on every phone; the phones' own are too small or too pale to tell on from off. */
+export function Toggle({ label, on, change }: ToggleProps) {
+  const { main } = usePalette();
+  const [share] = useState(() => new Animated.Value(Number(on)));
+  useEffect(() => {
+    Animated.timing(share, { toValue: Number(on), duration: 160, useNativeDriver }).start();
+  }, [share, on]);
+  const translateX = share.interpolate({ inputRange: [0, 1], outputRange: [0, 20] });
+  return (
+    <Pressable
+      style={styles.track}
+      hitSlop={8}
+      onPress={() => change(!on)}
+      accessibilityRole="switch"
+      accessibilityState={{ checked: on }}
+      accessibilityLabel={label}
+    >
+      <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: main, opacity: share }]} />
+      <Animated.View style={[styles.knob, { transform: [{ translateX }] }]} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  track: {
+    width: 50,
+    height: 30,
+    padding: 1,
+    borderRadius: 15,
+    overflow: 'hidden',
+    backgroundColor: '#DCDEE2',
+  },
+  knob: {
+    width: 28,
+    height: 28,
+    borderRadius: 14,
+    backgroundColor: '#FFFFFF',
+    boxShadow: '0 1px 3px rgba(0, 0, 0, 0.25)',
+  },
+});
