@@ -29,6 +29,8 @@ const own: Record<string, (hospitalNo: string) => Record<string, unknown>> = {
     hospitalArr: JSON.stringify([{ hospitalNo, hospitalName: '示范医院' }]),
   }),
   TigamOutHosBringMedical: () => ({ pid: 'p-1001', name: '林知夏', bindCardFlag: '1' }),
+  Prescription: () => ({ lookReportAndVisitParmas: JSON.stringify({ recipeOrderId: 'recipe-1' }) }),
+  MedicineRecord: () => ({ medicalRecordId: 'record-1' }),
   MedicationGuide: () => ({ pid: 'p-1001', currentName: '林知夏' }),
   OperationState: () => ({
     pid: 'p-1001',

@@ -10,7 +10,9 @@ import {
   NextStep,
   SwitchRow,
 } from '../../src/trelliskit/form';
+import { Agreement } from '../../src/trelliskit/form/agreement';
 import { Choices } from '../../src/trelliskit/form/choices';
+import { TextBox } from '../../src/trelliskit/form/textBox';
 import { toast } from '../../src/trelliskit/overlay';
 import { pickOne } from '../../src/trelliskit/overlay/pickers';
 import { pickDate } from '../../src/trelliskit/overlay/wheels';
@@ -33,7 +35,7 @@ function Form() {
   return (
     <FormPage foot={<NextStep text="保存" press={() => toast('已保存')} />}>
       <FormGroup title="请填写与医院就诊信息一致的资料">
-        <FormRow label="姓名" value={name} change={setName} />
+        <FormRow label="姓名" value={name} change={setName} star clears />
         <FormRow
           label="关系"
           value={relation}
@@ -56,6 +58,7 @@ function Form() {
           press={async () => setBirthday((await pickDate(birthday, '出生日期')) ?? birthday)}
         />
         <FormRow label="过敏史" value={note} change={setNote} multiline hint="没有请填“无”" />
+        <FormRow label="关联护理服务评估单" atEnd press={() => {}} />
       </FormGroup>
       <FormGroup>
         <MenuRow icon={Smartphone} text="修改手机号" value="138****1234" press={() => {}} />
@@ -66,6 +69,18 @@ function Form() {
         <Choice text="我是年满14周岁未成年人本人，我已阅读并同意隐私政策" chosen choose={() => {}} />
         <Choice text="138****1234" hint="上次使用" chosen={false} choose={() => {}} />
       </FormGroup>
+      <FormGroup>
+        <TextBox
+          label="症状描述"
+          star
+          filled
+          max={200}
+          over="不能超过200个字符！"
+          value={note}
+          change={setNote}
+        />
+      </FormGroup>
+      <Agreement to="《隐私政策》" read={() => toast('隐私政策')} agreed={on} change={setOn} />
       <FormGroup>
         <SwitchRow label="设为默认" hint="打开服务时先显示这位成员" on={on} change={setOn} />
         <MoreRow text="填写更多" press={() => {}} />

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../trelliskit/form';
+import { Agreement } from '../trelliskit/form/agreement';
 import { ask, busy } from '../trelliskit/overlay';
 import { pickOne } from '../trelliskit/overlay/pickers';
 import { pickDate } from '../trelliskit/overlay/wheels';
@@ -29,10 +30,10 @@ import {
   publicFields,
   RegistrationPeopleType,
   registrations,
+  showTerms,
   stepTitle,
 } from './registration';
 import { useStoredPhotos } from './stored';
-import { Terms } from './Terms';
 
 type Field = 'name' | 'sex' | 'number' | 'birthday' | 'address' | 'agreement';
 const sexes = [
@@ -89,6 +90,7 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
   const photos = draft ? storedPhotos : route.params.photos;
   const [info, setInfo] = useState(() => knownInfo(route.params));
   const isWanted = useWanted(info);
+  const isHere = useWanted();
   const change = (part: Partial<PatientInfo>) => setInfo(known => ({ ...known, ...part }));
 
   const certificate = certificateName(config, info.certificateType);
@@ -232,7 +234,13 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
         />
       </FormGroup>
       <CertificateCard name={certificate} photos={photos} />
-      <Terms agreed={agreed} change={setAgreed} fault={faults.at('agreement')} />
+      <Agreement
+        to="《首诊建档须知》"
+        read={() => showTerms(() => !isHere())}
+        agreed={agreed}
+        change={setAgreed}
+        fault={faults.at('agreement')}
+      />
     </FormPage>
   );
 }

@@ -62,7 +62,7 @@ export function ModifyPhonePage() {
           change={text => change({ mobile: text })}
           max={11}
           keyboardType="phone-pad"
-          clearButtonMode="while-editing"
+          clears
           fault={faults.at('mobile')}
         />
         <SmsCodeRow

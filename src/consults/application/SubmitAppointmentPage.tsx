@@ -282,7 +282,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
         </View>
       </FormGroup>
       <FormGroup fault={faults.at('agreement')?.text}>
-        <Choice text={CONFIRMATION} chosen={agreed} choose={() => setAgreed(!agreed)} />
+        <Choice alone text={CONFIRMATION} chosen={agreed} choose={() => setAgreed(!agreed)} />
       </FormGroup>
     </FormPage>
   );

@@ -40,7 +40,12 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
           <ScrollPage load={records}>
             {list.map(record => (
               <Card key={record.name}>
-                <Choice text={record.name} chosen={chosen.includes(record)} choose={() => toggle(record)} />
+                <Choice
+                  alone
+                  text={record.name}
+                  chosen={chosen.includes(record)}
+                  choose={() => toggle(record)}
+                />
               </Card>
             ))}
           </ScrollPage>

@@ -71,6 +71,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
             {list.map(row => (
               <Card key={row.consumId}>
                 <Choice
+                  alone
                   text={row.counsumName}
                   hint={[row.sonsumCompany, row.consumSpecs, row.consumModel].filter(Boolean).join('  ')}
                   chosen={chosen.includes(row.consumId)}

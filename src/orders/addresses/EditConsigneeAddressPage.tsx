@@ -86,7 +86,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
           hint="请填写联系人手机号码"
           change={cellPhone => change({ cellPhone })}
           keyboardType="number-pad"
-          clearButtonMode="while-editing"
+          clears
           max={11}
           fault={faults.at('phone')}
         />

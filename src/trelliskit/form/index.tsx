@@ -2,8 +2,6 @@ import { HeaderHeightContext } from '@react-navigation/elements';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
-import Circle from 'lucide-react-native/icons/circle';
-import CircleCheck from 'lucide-react-native/icons/circle-check';
 import CircleQuestionMark from 'lucide-react-native/icons/circle-question-mark';
 import {
   Children,
@@ -22,15 +20,18 @@ import {
   type ScrollViewInstance,
   StyleSheet,
   type TextInputProps,
+  type TextProps,
   View,
   type ViewInstance,
 } from 'react-native';
 import { platform } from '../device/platform';
 import { Button, Foot } from '../views';
-import { Text, TextInput } from '../views/text';
+import { ClearButton, Text, TextInput } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { Choices, type ChoicesProps } from './choices';
 import { Toggle } from './toggle';
+
+export { Choice } from './marks';
 
 const Reveal = createContext((_: ViewInstance) => {});
 
@@ -133,6 +134,8 @@ export function useFaults<F extends string>() {
 interface RowProps {
   label: string;
   fault?: Fault;
+  /** The form can't do without it: a star says so. */
+  star?: boolean;
   /** Says more about the field, by a question mark at its label. */
   explain?(): void;
 }
@@ -156,10 +159,31 @@ export function Field({ fault, children }: { fault?: Fault; children: ReactNode 
   );
 }
 
-const Row = ({ label, fault, explain, children }: RowProps & { children: ReactNode }) => (
+/** The name of a field; the form can't do without one that has a star. */
+export function Label({ text, star, style }: { text: string; star?: boolean; style?: TextProps['style'] }) {
+  const { ink } = usePalette();
+  return (
+    <Text style={[styles.labelText, style]}>
+      {star && <Text style={{ color: ink }}>* </Text>}
+      {text}
+    </Text>
+  );
+}
+
+interface EndProps {
+  /** The label is as long as it needs to be. */
+  atEnd?: boolean;
+  children: ReactNode;
+}
+
+const Row = ({ label, fault, star, explain, atEnd, children }: RowProps & EndProps) => (
   <Field fault={fault}>
     <View style={styles.row}>
-      <Text style={[styles.label, !!explain && styles.explained]}>{label}</Text>
+      <Label
+        text={label}
+        star={star}
+        style={[styles.label, !!explain && styles.explained, atEnd && styles.whole]}
+      />
       {explain && <Explain label={label} press={explain} />}
       {children}
     </View>
@@ -192,7 +216,6 @@ interface FormRowProps
       | 'secureTextEntry'
       | 'autoCapitalize'
       | 'autoComplete'
-      | 'clearButtonMode'
     > {
   value?: string;
   /** The row can be typed into. */
@@ -203,6 +226,10 @@ interface FormRowProps
   hint?: string;
   /** The form can't do without it: the hint is in the edition's colour. */
   required?: boolean;
+  /** The value stands at the right end, after a label of any length. */
+  atEnd?: boolean;
+  /** A button empties the field. */
+  clears?: boolean;
   max?: number;
   right?: ReactNode;
 }
@@ -211,19 +238,23 @@ interface FormRowProps
 export function FormRow({
   label,
   fault,
+  star,
   value = '',
   change,
   press,
   hint,
   required,
+  atEnd,
+  clears,
   max,
   right,
   ...input
 }: FormRowProps) {
   const { ink } = usePalette();
+  const row = { label, fault, star, atEnd };
   if (change)
     return (
-      <Row label={label} fault={fault}>
+      <Row {...row}>
         <TextInput
           autoCorrect={false}
           {...input}
@@ -235,6 +266,7 @@ export function FormRow({
           placeholder={hint ?? `请输入${label}`}
           {...(required && { placeholderTextColor: ink })}
         />
+        {clears && !!value && <ClearButton press={() => change('')} />}
         {right}
       </Row>
     );
@@ -248,10 +280,10 @@ export function FormRow({
       : press
         ? undefined
         : styles.fixed;
-  const words = <Text style={[styles.value, color]}>{shown}</Text>;
+  const words = <Text style={[styles.value, atEnd && styles.end, color]}>{shown}</Text>;
   if (!press)
     return (
-      <Row label={label} fault={fault}>
+      <Row {...row}>
         {words}
         {right}
       </Row>
@@ -262,7 +294,7 @@ export function FormRow({
       accessibilityRole="button"
       accessibilityLabel={`${label} ${shown}`}
     >
-      <Row label={label} fault={fault}>
+      <Row {...row}>
         {words}
         {right}
         <ChevronRight size={18} color={colors.arrow} />
@@ -271,12 +303,12 @@ export function FormRow({
   );
 }
 
-interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide'> {}
+interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'atEnd'> {}
 
 /** A choice between a few, all of them in sight. */
 export const ChoiceRow = <T extends string>({ options, selected, choose, ...row }: ChoiceRowProps<T>) => (
   <Row {...row}>
-    <Choices label={row.label} options={options} selected={selected} choose={choose} />
+    <Choices label={row.label} options={options} selected={selected} choose={choose} atEnd />
   </Row>
 );
 
@@ -289,33 +321,6 @@ const yesOrNo = [
 export const YesNoRow = (row: Omit<ChoiceRowProps<string>, 'options'>) => (
   <ChoiceRow {...row} options={yesOrNo} />
 );
-
-interface MarkedChoiceProps {
-  text: string;
-  hint?: string;
-  chosen: boolean;
-  choose(): void;
-}
-
-/** One of several sentences, with a mark on the chosen one. */
-export function Choice({ text, hint, chosen, choose }: MarkedChoiceProps) {
-  const { ink } = usePalette();
-  const Mark = chosen ? CircleCheck : Circle;
-  return (
-    <Pressable
-      style={styles.sentence}
-      onPress={choose}
-      accessibilityRole="radio"
-      accessibilityState={{ checked: chosen }}
-    >
-      <Mark size={22} color={chosen ? ink : colors.hint} />
-      <View style={styles.sentenceWords}>
-        <Text style={[styles.sentenceText, chosen && { color: ink }]}>{text}</Text>
-        {!!hint && <Text style={styles.sentenceHint}>{hint}</Text>}
-      </View>
-    </Pressable>
-  );
-}
 
 interface MoreRowProps {
   text: string;
@@ -363,35 +368,26 @@ export const SwitchRow = ({ label, hint, leads, ...state }: SwitchRowProps) => (
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.page },
-  content: { padding: 16, gap: 16 },
+  content: { padding: 16, gap: 12 },
   group: { gap: 8 },
   groupTitle: { fontSize: 14, lineHeight: 20, color: colors.third, paddingHorizontal: 4 },
   card: { backgroundColor: colors.card, borderRadius: 12, paddingHorizontal: 16 },
   next: { borderTopWidth: 1, borderColor: colors.line },
   fault: { fontSize: 14, lineHeight: 20, color: colors.error, paddingHorizontal: 4 },
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  label: {
-    minWidth: 84,
-    maxWidth: 112,
-    alignSelf: 'flex-start',
-    paddingVertical: 15,
-    fontSize: 15,
-    lineHeight: 22,
-    color: colors.second,
-  },
+  labelText: { fontSize: 15, lineHeight: 22, color: colors.second },
+  label: { minWidth: 84, maxWidth: 112, alignSelf: 'flex-start', paddingVertical: 15 },
+  whole: { maxWidth: '70%' },
   explained: { minWidth: 0 },
   explain: { alignSelf: 'flex-start', marginLeft: -2, paddingVertical: 17 },
   value: { flex: 1, fontSize: 16, lineHeight: 22, paddingVertical: 15 },
+  end: { textAlign: 'right' },
   input: { minHeight: 52, minWidth: 0 },
   tall: { minHeight: 80, textAlignVertical: 'top' },
   hint: { color: colors.hint },
   fixed: { color: colors.second },
   wrong: { color: colors.error },
   rowFault: { marginTop: -6, paddingBottom: 12, fontSize: 14, lineHeight: 20, color: colors.error },
-  sentence: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
-  sentenceWords: { flex: 1, gap: 2 },
-  sentenceText: { fontSize: 16, lineHeight: 22 },
-  sentenceHint: { fontSize: 13, lineHeight: 19, color: colors.second },
   more: { minHeight: 48, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4 },
   switchWords: { flex: 1, paddingVertical: 10, gap: 1 },
   switchLabel: { fontSize: 16, lineHeight: 23 },

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { toast } from '../overlay';
 import { Text, TextInput } from '../views/text';
 import { colors } from '../views/theme';
-import { type Fault, Field } from '.';
+import { type Fault, Field, Label } from '.';
 
 /** How much of a text is there, and how much there may be. */
 export const Count = ({ text, max }: { text: string; max: number }) => (
@@ -24,15 +24,20 @@ interface TextBoxProps {
   /** Told when more is typed than there may be. */
   over: string;
   hint?: string;
+  /** Its label stands above it, with the star of what a form can't do without. */
+  star?: boolean;
+  /** A grey field in place of a frame, with the count below. */
+  filled?: boolean;
   fault?: Fault;
 }
 
 /** A text of several lines that counts its characters. The keyboard's key ends it. */
-export const TextBox = ({ label, value, change, max, over, hint, fault }: TextBoxProps) => (
+export const TextBox = ({ label, value, change, max, over, hint, star, filled, fault }: TextBoxProps) => (
   <Field fault={fault}>
-    <View style={[styles.box, fault && styles.wrong]}>
+    {star && <Label text={label} star style={styles.label} />}
+    <View style={[styles.box, filled && styles.bare, fault && styles.wrong]}>
       <TextInput
-        style={styles.input}
+        style={[styles.input, filled && styles.filled]}
         multiline
         submitBehavior="blurAndSubmit"
         returnKeyType="done"
@@ -58,6 +63,9 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.border,
   },
+  bare: { padding: 0, borderColor: colors.card },
+  filled: { padding: 12, borderRadius: 8, backgroundColor: colors.page },
+  label: { marginTop: 14 },
   corner: { alignItems: 'flex-end' },
   wrong: { borderColor: colors.error },
   input: { minHeight: 88, lineHeight: 22, textAlignVertical: 'top' },

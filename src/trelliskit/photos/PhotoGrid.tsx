@@ -1,7 +1,7 @@
 import Camera from 'lucide-react-native/icons/camera';
 import X from 'lucide-react-native/icons/x';
-import { Image, Pressable, View } from 'react-native';
-import { colors, themedStyles, usePalette } from '../views/theme';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { colors } from '../views/theme';
 
 interface PhotoGridProps {
   photos: readonly string[];
@@ -19,36 +19,34 @@ interface PhotoGridProps {
 
 /** Pictures as tiles. With `usePhotos`: `<PhotoGrid {...photos} />`; others can only be looked at. */
 export function PhotoGrid({ photos, open, remove, add, most = 0, addFirst, size = 90 }: PhotoGridProps) {
-  const themed = useGridStyles();
-  const { ink } = usePalette();
-  const tile = [themed.tile, { width: size }];
+  const tile = [styles.tile, { width: size }];
   const addTile = add && photos.length < most && (
     <Pressable
-      style={[tile, themed.add]}
+      style={[tile, styles.add]}
       onPress={add}
       accessibilityRole="button"
       accessibilityLabel="添加图片"
     >
-      <Camera size={24} color={ink} strokeWidth={1.8} />
+      <Camera size={24} color={colors.second} strokeWidth={1.8} />
     </Pressable>
   );
   return (
-    <View style={themed.grid}>
+    <View style={styles.grid}>
       {addFirst && addTile}
       {photos.map((photo, at) => (
         <View key={photo} style={tile}>
           <Pressable
-            style={themed.photo}
+            style={styles.photo}
             onPress={() => open?.(at)}
             disabled={!open}
             accessibilityRole={open ? 'button' : 'image'}
             accessibilityLabel={`图片${at + 1}`}
           >
-            <Image source={{ uri: photo }} style={themed.photo} />
+            <Image source={{ uri: photo }} style={styles.photo} />
           </Pressable>
           {remove && (
             <Pressable
-              style={themed.remove}
+              style={styles.remove}
               hitSlop={10}
               onPress={() => remove(photo)}
               accessibilityRole="button"
@@ -64,7 +62,7 @@ export function PhotoGrid({ photos, open, remove, add, most = 0, addFirst, size 
   );
 }
 
-const useGridStyles = themedStyles(({ ink, tint }) => ({
+const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   tile: { maxWidth: '29%', aspectRatio: 1, borderRadius: 8 },
   photo: { width: '100%', height: '100%', borderRadius: 8, backgroundColor: colors.page },
@@ -73,8 +71,8 @@ const useGridStyles = themedStyles(({ ink, tint }) => ({
     justifyContent: 'center',
     borderWidth: 1,
     borderStyle: 'dashed',
-    borderColor: ink,
-    backgroundColor: tint,
+    borderColor: colors.border,
+    backgroundColor: colors.card,
   },
   remove: {
     position: 'absolute',
@@ -87,4 +85,4 @@ const useGridStyles = themedStyles(({ ink, tint }) => ({
     justifyContent: 'center',
     backgroundColor: colors.second,
   },
-}));
+});

@@ -18,12 +18,14 @@ interface CountdownTextProps {
   seconds: number;
   before?: string;
   after?: string;
+  /** It is what the screen is about. */
+  large?: boolean;
   /** Called once, when the time is up. */
   over?(): void;
 }
 
 /** How long there is still time, by the phone's clock: also after the app has rested. */
-export function CountdownText({ seconds, before = '', after = '', over }: CountdownTextProps) {
+export function CountdownText({ seconds, before = '', after = '', large, over }: CountdownTextProps) {
   const { ink } = usePalette();
   const [left, start] = useCountdown();
   const state = useRef({ started: false, told: false, over });
@@ -47,7 +49,7 @@ export function CountdownText({ seconds, before = '', after = '', over }: Countd
   return (
     <Text style={{ fontSize: 14, lineHeight: 21, color: colors.second }} accessibilityRole="timer">
       {before}
-      <Text style={{ fontSize: 14, fontWeight: '600', color: ink }}>{timeLeft(shown)}</Text>
+      <Text style={{ fontSize: large ? 20 : 14, fontWeight: '600', color: ink }}>{timeLeft(shown)}</Text>
       {after}
     </Text>
   );

@@ -1,4 +1,3 @@
-import CircleX from 'lucide-react-native/icons/circle-x';
 import Search from 'lucide-react-native/icons/search';
 import { useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
@@ -7,7 +6,7 @@ import { toast } from '../overlay';
 import { hasEmoji } from '../rules/text';
 import { LeftBack, useHeader } from '../screens/header';
 import { useLeave } from '../screens/navigation';
-import { Text, TextInput } from './text';
+import { ClearButton, Text, TextInput } from './text';
 import { colors, usePalette } from './theme';
 
 /** Looks like a search field, and opens the screen that searches. */
@@ -57,11 +56,7 @@ export function SearchField({
         placeholder={hint}
         accessibilityLabel={hint}
       />
-      {!!clear && !!value && (
-        <Pressable onPress={clear} hitSlop={12} accessibilityRole="button" accessibilityLabel="清除">
-          <CircleX size={18} color={colors.hint} />
-        </Pressable>
-      )}
+      {!!clear && !!value && <ClearButton press={clear} />}
     </View>
   );
 }

@@ -1,6 +1,8 @@
+import CircleX from 'lucide-react-native/icons/circle-x';
 import {
   Text as NativeText,
   TextInput as NativeTextInput,
+  Pressable,
   StyleSheet,
   type TextInputProps,
   type TextProps,
@@ -19,6 +21,13 @@ export const TextInput = ({ style, ...props }: TextInputProps) => (
     {...props}
     style={[styles.input, props.multiline && growing, style]}
   />
+);
+
+/** Empties the field that it stands in. */
+export const ClearButton = ({ press }: { press(): void }) => (
+  <Pressable onPress={press} hitSlop={12} accessibilityRole="button" accessibilityLabel="清除">
+    <CircleX size={20} color={colors.card} fill={colors.arrow} />
+  </Pressable>
 );
 
 /** In a browser a text of several lines doesn't get higher by itself. */

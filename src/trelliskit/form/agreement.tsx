@@ -1,0 +1,42 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Text } from '../views/text';
+import { usePalette } from '../views/theme';
+import { type Fault, Field } from '.';
+import { Mark } from './marks';
+
+interface AgreementProps {
+  /** What is agreed to: "《护理服务知情同意书》". */
+  to: string;
+  read(): void;
+  agreed: boolean;
+  change(agreed: boolean): void;
+  fault?: Fault;
+}
+
+/** Whether somebody accepts what can be read first. */
+export function Agreement({ to, read, agreed, change, fault }: AgreementProps) {
+  const { ink } = usePalette();
+  return (
+    <Field fault={fault}>
+      <View style={styles.agreement}>
+        <Pressable
+          style={styles.part}
+          onPress={() => change(!agreed)}
+          accessibilityRole="checkbox"
+          accessibilityState={{ checked: agreed }}
+        >
+          <Mark chosen={agreed} box />
+          <Text>我已阅读并同意</Text>
+        </Pressable>
+        <Pressable style={styles.part} onPress={() => void read()} accessibilityRole="link">
+          <Text style={{ color: ink }}>{to}</Text>
+        </Pressable>
+      </View>
+    </Field>
+  );
+}
+
+const styles = StyleSheet.create({
+  agreement: { flexDirection: 'row', flexWrap: 'wrap' },
+  part: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+});

@@ -1,0 +1,64 @@
+import Check from 'lucide-react-native/icons/check';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Text } from '../views/text';
+import { colors, usePalette } from '../views/theme';
+
+interface MarkProps {
+  chosen: boolean;
+  /** A box to tick in place of a round mark. */
+  box?: boolean;
+}
+
+/** Tells whether something is chosen. */
+export function Mark({ chosen, box }: MarkProps) {
+  const { ink } = usePalette();
+  return (
+    <View style={[styles.mark, box && styles.box, chosen && { borderColor: ink, backgroundColor: ink }]}>
+      {chosen && (box ? <Check size={16} color="#FFFFFF" strokeWidth={3} /> : <View style={styles.dot} />)}
+    </View>
+  );
+}
+
+interface ChoiceProps extends MarkProps {
+  text: string;
+  hint?: string;
+  /** It is chosen for itself, not in place of another: a box to tick. */
+  alone?: boolean;
+  choose(): void;
+}
+
+/** One of several sentences, with a mark on the chosen one. */
+export const Choice = ({ text, hint, chosen, box, alone, choose }: ChoiceProps) => (
+  <Pressable
+    style={styles.choice}
+    onPress={choose}
+    accessibilityRole={alone ? 'checkbox' : 'radio'}
+    accessibilityState={{ checked: chosen }}
+  >
+    <Mark chosen={chosen} box={box || alone} />
+    <View style={styles.words}>
+      <Text style={[styles.text, !!hint && styles.name]}>{text}</Text>
+      {!!hint && <Text style={styles.hint}>{hint}</Text>}
+    </View>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  mark: {
+    width: 22,
+    height: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 11,
+    borderWidth: 1.5,
+    borderColor: colors.hint,
+    backgroundColor: colors.card,
+  },
+  box: { borderRadius: 5 },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.card },
+  choice: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
+  words: { flex: 1, gap: 2 },
+  text: { fontSize: 16, lineHeight: 22 },
+  name: { fontWeight: '600' },
+  hint: { fontSize: 14, lineHeight: 20, color: colors.second },
+});
