@@ -5,6 +5,7 @@ import type { Answers, Operation } from './index';
 import { nursingOperations } from './nursing';
 import { orderOperations } from './orders';
 import { pageOf } from './pages';
+import { portrait } from './portraits';
 import { refuse } from './refuse';
 
 type Fields = Record<string, unknown>;
@@ -18,42 +19,66 @@ export const consultCases: readonly { title: string; how: string }[] = [
   { title: '付款的各种结果', how: '由模拟的医院 App 询问' },
 ];
 
-const groups = ['内科', '外科', '妇产科', '儿科', '皮肤与医学美容中心', '眼科', '耳鼻咽喉科', '中医科'].map(
-  (oneDeptName, group) => ({
-    oneDeptName,
-    twoDeptVos: Array.from({ length: 5 }, (_, index) => ({
-      deptName:
-        group === 0
-          ? ['消化内科', '心血管内科', '呼吸与危重症医学科', '内分泌科', '慢性病联合管理与用药随访门诊'][
-              index
-            ]
-          : `${oneDeptName}${['一', '二', '三', '四', '五'][index]}诊室`,
-      deptCode: `${group + 1}0${index + 1}`,
-    })),
-  }),
-);
+const departmentNames: Record<string, readonly string[]> = {
+  内科: [
+    '消化内科',
+    '心血管内科',
+    '呼吸与危重症医学科',
+    '内分泌科',
+    '慢性病联合管理与用药随访门诊',
+    '神经内科',
+    '肾内科',
+    '风湿免疫科',
+    '血液内科',
+    '老年医学科',
+  ],
+  外科: ['骨科', '普外科', '泌尿外科', '神经外科', '胸外科'],
+  妇产科: ['妇科', '产科', '生殖医学科'],
+  儿科: ['小儿内科', '小儿外科', '儿童生长发育门诊'],
+  皮肤与医学美容中心: ['皮肤科', '医学美容科'],
+  眼科: ['眼底病门诊', '青光眼门诊', '视光门诊'],
+  耳鼻咽喉科: ['耳科', '鼻科', '咽喉科'],
+  口腔科: ['口腔内科', '口腔修复科', '正畸科'],
+  中医科: ['中医内科', '针灸推拿科'],
+  康复医学科: ['神经康复门诊', '骨关节康复门诊'],
+  肿瘤科: ['肿瘤内科', '放射治疗科'],
+  感染科: ['肝病门诊', '发热门诊'],
+};
+const groups = Object.entries(departmentNames).map(([oneDeptName, names], group) => ({
+  oneDeptName,
+  twoDeptVos: names.map((deptName, index) => ({ deptName, deptCode: `${group + 1}0${index + 1}` })),
+}));
 const departments = groups.flatMap(({ twoDeptVos }) => twoDeptVos);
+const named = (...wanted: string[]) => departments.filter(({ deptName }) => wanted.includes(deptName));
 
 const names = ['陈思远', '古丽扎尔·阿不都热依木', '沈若溪', '周明哲', '何静', '欧阳慕容雪晴'];
+const surnames = '李王张刘陈杨赵黄周吴徐孙';
+const givenNames = ['文博', '雅琴', '志远', '晓岚', '思齐', '雨桐', '家豪', '慧敏', '浩然', '淑芬', '明'];
+const nameOf = (index: number) =>
+  names[index] ?? `${surnames[index % surnames.length]}${givenNames[index % givenNames.length]}`;
 const titles = ['主任医师', '副主任医师', '主治医师', '住院医师'];
 
+const skills: Record<string, string> = {
+  消化内科: '慢性萎缩性胃炎、胃食管反流病、幽门螺杆菌感染的规范根除与随访，炎症性肠病的长期用药管理。',
+  心血管内科: '冠心病、高血压、心力衰竭的诊断与长期用药调整，支架术后随访。',
+  呼吸与危重症医学科: '支气管哮喘、慢性阻塞性肺疾病、肺结节随访。',
+  内分泌科: '糖尿病、甲状腺疾病、骨质疏松的长期管理。',
+};
+
 const doctors = Array.from({ length: 300 }, (_, index) => {
-  const { deptName, deptCode } = departments[index % departments.length] ?? {};
+  const { deptName = '', deptCode } = departments[index % departments.length] ?? {};
   return {
     dUserId: `D${index}`,
     doctorId: `doc-${index}`,
     doctorUserId: `user-${index}`,
     source: '1',
-    realName: `${names[index % names.length]}${index >= names.length ? index : ''}`,
+    realName: nameOf(index),
     userTitle: titles[index % titles.length],
     deptName,
     deptCode,
     hospitalName: '示范医院',
-    headIcon: '',
-    goodField:
-      index % 5 === 4
-        ? ''
-        : '慢性萎缩性胃炎、胃食管反流病、幽门螺杆菌感染的规范根除与随访，炎症性肠病的长期用药管理。',
+    headIcon: index % 7 === 6 ? '' : portrait(index),
+    goodField: index % 5 === 4 ? '' : (skills[deptName] ?? `${deptName}常见病、疑难病的诊治与长期随访。`),
     instruction: '从事临床工作二十六年，看诊耐心，重视饮食与作息指导，每年完成胃肠镜检查两千余例。',
     receptionCount: index % 4 === 3 ? '' : String(12864 - index * 37),
     visitFlag: index === 0,
@@ -92,7 +117,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   profession: '主任医师',
   deptName: '消化内科',
   hospitalNameCn: '示范医院',
-  headIcon: '',
+  headIcon: portrait(0),
   dUserId: 'D0',
   sourceTypeStr: '专科复诊',
   patientName: '林知夏',
@@ -118,13 +143,32 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   diagnosis: status === '200' ? '慢性萎缩性胃炎' : '',
   ...fields,
 });
+/** What an order says of its doctor. */
+const seenBy = (index: number): Fields => {
+  const { realName, userTitle, deptName, headIcon, dUserId } = doctors[index % names.length] ?? {};
+  return { doctorUserName: realName, profession: userTitle, deptName, headIcon, dUserId };
+};
 const firstOrders = () => [
   order('1', { sex: 2, scheduleStartTime: null }),
-  order('20', { patientName: '林小满', sex: '1', age: '8' }),
+  order('20', {
+    ...seenBy(1),
+    patientName: '林小满',
+    sex: '1',
+    age: '8',
+    illnessDesc: '咳嗽一周，夜里加重，无发热',
+  }),
   order('30'),
-  order('40', { doctorUserName: '古丽扎尔·阿不都热依木' }),
-  order('-530'),
-  ...Array.from({ length: 25 }, (_, index) => order(index % 5 === 4 ? '-500' : '200', { statusOther: '2' })),
+  order('40', seenBy(2)),
+  order('-530', {
+    ...seenBy(3),
+    patientName: '林国栋',
+    sex: '1',
+    age: '71',
+    illnessDesc: '支架术后半年，最近上楼时偶尔胸闷，想调整用药。',
+  }),
+  ...Array.from({ length: 25 }, (_, index) =>
+    order(index % 5 === 1 ? '-500' : '200', { ...seenBy(index), statusOther: '2' }),
+  ),
 ];
 const past = ['200', '-500', '-520', '-540', '-550'];
 
@@ -260,8 +304,8 @@ export const consultAnswers: Answers = {
     ...orderOperations,
     ...nursingOperations,
     Getdeptlist: () => groups,
-    Getdeptexportlist: () => departments.slice(5, 10),
-    Appearscheduledept: () => departments.slice(0, 5),
+    Getdeptexportlist: () => named('神经内科', '妇科', '骨科', '眼底病门诊'),
+    Appearscheduledept: () => named('消化内科', '心血管内科', '皮肤科', '内分泌科', '儿童生长发育门诊'),
     Getstandardhospdepts: ({ deptName }) =>
       departments.filter(department => department.deptName?.includes(String(deptName).trim())),
     GetDoctorList: doctorList,

@@ -1,4 +1,5 @@
 import Check from 'lucide-react-native/icons/check';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
 import { Text } from '../../trelliskit/views/text';
@@ -7,7 +8,7 @@ import type { Department, DepartmentGroup } from './departments';
 
 interface DepartmentColumnsProps {
   groups: readonly DepartmentGroup[];
-  /** Name of the chosen department, where one is marked. */
+  /** Name of the chosen department; without it each leads on. */
   chosen?: string;
   choose(department: Department): void;
 }
@@ -50,6 +51,7 @@ export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsP
             >
               <Text style={[themed.name, isChosen && themed.chosen]}>{department.deptName}</Text>
               {isChosen && <Check size={18} color={ink} />}
+              {!chosen && <ChevronRight size={18} color={colors.arrow} />}
             </Pressable>
           );
         })}
@@ -63,13 +65,28 @@ const useColumnStyles = themedStyles(({ ink }) => ({
   // Lists that scroll share a row by these alone, not by `flex`.
   groups: { flexGrow: 1, flexBasis: 0, backgroundColor: colors.page },
   departments: { flexGrow: 2, flexBasis: 0, backgroundColor: colors.card },
-  group: { minHeight: 50, justifyContent: 'center', paddingVertical: 10, paddingHorizontal: 14 },
-  shown: { backgroundColor: colors.card },
-  bar: { position: 'absolute', left: 0, top: 14, bottom: 14, width: 4, backgroundColor: ink },
+  group: {
+    minHeight: 55,
+    justifyContent: 'center',
+    paddingVertical: 10,
+    paddingHorizontal: 14,
+    borderBottomWidth: 1,
+    borderColor: '#E9EBEE',
+  },
+  shown: { backgroundColor: colors.card, borderColor: colors.card },
+  bar: {
+    position: 'absolute',
+    left: 0,
+    top: 14,
+    bottom: 14,
+    width: 4,
+    borderRadius: 2,
+    backgroundColor: ink,
+  },
   text: { fontSize: 15, lineHeight: 21, color: colors.second },
   chosen: { color: ink, fontWeight: '600' },
   department: {
-    minHeight: 50,
+    minHeight: 55,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,

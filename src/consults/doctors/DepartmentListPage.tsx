@@ -33,7 +33,11 @@ export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>)
         groups.length ? (
           <View style={styles.page}>
             <View style={styles.search}>
-              <SearchEntry hint="请输入科室名称" press={() => open('SearchDepartmentListPage', booking)} />
+              <SearchEntry
+                onCard
+                hint="请输入科室名称"
+                press={() => open('SearchDepartmentListPage', booking)}
+              />
             </View>
             <DepartmentColumns
               groups={groups}
@@ -93,5 +97,12 @@ function Results({ deptName, booking }: ResultsProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  search: { paddingVertical: 8, paddingHorizontal: 16, backgroundColor: colors.card },
+  search: {
+    paddingTop: 4,
+    paddingBottom: 12,
+    paddingHorizontal: 16,
+    borderBottomWidth: 1,
+    borderColor: colors.line,
+    backgroundColor: colors.card,
+  },
 });

@@ -1,5 +1,6 @@
-import Contact from 'lucide-react-native/icons/contact';
 import Heart from 'lucide-react-native/icons/heart';
+import IdCard from 'lucide-react-native/icons/id-card';
+import MessageSquareText from 'lucide-react-native/icons/message-square-text';
 import StethoscopeIcon from 'lucide-react-native/icons/stethoscope';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -69,13 +70,13 @@ function Introduction({ doctor: { goodField, instruction } }: { doctor: DoctorPr
     <>
       {!!goodField && (
         <Card>
-          <Heading icon={StethoscopeIcon} text="擅长领域" />
+          <Heading icon={StethoscopeIcon} tinted text="擅长领域" />
           <Text style={styles.text}>{goodField}</Text>
         </Card>
       )}
       {!!instruction && (
         <Card>
-          <Heading icon={Contact} text="医生简介" />
+          <Heading icon={IdCard} tinted text="医生简介" />
           <Text style={styles.text}>{instruction}</Text>
         </Card>
       )}
@@ -107,19 +108,21 @@ function Evaluations({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: stri
     <PageList
       pages={remarks}
       ground="card"
-      head={
+      head={<Introduction doctor={doctor} />}
+      row={(remark, index) => (
         <>
-          <Introduction doctor={doctor} />
-          {!!remarks.rows?.length && <Heading text="评价">{<Count total={remarks.total} />}</Heading>}
+          {index === 0 && (
+            <Heading icon={MessageSquareText} tinted text="评价">
+              <Text style={styles.count}>{`共${remarks.total ?? 0}条`}</Text>
+            </Heading>
+          )}
+          <RemarkRow remark={remark} />
         </>
-      }
-      row={remark => <RemarkRow remark={remark} />}
+      )}
       empty={<EmptyView title={isUnknown ? '暂无评价及医生介绍' : '医生暂时还没有评价记录'} />}
     />
   );
 }
-
-const Count = ({ total = 0 }: { total?: number }) => <Text style={styles.count}>{`共${total}条`}</Text>;
 
 function RemarkRow({ remark }: { remark: Remark }) {
   const { remarkPersonName, score = 0, createTime, contentAttach, content } = remark;
@@ -165,7 +168,7 @@ export function DoctorIntroducePage({ route }: ScreenProps<'DoctorIntroducePage'
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  text: { fontSize: 15, lineHeight: 23, color: colors.second },
+  text: { fontSize: 15, lineHeight: 23 },
   count: { fontSize: 14, color: colors.third },
   remark: { gap: 8 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },

@@ -62,7 +62,7 @@ export function DoctorFilters({ groups, filter, change, children }: DoctorFilter
         {filters.map(({ label, inForce }, index) => {
           const isOpen = index === opened;
           const Arrow = isOpen ? ChevronUp : ChevronDown;
-          const color = isOpen ? ink : colors.second;
+          const color = isOpen ? ink : inForce ? colors.text : colors.second;
           return (
             <Pressable
               // biome-ignore lint/suspicious/noArrayIndexKey: a filter is its place
@@ -72,7 +72,7 @@ export function DoctorFilters({ groups, filter, change, children }: DoctorFilter
               accessibilityRole="button"
               accessibilityState={{ expanded: isOpen }}
             >
-              <Text style={[themed.text, { color }, inForce && themed.inForce]} numberOfLines={1}>
+              <Text style={[themed.text, (inForce || isOpen) && themed.inForce, { color }]} numberOfLines={1}>
                 {label}
               </Text>
               <Arrow size={16} color={color} style={themed.arrow} />
@@ -124,7 +124,7 @@ const useFilterStyles = themedStyles(() => ({
   },
   text: { flexShrink: 1, fontSize: 14 },
   arrow: { flexShrink: 0 },
-  inForce: { fontWeight: '600', color: colors.text },
+  inForce: { fontWeight: '600' },
   mask: {
     position: 'absolute',
     top: 0,
@@ -133,6 +133,14 @@ const useFilterStyles = themedStyles(() => ({
     bottom: 0,
     backgroundColor: 'rgba(0, 0, 0, 0.4)',
   },
-  panel: { maxHeight: 300, backgroundColor: colors.card },
+  panel: {
+    maxHeight: 300,
+    overflow: 'hidden',
+    borderTopWidth: 1,
+    borderColor: colors.line,
+    borderBottomLeftRadius: 14,
+    borderBottomRightRadius: 14,
+    backgroundColor: colors.card,
+  },
   tall: { height: 300 },
 }));

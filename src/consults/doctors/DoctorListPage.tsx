@@ -99,6 +99,7 @@ function Doctors({ groups, wanted, kind }: DoctorsProps) {
     <View style={styles.page}>
       <View style={styles.search}>
         <SearchEntry
+          onCard
           hint={HINT}
           press={() => open('SearchDoctorListPage', { isFamousDoctors: kind, callBack: doctors.reload })}
         />

@@ -10,6 +10,7 @@ import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type BookingKind, type DoctorSummary, FAMOUS, REVISIT, toggleFavourite } from './doctor';
+import { FullHeart } from './FullHeart';
 
 interface DoctorRowProps {
   doctor: DoctorSummary;
@@ -22,7 +23,6 @@ interface DoctorRowProps {
 /** A doctor to choose: who it is, what it costs and when there is time. */
 export function DoctorRow({ doctor, kind, changed }: DoctorRowProps) {
   const open = useOpen();
-  const { ink } = usePalette();
   const {
     dUserId,
     realName,
@@ -77,7 +77,11 @@ export function DoctorRow({ doctor, kind, changed }: DoctorRowProps) {
         accessibilityRole="button"
         accessibilityLabel={`${doctor.collectFlag ? '取消收藏' : '收藏'}${realName}`}
       >
-        <Heart size={22} color={ink} fill={doctor.collectFlag ? ink : 'none'} />
+        {doctor.collectFlag ? (
+          <FullHeart size={22} color={colors.error} />
+        ) : (
+          <Heart size={22} color={colors.third} strokeWidth={1.8} />
+        )}
       </Pressable>
     </Card>
   );
@@ -90,6 +94,7 @@ function priceOf({ serviceOpen, price }: DoctorSummary['services'][number]) {
 }
 
 function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
+  const { ink, tint } = usePalette();
   const { services, famousPrice, recentlyScheduleTime } = doctor;
   const day = recentlyScheduleTime.trim().slice(0, 10);
   // The second service isn't booked here.
@@ -111,7 +116,7 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
         (day ? (
           <View style={styles.line}>
             <Text style={styles.note}>最近可预约日期</Text>
-            <Tag text={day} color="theme" />
+            <Text style={[styles.day, { color: ink, backgroundColor: tint }]}>{day}</Text>
           </View>
         ) : (
           <Tag text="暂无服务时间" />
@@ -131,6 +136,14 @@ const styles = StyleSheet.create({
   text: { flexShrink: 1, fontSize: 14, lineHeight: 21, color: colors.second },
   strong: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text },
   note: { fontSize: 13, color: colors.third },
+  day: {
+    paddingHorizontal: 6,
+    borderRadius: 4,
+    overflow: 'hidden',
+    fontSize: 14,
+    lineHeight: 22,
+    fontWeight: '600',
+  },
   services: {
     flexDirection: 'row',
     flexWrap: 'wrap',

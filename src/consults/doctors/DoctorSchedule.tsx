@@ -10,6 +10,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { LongText } from '../../trelliskit/views/cutText';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Heading } from '../../trelliskit/views/facts';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
@@ -85,17 +86,24 @@ function DoctorCard({ doctor }: { doctor: DoctorProfile }) {
   const themed = useScheduleStyles();
   const { realName, userTitle, deptName, hospitalName, headIcon, receptionCount = 0, goodField } = doctor;
   return (
-    <Card style={themed.doctor}>
+    <Card>
       <DoctorHead
         avatar={<RoundAvatar source={headIcon} height={60} />}
         name={realName}
+        titles={[userTitle, deptName]}
         lines={[
-          [userTitle, deptName].filter(Boolean).join('  |  '),
           hospitalName,
-          `接诊量：${receptionCount > 0 ? Math.floor(receptionCount) : '暂无'}`,
+          <>
+            接诊量：
+            {receptionCount > 0 ? <Text style={themed.count}>{Math.floor(receptionCount)}</Text> : '暂无'}
+          </>,
         ]}
       />
-      {!!goodField && <Text style={themed.text}>{`擅长：${goodField}`}</Text>}
+      {!!goodField && (
+        <View style={themed.field}>
+          <LongText lines={2} beside>{`擅长：${goodField}`}</LongText>
+        </View>
+      )}
     </Card>
   );
 }
@@ -114,7 +122,7 @@ function Range({ from, move }: { from: number; move(step: number): void }) {
         accessibilityRole="button"
         accessibilityLabel="前两周"
       >
-        <ChevronLeft size={22} color={from ? ink : colors.hint} />
+        <ChevronLeft size={22} color={from ? ink : colors.arrow} />
       </Pressable>
       <View style={themed.rangeDays}>
         <Text style={themed.rangeText}>{`${longDay(dateIn(from))} - `}</Text>
@@ -131,6 +139,9 @@ function Range({ from, move }: { from: number; move(step: number): void }) {
     </View>
   );
 }
+
+/** Of what can still be had, on white and under it. */
+const FREE = '#068177';
 
 const dayLabels: Record<string, string> = {
   [ScheduleDayStatus.Free]: '有号',
@@ -172,7 +183,7 @@ function Calendar({ days, states, chosen, choose }: CalendarProps) {
                 {schedleDate.slice(8, 10)}
               </Text>
             </View>
-            <Text style={[themed.label, isFree && themed.freeLabel]}>{label || ' '}</Text>
+            <Text style={[themed.label, isFree && themed.freeLabel]}>{`•${label}`}</Text>
           </Pressable>
         );
       })}
@@ -257,8 +268,20 @@ function SlotRow({ slot, press }: { slot: ScheduleSlot; press(): void }) {
     <View style={themed.slot}>
       <View style={themed.slotLine}>
         <Text style={themed.hours}>{hoursOf(startTime, endTime)}</Text>
-        <Text style={themed.left}>{`剩余  ${placesLeft(slot)}`}</Text>
-        {button && <Button text={button} kind={isBookable ? 'main' : 'plain'} press={press} />}
+        <Text style={themed.left}>
+          {'剩余  '}
+          <Text style={[themed.left, isBookable && themed.leftCount]}>{placesLeft(slot)}</Text>
+        </Text>
+        {button && (
+          <View style={themed.button}>
+            <Button
+              text={button}
+              kind={isBookable ? 'main' : 'quiet'}
+              color={isReserved ? FREE : undefined}
+              press={press}
+            />
+          </View>
+        )}
       </View>
       {isReserved && <Text style={themed.hurry}>请尽快提交您的预约单</Text>}
     </View>
@@ -266,8 +289,8 @@ function SlotRow({ slot, press }: { slot: ScheduleSlot; press(): void }) {
 }
 
 const useScheduleStyles = themedStyles(({ ink }) => ({
-  doctor: { gap: 12 },
-  text: { fontSize: 14, lineHeight: 21, color: colors.second },
+  count: { fontSize: 14, fontWeight: '600' },
+  field: { marginTop: 14, paddingTop: 12, borderTopWidth: 1, borderColor: colors.line },
   range: { flexDirection: 'row', alignItems: 'center', marginHorizontal: -12 },
   arrow: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   rangeDays: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
@@ -281,10 +304,12 @@ const useScheduleStyles = themedStyles(({ ink }) => ({
   free: { fontWeight: '600', color: colors.text },
   chosenText: { fontWeight: '600', color: '#FFFFFF' },
   label: { fontSize: 12, lineHeight: 16, color: colors.third },
-  freeLabel: { fontWeight: '600', color: colors.success },
+  freeLabel: { fontWeight: '600', color: FREE },
   slot: { paddingVertical: 10, borderTopWidth: 1, borderColor: colors.line },
   slotLine: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   hours: { fontSize: 16, fontWeight: '600' },
   left: { flex: 1, fontSize: 14, color: colors.second },
-  hurry: { paddingTop: 4, fontSize: 13, textAlign: 'right', color: colors.success },
+  leftCount: { fontSize: 16, fontWeight: '600', color: ink },
+  button: { width: 88 },
+  hurry: { paddingTop: 4, fontSize: 13, textAlign: 'right', color: FREE },
 }));

@@ -88,29 +88,41 @@ function useOpenLaunched() {
 function Ways() {
   const open = useOpen();
   const themed = useHomeStyles();
-  const way = (text: string, icon: Icon, press: () => void) => <Way text={text} icon={icon} press={press} />;
   return (
     <Card style={themed.ways}>
-      {way('预约复诊', CalendarClock, () =>
-        open('DepartmentListPage', { isFamousDoctors: '1', titleName: '预约复诊' }),
-      )}
-      {way('名医名家', Award, () =>
-        open('DepartmentListPage', { isFamousDoctors: FAMOUS, titleName: '名医名家' }),
-      )}
-      {way('我的医生', UserHeart, () => open('MyDoctorListPage'))}
+      <Way
+        main
+        text="预约复诊"
+        icon={CalendarClock}
+        press={() => open('DepartmentListPage', { isFamousDoctors: '1', titleName: '预约复诊' })}
+      />
+      <Way
+        text="名医名家"
+        icon={Award}
+        press={() => open('DepartmentListPage', { isFamousDoctors: FAMOUS, titleName: '名医名家' })}
+      />
+      <Way text="我的医生" icon={UserHeart} press={() => open('MyDoctorListPage')} />
     </Card>
   );
 }
 
-function Way({ text, icon: Icon, press }: { text: string; icon: Icon; press(): void }) {
+interface WayProps {
+  text: string;
+  icon: Icon;
+  press(): void;
+  /** What most come for. */
+  main?: boolean;
+}
+
+function Way({ text, icon: Icon, press, main }: WayProps) {
   const themed = useHomeStyles();
   const { ink } = usePalette();
   return (
     <Pressable style={themed.way} onPress={press} accessibilityRole="button">
-      <View style={themed.sign}>
-        <Icon size={26} color={ink} strokeWidth={1.8} />
+      <View style={[themed.sign, main && themed.mainSign]}>
+        <Icon size={26} color={main ? colors.card : ink} strokeWidth={1.8} />
       </View>
-      <Text style={themed.wayText}>{text}</Text>
+      <Text style={[themed.wayText, main && themed.mainText]}>{text}</Text>
     </Pressable>
   );
 }
@@ -180,13 +192,13 @@ function DoctorTiles({ doctors }: { doctors: ReturnType<typeof readDoctors> }) {
           onPress={() => open('DoctorDetailPage', { dUserId })}
           accessibilityRole="button"
         >
-          <RoundAvatar source={headIcon} height={40} />
-          <View style={themed.words}>
+          <View style={themed.person}>
+            <RoundAvatar source={headIcon} height={40} />
             <Text style={themed.name} numberOfLines={1}>
               {realName}
             </Text>
-            <Text style={themed.text}>{[userTitle, deptName].filter(Boolean).join(' | ')}</Text>
           </View>
+          <Text style={themed.text}>{[userTitle, deptName].filter(Boolean).join(' | ')}</Text>
         </Pressable>
       ))}
     </View>
@@ -204,7 +216,9 @@ const useHomeStyles = themedStyles(({ ink, tint }) => ({
     justifyContent: 'center',
     backgroundColor: tint,
   },
+  mainSign: { backgroundColor: ink },
   wayText: { fontSize: 15, lineHeight: 21, fontWeight: '500' },
+  mainText: { fontWeight: '600' },
   more: { flexDirection: 'row', alignItems: 'center' },
   moreText: { fontSize: 14, color: colors.third },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
@@ -220,8 +234,8 @@ const useHomeStyles = themedStyles(({ ink, tint }) => ({
   pressed: { opacity: 0.6 },
   none: { paddingVertical: 12, textAlign: 'center', color: colors.third },
   doctors: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 16 },
-  doctor: { width: '50%', flexDirection: 'row', gap: 8, paddingRight: 8 },
-  words: { flex: 1, gap: 2 },
-  name: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
+  doctor: { width: '50%', gap: 6, paddingRight: 8 },
+  person: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  name: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '600' },
   text: { fontSize: 13, lineHeight: 18, color: colors.second },
 }));

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import CalendarClock from 'lucide-react-native/icons/calendar-clock';
-import CircleUser from 'lucide-react-native/icons/circle-user-round';
-import ClipboardCheck from 'lucide-react-native/icons/clipboard-check';
+import ClipboardList from 'lucide-react-native/icons/clipboard-list';
+import UserRound from 'lucide-react-native/icons/user-round';
 import Video from 'lucide-react-native/icons/video';
 import { useEffect, useState } from 'react';
 import { Pressable, View } from 'react-native';
@@ -21,8 +21,8 @@ import { TabSpace, tabPageName } from './tabSpace';
 const tabs = [
   { label: '预约复诊', title: '互联网医院', icon: CalendarClock, Page: AppointmentRevisitPage },
   { label: '网络诊室', title: '网络诊室', icon: Video, Page: NetworkConsultRoomPage },
-  { label: '我的就诊', title: '我的就诊', icon: ClipboardCheck, Page: MyRevisitPage },
-  { label: '我的', title: '我的', icon: CircleUser, Page: MinePage },
+  { label: '我的就诊', title: '我的就诊', icon: ClipboardList, Page: MyRevisitPage },
+  { label: '我的', title: '我的', icon: UserRound, Page: MinePage },
 ];
 const VISITS = 2;
 

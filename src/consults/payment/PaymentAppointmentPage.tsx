@@ -1,9 +1,10 @@
 import Clock from 'lucide-react-native/icons/clock';
 import { StyleSheet, View } from 'react-native';
+import { PayWays } from '../../trelliskit/form/payWays';
 import { usePayment } from '../../trelliskit/host/payment';
 import { ask } from '../../trelliskit/overlay';
 import { numberOf, textOf } from '../../trelliskit/rules/json';
-import { money, withCents } from '../../trelliskit/rules/money';
+import { withCents } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useHostEvent, useSubmit } from '../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -26,7 +27,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
     payOutTimeTotal,
     visitTime,
   } = route.params;
-  const { ink, tint } = usePalette();
+  const { tint } = usePalette();
   const showVisits = useShowVisits();
   const secondsLeft = numberOf(chatModel.payOutTimeInt);
   const isOver = secondsLeft !== undefined && secondsLeft <= 0;
@@ -48,9 +49,12 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
       <ScrollPage>
         <Card style={styles.amount}>
           <Text style={styles.label}>待支付</Text>
-          <Text style={styles.price}>{money(doctor.price) || '--'}</Text>
+          <Text style={styles.price}>
+            <Text style={styles.yuan}>¥</Text>
+            {withCents(doctor.price) || '--'}
+          </Text>
           <View style={[styles.time, { backgroundColor: tint }]}>
-            <Clock size={16} color={ink} style={styles.clock} />
+            <Clock size={16} color={colors.second} style={styles.clock} />
             <Text style={[styles.label, styles.timeText]}>
               {isOver ? '预约单已超时，请重新下单' : `请于${minutes}分钟内完成支付，超时自动失效`}
             </Text>
@@ -67,10 +71,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
           <Fact label="费别" kind="ends">
             自费
           </Fact>
-          <Fact label="支付方式" kind="ends">
-            微信支付
-          </Fact>
         </Card>
+        <PayWays ways={{ weixinAppointment: '微信支付' }} chosen="weixinAppointment" choose={() => {}} />
       </ScrollPage>
       <Foot>
         <Button
@@ -85,12 +87,18 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   );
 }
 
+/** Large enough to be read in this lighter red. */
+const PRICE = '#E35454';
+
 const styles = StyleSheet.create({
   amount: { alignItems: 'center', gap: 8 },
   label: { fontSize: 14, lineHeight: 21, color: colors.second },
-  price: { fontSize: 34, lineHeight: 44, fontWeight: 'bold', color: colors.error },
+  price: { fontSize: 40, lineHeight: 50, fontWeight: 'bold', color: PRICE },
+  yuan: { fontSize: 24, fontWeight: 'bold', color: PRICE },
   time: {
+    alignSelf: 'stretch',
     flexDirection: 'row',
+    justifyContent: 'center',
     alignItems: 'center',
     gap: 6,
     paddingVertical: 8,

@@ -17,6 +17,7 @@ import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { useCheckIn } from './checkIn';
 import { ConsultOrderStatus, consultOrderFields, stateOf } from './order';
@@ -41,7 +42,9 @@ export function MyRevisitPage() {
   const [tab, setTab] = useState(0);
   return (
     <View style={styles.page}>
-      <SwitchTabs names={['待就诊', '历史就诊']} chosen={tab} choose={setTab} />
+      <View style={styles.tabs}>
+        <SwitchTabs names={['待就诊', '历史就诊']} chosen={tab} choose={setTab} />
+      </View>
       <Visits key={tab} past={tab === 1} />
     </View>
   );
@@ -89,25 +92,24 @@ function VisitCard({ visit }: { visit: Visit }) {
       <DoctorHead
         avatar={<RoundAvatar source={headIcon} />}
         name={doctorUserName}
-        title={profession}
-        lines={[[hospitalNameCn, deptName].filter(Boolean).join(' | ')]}
+        lines={[
+          [profession, [hospitalNameCn, deptName].filter(Boolean).join(' | ')].filter(Boolean).join('  '),
+        ]}
       >
         <Tag text={state} color={color} />
       </DoctorHead>
       <View style={styles.facts}>
-        <Fact label="服务类型" kind="ruled">
-          {visit.sourceTypeStr || '专科复诊'}
+        <Fact label="就诊时间" kind="brief">
+          <Text style={styles.time}>{visit.scheduleStr}</Text>
         </Fact>
-        <Fact label="就诊人" kind="ruled">
+        <Fact label="就诊人" kind="brief">
           {personText(patientName, sex, age)}
         </Fact>
-        <Fact label="病情描述" kind="ruled">
-          <Text style={styles.illness} numberOfLines={2}>
-            {visit.illnessDesc}
-          </Text>
+        <Fact label="服务类型" kind="brief">
+          {visit.sourceTypeStr || '专科复诊'}
         </Fact>
-        <Fact label="就诊时间" kind="ruled">
-          {visit.scheduleStr}
+        <Fact label="病情描述" kind="brief">
+          {visit.illnessDesc}
         </Fact>
       </View>
     </OpenCard>
@@ -130,28 +132,31 @@ function Steps({ visit }: { visit: Visit }) {
       {isUnpaid ? (
         <Button
           text="立即支付"
-          kind="chosen"
+          kind="main"
           press={() => open('PaymentAppointmentPage', paymentOf(visit, visit.scheduleStr, chat))}
         />
       ) : (
-        <Button text="进入诊室" press={() => enterRoom(chat)} />
+        <Button text="进入诊室" tight={isDone} press={() => enterRoom(chat)} />
       )}
       {status === ConsultOrderStatus.Booked && (
         <Button text="报到" kind="chosen" press={() => checkIn(furthConsultOrderId)} />
       )}
       {isDone && recipeFlag === '1' && (
-        <Button text="查看处方" press={() => open('PrescriptionDetailPage', { visitItem: chat })} />
+        <Button text="查看处方" tight press={() => open('PrescriptionDetailPage', { visitItem: chat })} />
       )}
       {isDone && medicalRecordFlag === '1' && (
-        <Button text="查看病历" press={() => open('MedicineRecordPage', { visitItem: chat })} />
+        <Button text="查看病历" tight press={() => open('MedicineRecordPage', { visitItem: chat })} />
       )}
-      {isDone && evaluateFlag === '0' && <Button text="去评价" press={() => openEvaluation(chat)} />}
+      {isDone && evaluateFlag === '0' && (
+        <Button text="去评价" kind="chosen" tight press={() => openEvaluation(chat)} />
+      )}
     </CardFoot>
   );
 }
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
+  tabs: { marginTop: -8, backgroundColor: colors.card },
   facts: { marginTop: 10 },
-  illness: { fontSize: 15, lineHeight: 22 },
+  time: { flexShrink: 1, lineHeight: 22 },
 });

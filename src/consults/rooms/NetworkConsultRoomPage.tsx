@@ -1,4 +1,6 @@
+import Clock from 'lucide-react-native/icons/clock';
 import Video from 'lucide-react-native/icons/video';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { chatOfOrder, enterRoom } from '../../trelliskit/host/chat';
 import { call } from '../../trelliskit/request';
@@ -7,7 +9,7 @@ import { useHostEvent } from '../../trelliskit/screens/hooks';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
-import { Button, ButtonRow, Card, Tag } from '../../trelliskit/views';
+import { Button, Card, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Fact } from '../../trelliskit/views/facts';
@@ -56,24 +58,24 @@ function ConsultCard({ order }: { order: ConsultOrderItem }) {
       <DoctorHead
         avatar={<RoundAvatar source={headIcon} />}
         name={doctorUserName}
-        lines={[[profession, deptName].filter(Boolean).join('  '), hospitalNameCn]}
+        lines={[[profession, deptName, hospitalNameCn].filter(Boolean).join('  ')]}
       >
         <Tag text={state} color={color} />
       </DoctorHead>
       <View>
-        <Fact label="服务类型" kind="ruled">
-          {order.sourceTypeStr || '专科复诊'}
-        </Fact>
-        <Fact label="就诊人" kind="ruled">
-          {personText(order.patientName, order.sex, 0)}
-        </Fact>
-        <Fact label="病情描述" kind="ruled">
-          <Text style={styles.illness} numberOfLines={2}>
-            {order.illnessDesc}
-          </Text>
+        <View style={styles.facts}>
+          <Fact label="就诊人" kind="brief">
+            {personText(order.patientName, order.sex, 0)}
+          </Fact>
+          <Fact label="服务类型" kind="brief">
+            {order.sourceTypeStr || '专科复诊'}
+          </Fact>
+        </View>
+        <Fact label="病情描述" kind="brief">
+          {order.illnessDesc}
         </Fact>
         {order.status === ConsultOrderStatus.Running && (
-          <Fact label="就诊时间" kind="ruled">
+          <Fact label="就诊时间" kind="brief">
             {slotText(order)}
           </Fact>
         )}
@@ -85,77 +87,109 @@ function ConsultCard({ order }: { order: ConsultOrderItem }) {
 
 /** What the patient has to do now. */
 function NextStep({ order }: { order: ConsultOrderItem }) {
-  const { ink } = usePalette();
+  const { ink, tint } = usePalette();
   const checkIn = useCheckIn();
   const { status, waitCount = 0, furthConsultOrderId } = order;
-  const enter = (main: boolean) => (
-    <Button
-      text="进入诊室"
-      kind={main ? 'main' : 'chosen'}
-      wide
-      press={() => enterRoom(chatOfOrder(order))}
-    />
+  const enter = (main?: 'main') => (
+    <Button text="进入诊室" kind={main} press={() => enterRoom(chatOfOrder(order))} />
   );
   const hint = (text: string) => <Text style={[styles.hint, { color: ink }]}>{text}</Text>;
-  const time = <Text style={styles.time}>{slotText(order)}</Text>;
+  const time = (
+    <View style={styles.time}>
+      <Clock size={16} color={colors.third} />
+      <Text style={styles.timeText}>{slotText(order)}</Text>
+    </View>
+  );
+  const news = (title: ReactNode, text: string) => (
+    <View style={[styles.news, { backgroundColor: tint }]}>
+      {title}
+      {hint(text)}
+    </View>
+  );
   if (status === ConsultOrderStatus.Booked)
     return (
-      <View style={styles.step}>
+      <>
         {time}
         {hint('为避免过号，请及时报到排队候诊')}
-        <ButtonRow>
-          <Button text="报到" kind="main" wide press={() => checkIn(furthConsultOrderId)} />
-          {enter(false)}
-        </ButtonRow>
-      </View>
+        <View style={styles.steps}>
+          <View style={styles.step}>{enter()}</View>
+          <View style={styles.step}>
+            <Button text="报到" kind="main" press={() => checkIn(furthConsultOrderId)} />
+          </View>
+        </View>
+      </>
     );
   if (status === ConsultOrderStatus.CheckedIn)
     return (
-      <View style={styles.step}>
-        {time}
-        {waitCount > 0 ? (
-          <Text style={styles.queue}>
-            前面还有 <Text style={[styles.count, { color: ink }]}>{waitCount}</Text> 人等候
-          </Text>
-        ) : (
-          <Text style={styles.queue}>医生即将发起视频</Text>
+      <>
+        {news(
+          waitCount > 0 ? (
+            <Text style={styles.queue}>
+              前面还有 <Text style={[styles.count, { color: ink }]}>{waitCount}</Text> 人等候
+            </Text>
+          ) : (
+            <Text style={styles.queue}>医生即将发起视频</Text>
+          ),
+          '请耐心等候，医生会主动发起视频',
         )}
-        {hint('请耐心等候，医生会主动发起视频')}
-        {enter(true)}
-      </View>
+        {time}
+        {enter()}
+      </>
     );
   if (status === ConsultOrderStatus.Running)
     return (
-      <View style={styles.step}>
-        <Text style={styles.time}>{`开始时间 ${order.scheduleStartTime.slice(11, 16)}`}</Text>
-        {enter(true)}
+      <View style={styles.running}>
+        <Text style={styles.start}>
+          开始时间 <Text style={styles.startTime}>{order.scheduleStartTime.slice(11, 16)}</Text>
+        </Text>
+        {enter('main')}
       </View>
     );
   if (status === ConsultOrderStatus.Missed)
     return (
-      <View style={styles.step}>
+      <>
+        {news(
+          <Text style={[styles.missed, { color: ink }]}>当前就诊已过号，</Text>,
+          '如医生其他就诊完成会重新叫号，请耐心等待',
+        )}
         {time}
-        {hint('当前就诊已过号，\n如医生其他就诊完成会重新叫号，请耐心等待')}
-        {enter(true)}
-      </View>
+        {enter()}
+      </>
     );
   return null;
 }
 
 const styles = StyleSheet.create({
   card: { gap: 12 },
-  illness: { fontSize: 15, lineHeight: 22 },
-  step: { gap: 10, paddingTop: 12, borderTopWidth: 1, borderColor: colors.line },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 20 },
+  news: { alignItems: 'center', gap: 4, paddingVertical: 10, paddingHorizontal: 8, borderRadius: 8 },
   time: {
-    paddingVertical: 7,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    paddingVertical: 6,
     borderRadius: 17,
-    overflow: 'hidden',
-    fontSize: 15,
-    lineHeight: 20,
-    textAlign: 'center',
     backgroundColor: colors.page,
   },
+  timeText: { lineHeight: 22 },
   hint: { fontSize: 14, lineHeight: 21, textAlign: 'center' },
-  queue: { fontSize: 16, lineHeight: 28, textAlign: 'center' },
-  count: { fontSize: 24, fontWeight: 'bold' },
+  queue: { fontSize: 16, lineHeight: 36, textAlign: 'center' },
+  count: { fontSize: 30, fontWeight: 'bold' },
+  missed: { lineHeight: 22, fontWeight: '600' },
+  steps: { flexDirection: 'row', gap: 12 },
+  step: { flex: 1 },
+  running: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 8,
+    paddingVertical: 8,
+    paddingHorizontal: 12,
+    borderRadius: 8,
+    backgroundColor: colors.text,
+  },
+  start: { fontSize: 14, color: '#FFFFFF' },
+  startTime: { fontSize: 20, fontWeight: '600', color: '#FFFFFF' },
 });

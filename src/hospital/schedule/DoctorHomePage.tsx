@@ -5,11 +5,12 @@ import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { LongText } from '../../trelliskit/views/cutText';
 import { Heading } from '../../trelliskit/views/facts';
 import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { FramePill, LongText } from './parts';
+import { FramePill } from './parts';
 import { loadDoctor } from './requests';
 
 /** What a doctor is good at, and when they see patients. */

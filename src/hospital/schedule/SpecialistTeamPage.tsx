@@ -10,11 +10,12 @@ import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { deffines } from '../../trelliskit/session';
 import { Card, FootNote, ScrollPage, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { LongText } from '../../trelliskit/views/cutText';
 import { Heading } from '../../trelliskit/views/facts';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { FramePill, LongText } from './parts';
+import { FramePill } from './parts';
 import { type DutyDoctor, nextDays } from './records';
 import { loadDutyDoctors } from './requests';
 

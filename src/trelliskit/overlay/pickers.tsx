@@ -80,17 +80,19 @@ export function OptionList<T>({ options, selected, choose, label, color }: Optio
   const { ink } = usePalette();
   return (
     <ScrollView accessibilityRole="radiogroup" accessibilityLabel={label}>
-      {options.map(option => {
+      {options.map((option, at) => {
         const checked = option.value === selected;
         return (
           <Pressable
             key={option.label}
-            style={({ pressed }) => [styles.option, pressed && styles.pressed]}
+            style={({ pressed }) => [styles.option, at > 0 && styles.next, pressed && styles.pressed]}
             onPress={() => choose(option.value)}
             accessibilityRole="radio"
             accessibilityState={{ checked }}
           >
-            <Text style={[styles.optionText, checked && { color: color ?? ink }]}>{option.label}</Text>
+            <Text style={[styles.optionText, checked && [styles.chosen, { color: color ?? ink }]]}>
+              {option.label}
+            </Text>
             {checked && <Check size={20} color={color ?? ink} />}
           </Pressable>
         );
@@ -106,7 +108,9 @@ const styles = StyleSheet.create({
   listTitle: { flex: 1, fontSize: 17, fontWeight: '600' },
   close: { width: 54, height: 50, alignItems: 'center', justifyContent: 'center' },
   cancel: { fontSize: 16, color: colors.second },
-  option: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 16, gap: 12 },
+  option: { minHeight: 48, flexDirection: 'row', alignItems: 'center', marginHorizontal: 16, gap: 12 },
+  next: { borderTopWidth: 1, borderColor: colors.line },
+  chosen: { fontWeight: '600' },
   pressed: { backgroundColor: colors.page },
   optionText: { flex: 1, paddingVertical: 12, fontSize: 16, lineHeight: 22 },
 });

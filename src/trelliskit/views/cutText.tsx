@@ -1,6 +1,9 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { useState } from 'react';
-import { type LayoutChangeEvent, StyleSheet, type TextProps } from 'react-native';
+import { type LayoutChangeEvent, Pressable, StyleSheet, type TextProps, View } from 'react-native';
 import { Text } from './text';
+import { colors, usePalette } from './theme';
 
 interface CutTextProps extends Omit<TextProps, 'onLayout'> {
   /** Called when lines are hidden, at times more than once: the owner can offer to show them. */
@@ -30,6 +33,48 @@ export function MutiRowText({ numberOfLines = 5, onMutiCallBack, style, children
   );
 }
 
+interface LongTextProps {
+  /** How many are shown at first. */
+  lines: number;
+  /** The arrow stands behind the last line, not below it. */
+  beside?: boolean;
+  children: string;
+}
+
+/** A long text that opens; the arrow is there only when some of it is hidden. */
+export function LongText({ lines, beside, children }: LongTextProps) {
+  const [cut, setCut] = useState(false);
+  const [open, setOpen] = useState(false);
+  const { ink } = usePalette();
+  const Arrow = open ? ChevronUp : ChevronDown;
+  return (
+    <View style={beside && styles.beside}>
+      <MutiRowText
+        style={[styles.long, beside && styles.wide]}
+        numberOfLines={open ? 0 : lines}
+        onMutiCallBack={() => setCut(true)}
+      >
+        {children}
+      </MutiRowText>
+      {cut && (
+        <Pressable
+          style={[styles.arrow, beside && styles.corner]}
+          onPress={() => setOpen(!open)}
+          accessibilityRole="button"
+          accessibilityLabel={open ? '收起' : '展开'}
+        >
+          <Arrow size={22} color={ink} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   text: { marginTop: 10, fontSize: 12, lineHeight: 18, color: 'rgba(68, 68, 68,1)' },
+  beside: { flexDirection: 'row', alignItems: 'flex-end' },
+  long: { marginTop: 0, fontSize: 14, lineHeight: 22, color: colors.second },
+  wide: { flex: 1 },
+  arrow: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  corner: { width: 44, marginRight: -12, marginVertical: -11 },
 });

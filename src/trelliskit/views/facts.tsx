@@ -8,13 +8,30 @@ interface FactProps {
   label: string;
   /** A text as a rule. */
   children: ReactNode;
-  /** With a fine line between the two, or with the value at the right end, as amounts stand. */
-  kind?: 'ruled' | 'ends';
+  /**
+   * With a fine line between the two, or with the value at the right end, as amounts stand; `brief` is one line among
+   * several that only remind.
+   */
+  kind?: 'ruled' | 'ends' | 'brief';
 }
 
 /** What something is called, and what it is: `<Fact label="开具医生">{doctorName}</Fact>`. */
 export function Fact({ label, children, kind }: FactProps) {
   const isText = typeof children === 'string' || typeof children === 'number';
+  if (kind === 'brief')
+    return (
+      <View style={styles.brief}>
+        <Text style={styles.briefLabel}>{label}</Text>
+        <View style={styles.rule} />
+        {isText ? (
+          <Text style={styles.briefText} numberOfLines={1}>
+            {children}
+          </Text>
+        ) : (
+          children
+        )}
+      </View>
+    );
   return (
     <View style={styles.fact}>
       <Text style={[styles.label, kind === 'ends' ? styles.wide : styles.column]}>{label}</Text>
@@ -75,6 +92,8 @@ interface HeadingProps {
   text: string;
   /** Stands before the text in place of the bar. */
   icon?: Icon;
+  /** The icon has the edition's colour. */
+  tinted?: boolean;
   /** Stands at the right end. */
   children?: ReactNode;
   /** Stands between cards, not in one. */
@@ -82,12 +101,12 @@ interface HeadingProps {
 }
 
 /** Says what a card is about. */
-export function Heading({ text, icon: Icon, children, between }: HeadingProps) {
-  const { main } = usePalette();
+export function Heading({ text, icon: Icon, tinted, between, children }: HeadingProps) {
+  const { main, ink } = usePalette();
   return (
     <View style={[styles.heading, between && styles.between]}>
       {Icon ? (
-        <Icon size={20} color={colors.second} />
+        <Icon size={20} color={tinted ? ink : colors.second} />
       ) : (
         <View style={[styles.bar, { backgroundColor: main }]} />
       )}
@@ -110,6 +129,9 @@ const styles = StyleSheet.create({
   bar: { width: 4, height: 16, borderRadius: 2 },
   headingText: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600' },
   fact: { flexDirection: 'row', paddingVertical: 5, gap: 12 },
+  brief: { flexShrink: 1, flexDirection: 'row', gap: 7 },
+  briefLabel: { fontSize: 14, lineHeight: 22, color: colors.third },
+  briefText: { flexShrink: 1, fontSize: 14, lineHeight: 22, color: colors.second },
   label: { fontSize: 15, lineHeight: 22, color: colors.third },
   column: { minWidth: 66, maxWidth: '40%' },
   wide: { flexShrink: 1 },

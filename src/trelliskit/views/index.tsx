@@ -15,9 +15,11 @@ interface ButtonProps {
   press(): void;
   /**
    * The next step of a screen is filled, at most one; a chosen road is outlined in the edition's colour; what can't
-   * be undone is written in red.
+   * be undone is written in red; what isn't to be had now is grey.
    */
-  kind?: 'main' | 'chosen' | 'plain' | 'danger';
+  kind?: 'main' | 'chosen' | 'plain' | 'danger' | 'quiet';
+  /** Fills it in place of the edition's colour. */
+  color?: string;
   /** At the foot of a form. */
   wide?: boolean;
   /** Among four in a row. */
@@ -26,7 +28,16 @@ interface ButtonProps {
   icon?: Icon;
 }
 
-export function Button({ text, press, kind = 'plain', wide, tight, disabled, icon: Icon }: ButtonProps) {
+export function Button({
+  text,
+  press,
+  kind = 'plain',
+  color,
+  wide,
+  tight,
+  disabled,
+  icon: Icon,
+}: ButtonProps) {
   const themed = useButtonStyles();
   const words = themed[`${kind}Text`];
   return (
@@ -41,6 +52,7 @@ export function Button({ text, press, kind = 'plain', wide, tight, disabled, ico
         wide && themed.wide,
         tight && themed.tight,
         themed[kind],
+        !!color && { borderColor: color, backgroundColor: color },
         pressed && themed.pressed,
         disabled && themed.disabled,
       ]}
@@ -259,17 +271,19 @@ const useButtonStyles = themedStyles(({ ink }) => ({
     justifyContent: 'center',
   },
   wide: { height: 48, borderRadius: 24, alignSelf: 'stretch' },
-  tight: { minWidth: 48, paddingHorizontal: 9 },
+  tight: { minWidth: 48, paddingHorizontal: 6 },
   plain: { borderColor: colors.border, backgroundColor: colors.card },
   chosen: { borderColor: ink, backgroundColor: colors.card },
   main: { borderColor: ink, backgroundColor: ink },
   danger: { borderColor: colors.border, backgroundColor: colors.card },
+  quiet: { borderColor: '#EEF0F2', backgroundColor: '#EEF0F2' },
   pressed: { opacity: 0.6 },
   disabled: { opacity: 0.4 },
   text: { fontSize: 14 },
   wideText: { fontSize: 17, fontWeight: '600' },
   plainText: { color: colors.text },
   chosenText: { color: ink, fontWeight: '500' },
+  quietText: { color: colors.third },
   dangerText: { color: colors.error },
   mainText: { color: '#FFFFFF', fontWeight: '600' },
   add: {

@@ -9,9 +9,20 @@ import { useLeave } from '../screens/navigation';
 import { ClearButton, Text, TextInput } from './text';
 import { colors, usePalette } from './theme';
 
+interface SearchEntryProps {
+  hint: string;
+  press(): void;
+  /** It stands on white, not on the page. */
+  onCard?: boolean;
+}
+
 /** Looks like a search field, and opens the screen that searches. */
-export const SearchEntry = ({ hint, press }: { hint: string; press(): void }) => (
-  <Pressable style={styles.field} onPress={press} accessibilityRole="button">
+export const SearchEntry = ({ hint, press, onCard }: SearchEntryProps) => (
+  <Pressable
+    style={[styles.field, onCard ? styles.grey : styles.white]}
+    onPress={press}
+    accessibilityRole="button"
+  >
     <Search size={18} color={colors.hint} />
     <Text style={styles.hint} numberOfLines={1}>
       {hint}
@@ -134,6 +145,8 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.card,
   },
+  white: { borderColor: colors.card },
+  grey: { borderColor: colors.page, backgroundColor: colors.page },
   hint: { flex: 1, fontSize: 15, color: colors.hint },
   input: { flex: 1, minWidth: 0, height: 38, fontSize: 15 },
   header: { flexDirection: 'row', alignItems: 'center', backgroundColor: colors.page },
