@@ -21,17 +21,17 @@ const visits = (visitType: string, patientId: string) =>
   }));
 
 const charged = [
-  ['阿托伐他汀钙片', '20mg×7片', '西药费', '32.5000', '盒', '乙类'],
+  ['阿托伐他汀钙片', '20mg×7片', '西药费', '32.50', '盒', '乙类'],
   ['冠状动脉造影术', '', '检查费', '2860.00', '次', '甲类'],
   ['一次性使用静脉留置针', '22G 直型', '材料费', '15.00', '支', ''],
-  ['注射用头孢曲松钠', '1.0g', '西药费', '12.8', '支', '甲类'],
+  ['注射用头孢曲松钠', '1.0g', '西药费', '12.80', '支', '甲类'],
 ] as const;
 
 /** 300 lines, among them returned goods and odd quantities. */
 const lines = Array.from({ length: 300 }, (_, index) => {
   const [itemName, itemSpec, classOnRcpt, price, units, specialClass] =
     charged[index % charged.length] ?? charged[0];
-  const quantity = [2, 1, -3, 0.5, 1.5, -0.5][index % 6] ?? 1;
+  const quantity = [2, 1, -3, 2, 0.5, 1.5, -0.5][index % 7] ?? 1;
   const costs = (Number(price) * quantity).toFixed(2);
   const line = { itemName, itemSpec, classOnRcpt, price, units, specialClass };
   return index % 9 === 8
@@ -50,21 +50,34 @@ const summary = ['西药费', '检查费', '材料费', '手术费', '床位费'
   totalCostst: (9241.6 - index * 1800.35).toFixed(2),
 }));
 
-const classes = ['全部类目', '西药费', '中成药', '检查费', '化验费', '手术费', '材料费', '护理费', '床位费'];
-const examined = [
-  '电子胃镜检查',
-  '无痛电子胃镜检查（含静脉麻醉）',
-  '胃镜下息肉切除术（圈套器法，单个息肉直径大于2cm）',
-];
-const items = Array.from({ length: 2000 }, (_, index) => ({
-  itemClass: classes[1 + (index % 8)],
-  itemName: `${examined[index % 3]}${index > 2 ? index : ''}`,
-  itemCode: `F${100000 + index}`,
-  itemStandard: index % 4 ? '' : '10g:0.2g',
-  itemUnit: '次',
-  itemPrice: index === 5 ? 0 : 96 + index * 0.125,
-  remark: index % 10 ? null : '节假日同价',
-}));
+const priced = [
+  ['检查费', '电子胃镜检查', 218, '', '次'],
+  ['检查费', '无痛电子胃镜检查（含静脉麻醉）', 680, '', '次'],
+  ['检查费', '胃镜下活组织检查术', 96, '', '每个部位'],
+  ['手术费', '胃镜下息肉切除术（圈套器法，单个息肉直径大于2cm）', 12580, '', '次'],
+  ['材料费', '一次性胃镜活检钳', 128.5, '2.3mm×1600mm', '把'],
+  ['手术费', '胃镜下异物取出术', 1260, '', '次'],
+  ['手术费', '胃镜下止血术', 860, '', '次'],
+  ['西药费', '盐酸利多卡因胶浆', 12.3, '10g:0.2g', '支'],
+  ['中成药', '复方丹参滴丸', 27.9, '27mg×180丸', '瓶'],
+  ['化验费', '血常规（五分类）', 20, '', '次'],
+  ['护理费', '一级护理', 35, '', '日'],
+  ['床位费', '三人间床位费', 60, '', '床日'],
+] as const;
+const classes = ['全部类目', ...new Set(priced.map(([itemClass]) => itemClass))];
+const items = Array.from({ length: 2000 }, (_, index) => {
+  const round = Math.floor(index / priced.length);
+  const [itemClass, itemName, price, itemStandard, itemUnit] = priced[index % priced.length] ?? priced[0];
+  return {
+    itemClass,
+    itemName: itemName + (round || ''),
+    itemCode: `F${100000 + index}`,
+    itemStandard,
+    itemUnit,
+    itemPrice: index === 15 ? 0 : price + round * 0.125,
+    remark: index % 10 ? '' : '节假日同价',
+  };
+});
 
 /** Members without a card have no costs; who has is known by the card. */
 const cardOf = (pid: unknown, members: readonly { pid: string; cardNo?: string }[]) =>
@@ -94,7 +107,8 @@ export const costAnswers: Answers = {
         Array.from({ length: 3 }, (_, index) => ({
           rcptNo: `P2026${String(visitId).replace(/\D/g, '')}00${index}`,
           totalCosts: ['2860.00', '139.90', '-45.00'][index],
-          visitSettleDate: index === 1 ? '' : `${visitSettleDate} 16:2${index}:08`,
+          visitSettleDate:
+            index === 1 && String(visitId).endsWith('3') ? '' : `${visitSettleDate} 16:2${index}:08`,
           visitDate: visitSettleDate,
           visitId,
         })),
@@ -114,7 +128,7 @@ export const invoiceAnswers: Answers = {
     electronicinvoicelist: (_, { members }) =>
       Array.from({ length: members.length ? 10 : 0 }, (_, index) => ({
         receiptId: `E2026${index}`,
-        payAmount: 12.5 + index * 37,
+        payAmount: index === 9 ? 345.5 : (12.5 + index * 37).toFixed(2),
         payTime: `${day(index * 11)} 10:24:31`,
         receiptQrCode: readFileSync('playground/platform/pictures/scan.jpg', 'base64'),
       })),

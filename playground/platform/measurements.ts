@@ -32,18 +32,21 @@ const timeAt = (daysAgo: number, clock: string) => {
   return `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())} ${clock}`;
 };
 
-const pressureAt = (daysAgo: number, systolic: number, diastolic: number, pulse?: number): Stored => {
-  const late = daysAgo % 3 === 1;
-  return {
-    bloodPressureId: ++made,
-    systolicPressureVal: systolic,
-    diastolicPressureVal: diastolic,
-    pulse: pulse && String(pulse),
-    measuringTime: timeAt(daysAgo, late ? '21:30' : '07:45'),
-    measuringPoint: pulse && (late ? '睡前' : '晨起'),
-    dataResource: daysAgo % 4 ? '2' : '1',
-  };
-};
+const pressureAt = (
+  daysAgo: number,
+  systolic: number,
+  diastolic: number,
+  pulse?: number,
+  late = daysAgo % 3 === 1,
+): Stored => ({
+  bloodPressureId: ++made,
+  systolicPressureVal: systolic,
+  diastolicPressureVal: diastolic,
+  pulse: pulse && String(pulse),
+  measuringTime: timeAt(daysAgo, late ? '21:30' : '07:45'),
+  measuringPoint: pulse && (late ? '睡前' : '晨起'),
+  dataResource: daysAgo % 4 ? '2' : '1',
+});
 const sugarAt = (daysAgo: number, value: string, point: number): Stored => ({
   bloodSugarId: ++made,
   bloodSugarVal: value,
@@ -63,13 +66,18 @@ const wave = (day: number, from: number, to: number) =>
 const daysAgo = (count: number) => Array.from({ length: count }, (_, index) => count - 1 - index);
 
 const daily = (): Kept => ({
-  pressure: daysAgo(1095).map(day =>
-    pressureAt(
-      day,
-      Math.round(wave(day, 118, 152)),
-      Math.round(wave(day + 2, 72, 96)),
-      day % 5 === 2 ? undefined : Math.round(wave(day, 64, 88)),
-    ),
+  // Every third day also in the evening, and once a month far too high.
+  pressure: daysAgo(1095).flatMap(day =>
+    (day % 3 === 1 ? [false, true] : [false]).map(late => {
+      const [at, peak] = [day + (late ? 0.5 : 0), late && day % 30 === 4 ? 50 : 0];
+      return pressureAt(
+        day,
+        Math.round(wave(at, 118, 152)) + peak,
+        Math.round(wave(at + 2, 72, 96)) + peak / 2,
+        day % 5 === 2 ? undefined : Math.round(wave(at, 64, 88)) + peak / 2,
+        late,
+      );
+    }),
   ),
   sugar: daysAgo(1095).map(day =>
     sugarAt(day, wave(day, day % 2 ? 3.4 : 5.8, day % 2 ? 7.2 : 12.4).toFixed(1), 1 + (day % 2)),

@@ -31,7 +31,7 @@ export function PriceItemCell({ item, press }: { item: PriceItem; press(): void 
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  card: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 12, paddingRight: 12 },
   words: { flex: 1, gap: 4 },
   name: { fontSize: 16, lineHeight: 23 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between' },

@@ -7,7 +7,7 @@ test('a class lists its items, and an item tells what it is', async () => {
   await screen.findByText('服务公示');
   await fireEvent.press(await screen.findByText('全部类目'));
   await fireEvent.press(await screen.findByText('电子胃镜检查'));
-  expect(await screen.findByText('96.00元')).toBeTruthy();
+  expect(await screen.findByText('218.00元')).toBeTruthy();
   expect(askedOfHost('signParams').at(-1)).toMatchObject({ itemClass: '', pageNum: 1, pageSize: 20 });
 });
 

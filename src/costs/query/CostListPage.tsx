@@ -1,6 +1,7 @@
-import ArrowRightLeft from 'lucide-react-native/icons/arrow-right-left';
+import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import CreditCard from 'lucide-react-native/icons/credit-card';
+import Receipt from 'lucide-react-native/icons/receipt-japanese-yen';
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
@@ -111,11 +112,13 @@ function PersonCard({ person, choose }: { person: CostQueryContext; choose(): vo
   const themed = usePersonStyles();
   return (
     <View style={themed.card}>
-      <Text style={themed.caption}>—— 当前就诊人 ——</Text>
+      <Text style={themed.caption}>
+        <Text style={themed.dash}>—— </Text>当前就诊人<Text style={themed.dash}> ——</Text>
+      </Text>
       <Text style={themed.name}>{person.name}</Text>
       <Text style={themed.number}>{coveredNumber(person.patientSn)}</Text>
       <Pressable style={themed.choose} onPress={choose} accessibilityRole="button">
-        <ArrowRightLeft size={18} color="#FFFFFF" />
+        <ArrowLeftRight size={16} color="#FFFFFF" />
         <Text style={themed.chooseText}>选择就诊人</Text>
       </Pressable>
     </View>
@@ -123,11 +126,11 @@ function PersonCard({ person, choose }: { person: CostQueryContext; choose(): vo
 }
 
 function VisitRow({ visit, press }: { visit: ClinicCharge; press(): void }) {
-  const { ink } = usePalette();
+  const { ink, main } = usePalette();
   const { visitDate, visitTypeName, totalCosts, hospitalName, visitDept } = visit;
   return (
     <Pressable style={styles.row} onPress={press} accessibilityRole="button">
-      <ReceiptText size={20} color={ink} />
+      <Receipt style={styles.icon} size={18} color={main} />
       <View style={styles.words}>
         <View style={styles.line}>
           <Text style={styles.date}>{`${visitDate}  ${visitTypeName === '住院' ? '入院' : '门诊'}`}</Text>
@@ -147,10 +150,11 @@ function VisitRow({ visit, press }: { visit: ClinicCharge; press(): void }) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   empty: { marginHorizontal: 16 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  icon: { alignSelf: 'flex-start', marginTop: 3 },
   words: { flex: 1, gap: 4 },
-  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 12 },
-  date: { fontSize: 16, lineHeight: 24 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 8 },
+  date: { fontSize: 15, lineHeight: 24 },
   amount: { marginLeft: 'auto', fontSize: 18, lineHeight: 24, fontWeight: '600' },
   none: { fontSize: 16, lineHeight: 24, color: colors.third },
   place: { fontSize: 14, lineHeight: 20, color: colors.third },
@@ -158,7 +162,8 @@ const styles = StyleSheet.create({
 
 const usePersonStyles = themedStyles(({ ink }) => ({
   card: { borderRadius: 12, paddingTop: 14, alignItems: 'center', backgroundColor: ink },
-  caption: { fontSize: 14, lineHeight: 20, color: '#FFFFFF' },
+  caption: { fontSize: 13, lineHeight: 20, color: '#FFFFFF' },
+  dash: { fontSize: 13, color: 'rgba(255, 255, 255, 0.5)' },
   name: {
     paddingHorizontal: 16,
     fontSize: 20,
@@ -167,10 +172,10 @@ const usePersonStyles = themedStyles(({ ink }) => ({
     textAlign: 'center',
     color: '#FFFFFF',
   },
-  number: { marginBottom: 10, fontSize: 16, lineHeight: 22, color: '#FFFFFF' },
+  number: { marginBottom: 10, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
   choose: {
     alignSelf: 'stretch',
-    minHeight: 48,
+    minHeight: 44,
     marginHorizontal: 16,
     flexDirection: 'row',
     alignItems: 'center',

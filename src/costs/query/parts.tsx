@@ -55,10 +55,11 @@ export const styles = StyleSheet.create({
     alignItems: 'baseline',
     justifyContent: 'space-between',
     columnGap: 12,
-    paddingVertical: 10,
+    paddingTop: 6,
+    paddingBottom: 10,
   },
   label: { color: colors.second },
-  none: { fontSize: 18, lineHeight: 32, color: colors.third },
+  none: { fontSize: 18, lineHeight: 40, color: colors.third },
   facts: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -73,5 +74,5 @@ export const styles = StyleSheet.create({
 });
 
 const useCardStyles = themedStyles(({ ink }) => ({
-  total: { marginLeft: 'auto', fontSize: 24, lineHeight: 32, fontWeight: '600', color: ink },
+  total: { marginLeft: 'auto', fontSize: 30, lineHeight: 40, fontWeight: '600', color: ink },
 }));

@@ -1,4 +1,4 @@
-import CalendarDays from 'lucide-react-native/icons/calendar-days';
+import Calendar from 'lucide-react-native/icons/calendar';
 import { StyleSheet, View } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -36,7 +36,7 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
             <LongText lines={5}>{`简介：${introduction}`}</LongText>
           </Card>
           <Card>
-            <Heading icon={CalendarDays} text="出诊时间" />
+            <Heading icon={Calendar} text="出诊时间" />
             {hours.map(({ date, weekday, frame }, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: two halves of a day are two rows
               <View key={index} style={styles.row}>
@@ -59,7 +59,7 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   words: { flex: 1, gap: 2 },
-  name: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
+  name: { fontSize: 20, lineHeight: 28, fontWeight: '600' },
   place: { fontSize: 15, lineHeight: 22, color: colors.third },
   skills: { marginTop: 12, lineHeight: 23 },
   rule: { height: 1, marginVertical: 12, backgroundColor: colors.line },
@@ -67,10 +67,10 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    paddingVertical: 11,
+    paddingVertical: 10,
     borderTopWidth: 1,
     borderColor: colors.line,
   },
   date: { fontSize: 16, lineHeight: 22 },
-  clinic: { fontSize: 14, lineHeight: 20, color: colors.third },
+  clinic: { fontSize: 13, lineHeight: 18, color: colors.third },
 });

@@ -41,7 +41,7 @@ export function LatestChart({ kind, pid, list = [] }: LatestChartProps) {
         ref={chart}
         subject={pid}
         label={newestInWords(kind, list)}
-        height={184}
+        height={isPressure ? 192 : 170}
         option={!isThere ? {} : isPressure ? pressureOption(kind, list) : barOption(kind, list)}
         onPress={isPressure ? mark : undefined}
         renderLoading={() => isThere && <Waiting />}

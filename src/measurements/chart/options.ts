@@ -33,6 +33,8 @@ export function windowOf(kind: Kind, list: readonly Measurement[]) {
 const below = (kind: Kind) => (kind.name === 'pressure' ? 26 : 8);
 const DAYS = 34;
 const SLIDER = 18;
+/** How far the handles reach over the ends of the slider. */
+const END = 12;
 
 const plainAxis = { axisTick: { show: false }, axisLine: { show: false } };
 
@@ -45,7 +47,7 @@ function frame(kind: Kind, list: readonly Measurement[]) {
     grid: { left: 30, right: 0, top: 28, bottom: below(kind) + DAYS + (moves ? SLIDER : 0) },
     yAxis: {
       scale: kind.name === 'pressure',
-      splitNumber: 3,
+      splitNumber: 2,
       axisLabel: { fontSize: 12, color: colors.hint, align: 'left', margin: 30 },
       splitLine: { lineStyle: { color: colors.line } },
       ...plainAxis,
@@ -60,11 +62,15 @@ function frame(kind: Kind, list: readonly Measurement[]) {
         type: 'slider',
         xAxisIndex: 'all',
         show: moves,
-        ...{ left: 33, right: 3, bottom: 2, height: 6, borderRadius: 3 },
+        ...{ left: 30 + END, right: END, bottom: 2, height: 6, borderRadius: 3 },
         ...{ backgroundColor: '#EEF0F2', fillerColor: '#B4BAC2', borderColor: 'transparent' },
         ...{ showDetail: false, showDataShadow: false, brushSelect: false },
-        // They are the round ends of the part in sight, and move all of it.
-        ...{ zoomLock: true, handleIcon: 'circle', handleSize: 6 },
+        // They are the round ends of the part in sight, and move all of it; between them it may be very short.
+        ...{
+          zoomLock: true,
+          handleIcon: 'path://M3 0H21A3 3 0 0 1 21 6H3A3 3 0 0 1 3 0Z',
+          handleSize: 2 * END,
+        },
         handleStyle: { color: '#B4BAC2', borderWidth: 0 },
         ...window,
       },

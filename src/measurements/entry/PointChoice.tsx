@@ -38,7 +38,7 @@ export function PointChoice({ chosen, choose }: PointChoiceProps) {
 const styles = StyleSheet.create({
   all: { paddingTop: 14, paddingBottom: 16, gap: 10 },
   label: { lineHeight: 22, color: colors.second },
-  points: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  points: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 10 },
 });
 
 const usePointStyles = themedStyles(({ ink, tint }) => ({

@@ -88,7 +88,7 @@ const LargeValue = ({ kind: { label, unit }, value, press }: ValueProps) => (
     <Text style={styles.label}>{label}</Text>
     <View style={styles.large}>
       <Text style={[styles.largeValue, !value && styles.none]}>{value || '--'}</Text>
-      <Text style={styles.unit}>{unit}</Text>
+      <Text style={[styles.unit, styles.largeUnit]}>{unit}</Text>
       <ChevronRight style={styles.arrow} size={18} color={colors.arrow} />
     </View>
   </Card>
@@ -124,10 +124,11 @@ const ChosenRow = ({ label, hint, press, children }: ChosenRowProps) => (
 const styles = StyleSheet.create({
   label: { lineHeight: 22, color: colors.second },
   large: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 8 },
-  largeValue: { fontSize: 54, lineHeight: 68, fontWeight: '700' },
+  largeValue: { fontSize: 62, lineHeight: 76, fontWeight: '700' },
   none: { color: colors.hint },
   unit: { minWidth: 42, fontSize: 15, color: colors.second },
-  arrow: { position: 'absolute', right: 0, top: 25 },
+  largeUnit: { fontSize: 17 },
+  arrow: { position: 'absolute', right: 0, top: 29 },
   row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 8 },
   pressed: { opacity: 0.6 },
   optional: { fontSize: 13, color: colors.hint },

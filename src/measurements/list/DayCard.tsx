@@ -61,7 +61,7 @@ function MeasurementRow({ kind, measurement }: { kind: Kind; measurement: Measur
         {first}
         {isPressure && (
           <>
-            <Text style={themed.slash}>{'\u2009/\u2009'}</Text>
+            <Text style={themed.slash}>{'\u200a/\u200a'}</Text>
             <Text style={themed.value}>{diastolic}</Text>
           </>
         )}
@@ -98,7 +98,7 @@ const useDayStyles = themedStyles(({ ink, tint }) => ({
     columnGap: 3,
   },
   pulse: { fontSize: 17, lineHeight: 20, color: colors.second },
-  value: { fontSize: 23, fontWeight: '600', color: diastolicColors.text },
+  value: { fontSize: 24, fontWeight: '600', color: diastolicColors.text },
   systolic: { color: systolicColors.text },
   slash: { fontSize: 16, fontWeight: 'normal', color: colors.hint },
 }));

@@ -31,7 +31,7 @@ export function LatestCard({ kind, pid, latest, openList }: LatestCardProps) {
           accessibilityLabel={`${kind.title}记录详情`}
         >
           <Text style={styles.moreText}>记录详情</Text>
-          <ChevronRight size={14} color={colors.second} />
+          <ChevronRight size={14} color={colors.arrow} />
         </Pressable>
       </Heading>
       {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}

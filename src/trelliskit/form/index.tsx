@@ -368,7 +368,7 @@ export const SwitchRow = ({ label, hint, leads, ...state }: SwitchRowProps) => (
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.page },
-  content: { padding: 16, gap: 12 },
+  content: { paddingTop: 12, paddingHorizontal: 16, paddingBottom: 16, gap: 12 },
   group: { gap: 8 },
   groupTitle: { fontSize: 14, lineHeight: 20, color: colors.third, paddingHorizontal: 4 },
   card: { backgroundColor: colors.card, borderRadius: 12, paddingHorizontal: 16 },

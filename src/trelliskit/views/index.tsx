@@ -214,7 +214,7 @@ export function Notice({ children }: { children: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  scrollPage: { flexGrow: 1, padding: 16, gap: 12 },
+  scrollPage: { flexGrow: 1, paddingTop: 12, paddingHorizontal: 16, gap: 12 },
   inBand: { paddingTop: 4 },
   // Reaches far above the page, for those who pull it down.
   band: {

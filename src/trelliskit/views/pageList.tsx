@@ -133,8 +133,8 @@ function Foot({ pages, told }: { pages: Pages<unknown>; told: boolean }) {
 const styles = StyleSheet.create({
   list: { flex: 1 },
   content: { flexGrow: 1 },
-  above: { height: 16 },
-  head: { paddingTop: 16, paddingHorizontal: 16, paddingBottom: 12, gap: 12 },
+  above: { height: 12 },
+  head: { paddingTop: 12, paddingHorizontal: 16, paddingBottom: 12, gap: 12 },
   apart: { marginHorizontal: 16, marginBottom: 12 },
   card: { marginHorizontal: 16, paddingHorizontal: 16, backgroundColor: colors.card },
   sheet: { paddingHorizontal: 16, backgroundColor: colors.card },
