@@ -75,6 +75,6 @@ const styles = StyleSheet.create({
   beside: { flexDirection: 'row', alignItems: 'flex-end' },
   long: { marginTop: 0, fontSize: 14, lineHeight: 22, color: colors.second },
   wide: { flex: 1 },
-  arrow: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
-  corner: { width: 44, marginRight: -12, marginVertical: -11 },
+  arrow: { minHeight: 44, marginBottom: -12, alignItems: 'center', justifyContent: 'center' },
+  corner: { width: 44, marginRight: -12, marginTop: -11, marginBottom: -11 },
 });
