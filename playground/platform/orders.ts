@@ -57,7 +57,7 @@ const prescription = (status: string, statusDesc: string, fields: Fields = {}): 
     drugstoreName: '',
     receiveAddressCache: '',
     recipeNo: `CF2612250${170 + number}`,
-    recipeBillTime: `${dayIn(0)} 10:21:00`,
+    recipeBillTime: `${dayIn(0)} 10:21`,
     doctorUserName: '陈思远',
     userTitle: '主任医师',
     deptName: '心血管内科',
@@ -157,16 +157,22 @@ const firstInspections = () => [
   inspection('-2', '已退款', { refundTime: `${dayIn(0)} 08:30:00` }),
 ];
 
-const address = (receiveName: string, cellPhone: string, street: string, village: string): Fields => ({
+const address = (
+  receiveName: string,
+  cellPhone: string,
+  street: string,
+  village: string,
+  county = '城东区',
+): Fields => ({
   receiveAddressId: `address-${++made}`,
   receiveName,
   cellPhone,
-  address: `东岭省云溪市城东区${street}${village}`,
+  address: `东岭省云溪市${county}${street}${village}`,
   province: '东岭省',
   provinceCode: '990000',
   city: '云溪市',
   cityCode: '990100',
-  county: '城东区',
+  county,
   countyCode: '990102',
   village,
   villageCode: '990102003',
@@ -175,7 +181,9 @@ const address = (receiveName: string, cellPhone: string, street: string, village
 });
 const firstAddresses = () => [
   address('林国栋', '13605748507', '春和街道云栖路88号', '云栖花园'),
+  address('林知夏', '13800001021', '柳荫街道百福东路1188号', '柳荫新村二期', '城南区'),
   address('阿卜杜热合曼·买买提江', '18905741330', '石桥街道康宁南路500号', '偏远和塘雅苑'),
+  address('沈桂芳', '15005741892', '清塘街道江湾路18号', '江湾里小区', '城北区'),
 ];
 
 interface State {

@@ -31,7 +31,7 @@ async function openPrescription(at = 0) {
 test('medicines are sent to a new address, and the order is asked for once the host was paid', async () => {
   await openPrescription();
   await screen.findByText('¥9630.40');
-  screen.getByText('用法用量：口服 每日一次  每次61mg 服用30天 早饭后');
+  screen.getByText('口服 每日一次  每次61mg 服用30天 早饭后');
   await press(/^东岭省云溪市城东区春和街道/);
   await press('新增收货地址');
   await press('保存地址');

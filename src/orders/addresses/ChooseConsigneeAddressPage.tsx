@@ -111,7 +111,7 @@ interface PlaceRowProps {
 }
 
 function PlaceRow({ place, keywords, nearest, press }: PlaceRowProps) {
-  const { ink } = usePalette();
+  const { ink, tint } = usePalette();
   const { name, city, district, address } = place;
   const accent = { color: ink };
   const parts = keywords ? name.split(keywords) : [name];
@@ -121,7 +121,7 @@ function PlaceRow({ place, keywords, nearest, press }: PlaceRowProps) {
       onPress={press}
       accessibilityRole="button"
     >
-      <View style={[styles.dot, nearest && { backgroundColor: ink }]} />
+      <View style={[styles.dot, nearest && [styles.nearest, { borderColor: tint, backgroundColor: ink }]]} />
       <View style={styles.words}>
         <Text style={[styles.name, nearest && accent]}>
           {parts.map((part, index) => (
@@ -154,6 +154,7 @@ const styles = StyleSheet.create({
   place: { flexDirection: 'row', gap: 12 },
   pressed: { opacity: 0.6 },
   dot: { width: 8, height: 8, marginTop: 8, borderRadius: 4, backgroundColor: colors.border },
+  nearest: { width: 16, height: 16, margin: -4, marginTop: 4, borderWidth: 4, borderRadius: 8 },
   words: { flex: 1, gap: 2 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 20, color: colors.second },

@@ -1,5 +1,5 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
-import SquarePen from 'lucide-react-native/icons/square-pen';
+import Pencil from 'lucide-react-native/icons/pencil';
 import { useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
@@ -83,7 +83,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
                       accessibilityRole="button"
                       accessibilityLabel={`编辑${address.receiveName}的地址`}
                     >
-                      <SquarePen size={20} color={colors.third} />
+                      <Pencil size={18} color={colors.second} />
                     </Pressable>
                   </View>
                 ))}
@@ -101,7 +101,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  card: { padding: 0, paddingLeft: 16 },
+  card: { paddingVertical: 0 },
   row: { flexDirection: 'row', alignItems: 'center' },
   next: { borderTopWidth: 1, borderColor: colors.line },
   address: { flex: 1, gap: 4, paddingVertical: 14 },
@@ -109,11 +109,12 @@ const styles = StyleSheet.create({
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 21, fontWeight: 'normal', color: colors.second },
   edit: {
-    width: 56,
-    minHeight: 44,
+    width: 48,
+    height: 44,
     alignItems: 'center',
     justifyContent: 'center',
-    marginLeft: 8,
+    marginLeft: 12,
+    marginRight: -12,
     borderLeftWidth: 1,
     borderColor: colors.line,
   },

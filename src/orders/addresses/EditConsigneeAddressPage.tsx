@@ -59,7 +59,8 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
       <FormGroup>
         <FormRow
           label={`${titleName}地址`}
-          value={city && `${village}\n${city}${county}${village}`}
+          value={city && village}
+          note={city && `${city}${county}${village}`}
           hint="点击选择"
           press={choosePlace}
           fault={faults.at('place')}

@@ -5,6 +5,7 @@ import Truck from 'lucide-react-native/icons/truck';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Choice } from '../../trelliskit/form';
 import { Choices } from '../../trelliskit/form/choices';
+import { Mark } from '../../trelliskit/form/marks';
 import { showWayToDrugstore } from '../../trelliskit/host/places';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
@@ -24,37 +25,46 @@ import {
 } from './order';
 
 const pharmacies = [
-  { value: '1', label: '由院内药房配送' },
-  { value: '2', label: '由社会药房配送' },
+  { value: 1, label: '由院内药房配送' },
+  { value: 2, label: '由社会药房配送' },
 ];
 
 /** Home, or to a drugstore near by. */
 export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: DrugWayChoice }) {
   const { ways, way, setWay, drugStoreType, setPharmacy, drugstores, store, setStore } = choice;
   return (
-    <Card>
+    <Card style={styles.card}>
       <WayHeading order={order} />
       {ways.length > 0 && (
         <View style={styles.line}>
           <Text style={styles.label}>取药方式</Text>
-          <Choices
-            label="取药方式"
-            options={ways.map(value => ({ value, label: wayNames[value] }))}
-            selected={way}
-            choose={setWay}
-          />
+          <View style={styles.ways}>
+            <Choices
+              wide
+              label="取药方式"
+              options={ways.map(value => ({ value, label: wayNames[value] }))}
+              selected={way}
+              choose={setWay}
+            />
+          </View>
         </View>
       )}
       {way === DELIVERY ? (
         <>
-          {pharmacies.map(({ value, label }) => (
-            <Choice
-              key={value}
-              text={label}
-              chosen={value === String(drugStoreType)}
-              choose={() => setPharmacy(Number(value))}
-            />
-          ))}
+          <View style={styles.pharmacies}>
+            {pharmacies.map(({ value, label }) => (
+              <Pressable
+                key={value}
+                style={styles.pharmacy}
+                onPress={() => setPharmacy(value)}
+                accessibilityRole="radio"
+                accessibilityState={{ checked: value === drugStoreType }}
+              >
+                <Mark box chosen={value === drugStoreType} />
+                <Text style={styles.pharmacyName}>{label}</Text>
+              </Pressable>
+            ))}
+          </View>
           <Receiver choice={choice} />
         </>
       ) : (
@@ -119,7 +129,7 @@ function StoreRow({ store, chosen, choose }: StoreRowProps) {
   const distance = disdanceStr && `据当前位置${disdanceStr}${disUnit}  `;
   return (
     <View style={styles.row}>
-      <View style={styles.words}>
+      <View style={styles.store}>
         <Choice text={drugstoreName} hint={`${distance}${address}`} chosen={chosen} choose={choose} />
       </View>
       <WayButton to={store} />
@@ -173,11 +183,17 @@ export function SavedWay({ order }: { order: RecipeOrder }) {
 }
 
 const styles = StyleSheet.create({
+  card: { paddingBottom: 4 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  ways: { flex: 1 },
+  pharmacies: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 12 },
+  pharmacy: { flexGrow: 1, minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  pharmacyName: { fontSize: 14 },
   label: { color: colors.third },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, borderTopWidth: 1, borderColor: colors.line },
   pressed: { opacity: 0.6 },
   words: { flex: 1, gap: 2, paddingVertical: 12 },
+  store: { flex: 1 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 21, color: colors.second },
   way: { minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center', gap: 2 },

@@ -1,6 +1,6 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import Pill from 'lucide-react-native/icons/pill';
-import Stethoscope from 'lucide-react-native/icons/stethoscope';
+import User from 'lucide-react-native/icons/user-round';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { money } from '../../trelliskit/rules/money';
@@ -10,7 +10,7 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
-import { colors, usePalette } from '../../trelliskit/views/theme';
+import { colors } from '../../trelliskit/views/theme';
 import { Guidance, Voucher } from '../parts';
 import {
   AtHospital,
@@ -37,6 +37,7 @@ interface OrderPageProps {
 /** A prescription with its medicines, costs and the visit that it is from. */
 export function OrderPage({ order, load, children, fee, total, foot }: OrderPageProps) {
   const { status, syncRecipeFlag, patientId } = order;
+  const hasCosts = isWaiting(status) || isSettled(status) || status === AtHospital;
   const isKnown = syncRecipeFlag === '1';
   return (
     <>
@@ -45,7 +46,7 @@ export function OrderPage({ order, load, children, fee, total, foot }: OrderPage
         {isKnown && !!patientId && <Voucher number={patientId} />}
         {isKnown && <Guidance sent={Object(order).guidanceInfos} />}
         <Medicines order={order} />
-        {(isWaiting(status) || isSettled(status) || status === AtHospital) && (
+        {hasCosts && (
           <Card>
             <Heading text="费用明细" icon={FileText} />
             <Fact label="药品费" kind="ends">
@@ -59,6 +60,7 @@ export function OrderPage({ order, load, children, fee, total, foot }: OrderPage
             {status === AtHospital && (
               <Text style={styles.note}>*门特门慢病人药品价格以窗口结算减免为准。</Text>
             )}
+            <View style={styles.rule} />
             {isSettled(status) && (
               <Fact label="合计" kind="ends">
                 <Text style={styles.total}>{money(total) || '--'}</Text>
@@ -69,19 +71,25 @@ export function OrderPage({ order, load, children, fee, total, foot }: OrderPage
                 微信
               </Fact>
             )}
+            <Fact label="患者类型" kind="ends">
+              {patientType(order)}
+            </Fact>
           </Card>
         )}
-        <Visit order={order} />
+        <Visit order={order} typed={!hasCosts} />
       </ScrollPage>
       {foot && <Foot>{foot}</Foot>}
     </>
   );
 }
 
+const patientType = ({ specailSlowFlag }: RecipeOrder) =>
+  specailSlowFlag === '1' ? '门特门慢患者' : '非门特门慢患者';
+
 function Medicines({ order }: { order: RecipeOrder }) {
   const { recipeValidDay = 1, recipeDetailVos } = order;
   return (
-    <Card>
+    <Card style={styles.medicines}>
       <Heading text="药品详情" icon={Pill}>
         <Text style={styles.text}>
           {recipeValidDay <= 1 ? '处方当日有效，过期作废' : `处方${recipeValidDay}日内有效`}
@@ -90,7 +98,7 @@ function Medicines({ order }: { order: RecipeOrder }) {
       {showsMedicines(order) ? (
         recipeDetailVos.map((medicine, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
-          <MedicineRow key={index} medicine={medicine} />
+          <MedicineRow key={index} medicine={medicine} first={!index} />
         ))
       ) : (
         <Text style={styles.text}>支付后可查看药品详情</Text>
@@ -99,51 +107,65 @@ function Medicines({ order }: { order: RecipeOrder }) {
   );
 }
 
-function MedicineRow({ medicine }: { medicine: Medicine }) {
+/** Between what something is called and what it is, in one text. */
+const bar = <Text style={{ color: colors.border }}> | </Text>;
+
+function MedicineRow({ medicine, first }: { medicine: Medicine; first: boolean }) {
   const usage = usageOf(medicine);
   return (
-    <View style={styles.medicine}>
+    <View style={[styles.medicine, !first && styles.next]}>
       <View style={styles.words}>
-        <Text style={styles.name}>
-          {medicine.drugName}
-          <Text style={styles.text}>{`  ${medicine.drugSpec}`}</Text>
+        <Text style={styles.text}>
+          药品{bar}
+          <Text style={styles.name}>{medicine.drugName}</Text>
+          {`  ${medicine.drugSpec}`}
         </Text>
-        {!!usage && <Text style={styles.usage}>{`用法用量：${usage}`}</Text>}
+        {!!usage && (
+          <Text style={styles.text}>
+            用法用量{bar}
+            <Text style={styles.usage}>{usage}</Text>
+          </Text>
+        )}
       </View>
       <View style={styles.end}>
-        <Text>{`x${medicine.drugQuantity}`}</Text>
+        <Text style={styles.count}>{`x${medicine.drugQuantity}`}</Text>
         <Text style={styles.text}>{money(medicine.totalPrice)}</Text>
       </View>
     </View>
   );
 }
 
-function Visit({ order }: { order: RecipeOrder }) {
+/** `typed`: with the kind of patient, where no costs tell it. */
+function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
   const open = useOpen();
-  const { ink } = usePalette();
   const { visitPatientName, visitSex, visitAge } = order;
   return (
     <Card>
-      <Heading text="问诊详情" icon={Stethoscope}>
+      <Heading text="问诊详情" icon={User} />
+      <Facts
+        facts={[
+          ['就诊人', visitPatientName && personText(visitPatientName, visitSex, visitAge)],
+          ['就诊时间', order.visitTime],
+          ['诊断结果', order.diagnosis || '暂无诊断结果'],
+          ['患者类型', typed && patientType(order)],
+        ]}
+      />
+      <View style={styles.rule} />
+      <View style={styles.number}>
+        <View style={styles.words}>
+          <Fact label="处方单号" kind="ruled">
+            {order.recipeNo}
+          </Fact>
+        </View>
         {showsMedicines(order) && (
           <Button
             text="原始单据"
             press={() => open('OriginalPrescriptionPage', { prescriptionInfo: order })}
           />
         )}
-      </Heading>
+      </View>
       <Facts
         facts={[
-          ['就诊人', visitPatientName && personText(visitPatientName, visitSex, visitAge)],
-          ['就诊时间', order.visitTime],
-          ['诊断结果', order.diagnosis || '暂无诊断结果'],
-          ['患者类型', order.specailSlowFlag === '1' ? '门特门慢患者' : '非门特门慢患者'],
-        ]}
-      />
-      <View style={[styles.rule, { borderColor: ink }]} />
-      <Facts
-        facts={[
-          ['处方单号', order.recipeNo],
           ['开具时间', order.recipeBillTime],
           ['申请医生', [order.doctorUserName, order.deptName].filter(Boolean).join('-')],
           ['医生工号', order.doctorCode],
@@ -158,16 +180,18 @@ const styles = StyleSheet.create({
   text: { fontSize: 14, lineHeight: 21, fontWeight: 'normal', color: colors.second },
   note: { fontSize: 14, lineHeight: 21, color: colors.warning },
   total: { fontSize: 18, lineHeight: 24, fontWeight: '600' },
+  medicines: { paddingBottom: 6 },
   medicine: {
     flexDirection: 'row',
     gap: 12,
     paddingVertical: 10,
-    borderTopWidth: 1,
-    borderColor: colors.line,
   },
+  next: { borderTopWidth: 1, borderColor: colors.line },
   words: { flex: 1, gap: 4 },
-  name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
-  usage: { fontSize: 15, lineHeight: 22 },
+  name: { fontSize: 16, lineHeight: 23, fontWeight: '600', color: colors.text },
+  usage: { fontSize: 14, color: colors.text },
+  count: { fontSize: 16, lineHeight: 23 },
   end: { alignItems: 'flex-end', gap: 4 },
-  rule: { marginVertical: 8, borderTopWidth: 1, borderStyle: 'dashed', opacity: 0.3 },
+  rule: { marginVertical: 8, borderTopWidth: 1, borderColor: colors.line },
+  number: { flexDirection: 'row', alignItems: 'center', gap: 8 },
 });

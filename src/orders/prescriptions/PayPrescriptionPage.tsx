@@ -48,7 +48,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
       <ScrollPage>
         <Card>
           <Text style={[styles.state, { color: ink }]}>待支付</Text>
-          <CountdownText seconds={payTimeOut} before="请在 " after=" 内完成支付，超时系统将自动取消" />
+          <CountdownText large seconds={payTimeOut} before="请在 " after=" 内完成支付，超时系统将自动取消" />
         </Card>
         <Card>
           <Heading text="费用明细" />

@@ -83,6 +83,7 @@ function TimeLeft({ order, over }: Pick<StatusHeadProps, 'order' | 'over'>) {
     <View style={styles.centred}>
       <CountdownText
         key={`${order.recipeOrderId} ${seconds}`}
+        large
         seconds={seconds}
         before="请在 "
         after={` 内完成${deed}，`}

@@ -70,7 +70,7 @@ const useChoiceStyles = themedStyles(({ tint, ink }) => ({
     justifyContent: 'center',
   },
   narrow: { minWidth: 48, paddingHorizontal: 8 },
-  wide: { flex: 1, height: 44, borderRadius: 22 },
+  wide: { flex: 1, height: 44, paddingHorizontal: 4, borderRadius: 22 },
   checked: { borderColor: ink, backgroundColor: tint },
   text: { fontSize: 15 },
   checkedText: { color: ink, fontWeight: '600' },

@@ -222,6 +222,8 @@ interface FormRowProps
   change?(text: string): void;
   /** The row opens a choice. */
   press?(): void;
+  /** Stands small below a value that opens a choice. */
+  note?: string;
   /** Stands where the value will be. */
   hint?: string;
   /** The form can't do without it: the hint is in the edition's colour. */
@@ -242,6 +244,7 @@ export function FormRow({
   value = '',
   change,
   press,
+  note,
   hint,
   required,
   atEnd,
@@ -280,7 +283,12 @@ export function FormRow({
       : press
         ? undefined
         : styles.fixed;
-  const words = <Text style={[styles.value, atEnd && styles.end, color]}>{shown}</Text>;
+  const words = (
+    <Text style={[styles.value, atEnd && styles.end, color]}>
+      {shown}
+      {!!note && <Text style={styles.note}>{`\n${note}`}</Text>}
+    </Text>
+  );
   if (!press)
     return (
       <Row {...row}>
@@ -292,7 +300,7 @@ export function FormRow({
     <Pressable
       onPress={() => void press()}
       accessibilityRole="button"
-      accessibilityLabel={`${label} ${shown}`}
+      accessibilityLabel={[label, shown, note].filter(Boolean).join(' ')}
     >
       <Row {...row}>
         {words}
@@ -382,6 +390,7 @@ const styles = StyleSheet.create({
   explain: { alignSelf: 'flex-start', marginLeft: -2, paddingVertical: 17 },
   value: { flex: 1, fontSize: 16, lineHeight: 22, paddingVertical: 15 },
   end: { textAlign: 'right' },
+  note: { fontSize: 14, color: colors.second },
   input: { minHeight: 52, minWidth: 0 },
   tall: { minHeight: 80, textAlignVertical: 'top' },
   hint: { color: colors.hint },
