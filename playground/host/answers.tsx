@@ -40,6 +40,7 @@ export async function openRoom({ doctorUserName = '' }: Room) {
     text: `医院 App 在这里打开${doctorUserName}医生的诊室。`,
     buttons: ['离开诊室'],
   });
+  emit('changeUnreadMsgCount', 2); // the doctor has written meanwhile
   emit('popToChatList');
 }
 

@@ -278,7 +278,7 @@ test('purposes that were lost on the way can be asked for again', async () => {
   await book();
   answerAsAlways();
   await press('重新加载');
-  await screen.findByText('就诊目的');
+  await screen.findByText(/就诊目的/);
 });
 
 test('a refused application keeps what was written', async () => {

@@ -24,7 +24,7 @@ export function RelatedRecords({ title, records, choose, remove }: RelatedRecord
         <Text style={styles.title}>{title}</Text>
         {choose && (
           <Pressable style={styles.choose} onPress={choose} accessibilityRole="button">
-            <Text style={{ color: ink }}>{records.length ? '重新选择' : '请选择'}</Text>
+            <Text style={[styles.again, { color: ink }]}>{records.length ? '重新选择' : '请选择'}</Text>
           </Pressable>
         )}
       </View>
@@ -68,6 +68,7 @@ const styles = StyleSheet.create({
   head: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
   title: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '600' },
   choose: { minHeight: 44, justifyContent: 'center', paddingLeft: 12 },
+  again: { fontWeight: '600' },
   record: { flexDirection: 'row', paddingVertical: 12, borderTopWidth: 1, borderColor: colors.line },
   words: { flex: 1, gap: 4 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },

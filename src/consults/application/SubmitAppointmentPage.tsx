@@ -1,7 +1,17 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
-import { Choice, ChoiceRow, FormGroup, FormPage, FormRow, useFaults, YesNoRow } from '../../trelliskit/form';
+import {
+  Choice,
+  Field,
+  FormGroup,
+  FormPage,
+  FormRow,
+  Label,
+  useFaults,
+  YesNoRow,
+} from '../../trelliskit/form';
+import { Choices } from '../../trelliskit/form/choices';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { ask, busy, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
@@ -14,7 +24,6 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { launchText, variables } from '../../trelliskit/session';
 import { Button } from '../../trelliskit/views';
-import { Heading } from '../../trelliskit/views/facts';
 import { StaleNote } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -32,6 +41,7 @@ import {
   visitTimeOf,
 } from './order';
 import { hasQuestionnaire, knowsPatient, needsQuestionnaire, readPurposes } from './purposes';
+import { QuestionnaireRow } from './QuestionnaireRow';
 import { RelatedRecords } from './RelatedRecords';
 import { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records';
 import { useQuestionnaires } from './useQuestionnaires';
@@ -43,7 +53,7 @@ const CONFIRMATION = '请确认您的本次就诊为复诊，并确保提交的�
 
 const readOrder = recordOf({ billPayStatus: textOf, furthConsultOrderId: textOf, payTimeout: numberOf });
 
-type Field = 'member' | 'allergies' | 'purpose' | 'illness' | 'agreement';
+type Question = 'member' | 'allergies' | 'purpose' | 'illness' | 'agreement';
 
 /** The application for a consultation: who is ill, what the doctor should know, and when it is. */
 export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentPage'>) {
@@ -53,7 +63,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const leave = useLeave();
   const showVisits = useShowVisits();
   const { ink } = usePalette();
-  const faults = useFaults<Field>();
+  const faults = useFaults<Question>();
   const photos = usePhotos(3);
   const questionnaires = useQuestionnaires();
   const [member, setMember] = useState<MemberInfo>();
@@ -178,7 +188,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   ) : (
     <View style={styles.ways}>
       <View style={styles.narrow}>
-        <Button text="医保支付" wide press={() => toast('敬请期待！')} />
+        <Button text="医保支付" kind="quiet" wide press={() => toast('敬请期待！')} />
       </View>
       <View style={styles.wide}>
         <Button text="自费支付" kind="main" wide press={submit} />
@@ -189,6 +199,9 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     <FormPage foot={foot}>
       <FormGroup>
         <FormRow
+          star
+          strong
+          atEnd
           label={isTest ? '就诊人' : '复诊人'}
           value={member && personText(member.name, member.sex, member.age)}
           press={chooseMember}
@@ -204,73 +217,89 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
         />
       )}
       <FormGroup>
-        <YesNoRow
-          label="是否有过敏史"
-          selected={answers.isAllergies}
-          choose={isAllergies => change({ isAllergies })}
-        />
-        {answers.isAllergies === '1' && (
-          <TextBox
-            label="过敏史描述"
-            hint="过敏史描述（2~20字）"
-            max={20}
-            over="过敏史描述不能超过20个字符！"
-            value={answers.allergiesDesc}
-            change={allergiesDesc => change({ allergiesDesc })}
-            fault={faults.at('allergies')}
+        <View>
+          <YesNoRow
+            star
+            strong
+            label="是否有过敏史"
+            selected={answers.isAllergies}
+            choose={isAllergies => change({ isAllergies })}
           />
-        )}
+          {answers.isAllergies === '1' && (
+            <View style={styles.belowQuestion}>
+              <TextBox
+                label="过敏史描述"
+                hint="过敏史描述（2~20字）"
+                max={20}
+                over="过敏史描述不能超过20个字符！"
+                value={answers.allergiesDesc}
+                change={allergiesDesc => change({ allergiesDesc })}
+                fault={faults.at('allergies')}
+              />
+            </View>
+          )}
+        </View>
       </FormGroup>
-      <FormGroup title="本次就诊是否属于门特门慢范围疾病（最终以医生核准为实）">
-        <YesNoRow
-          label="门特门慢"
-          selected={answers.specailSlowFlag}
-          choose={specailSlowFlag => change({ specailSlowFlag })}
-        />
+      <FormGroup>
+        <View>
+          <Label star strong text="本次就诊是否属于门特门慢范围疾病" style={styles.question} />
+          <YesNoRow
+            label="（最终以医生核准为实）"
+            about="门特门慢"
+            selected={answers.specailSlowFlag}
+            choose={specailSlowFlag => change({ specailSlowFlag })}
+          />
+        </View>
       </FormGroup>
       {purposes.failed && !purposes.data && (
         <StaleNote failed={purposes.failed} retry={purposes.reload} loading={purposes.loading} />
       )}
       {purpose && (
         <FormGroup>
-          <ChoiceRow
-            label="就诊目的"
-            options={(purposes.data ?? []).map(({ visitPurpose }, index) => ({
-              label: visitPurpose,
-              value: String(index),
-            }))}
-            selected={String(purposeIndex)}
-            choose={index => setPurposeIndex(Number(index))}
-          />
+          <View>
+            <Label star strong text="就诊目的" style={styles.question} />
+            <View style={styles.purposes}>
+              <Choices
+                label="就诊目的"
+                options={(purposes.data ?? []).map(({ visitPurpose }, index) => ({
+                  label: visitPurpose,
+                  value: String(index),
+                }))}
+                selected={String(purposeIndex)}
+                choose={index => setPurposeIndex(Number(index))}
+              />
+            </View>
+          </View>
           {hasQuestionnaire(purpose) && (
-            <FormRow
-              label="在线复诊调查问卷"
-              value={questionnaire && `${purpose.questionName}（${questionnaire.questionStatus}）`}
-              hint={`${purpose.questionName}（未填写）`}
-              required={needsQuestionnaire(purpose)}
-              press={fillIn}
-              fault={faults.at('purpose')}
-            />
+            <Field fault={faults.at('purpose')}>
+              <QuestionnaireRow
+                name={purpose.questionName}
+                status={questionnaire?.questionStatus}
+                star={needsQuestionnaire(purpose)}
+                press={fillIn}
+              />
+            </Field>
           )}
         </FormGroup>
       )}
       <FormGroup>
-        <View style={styles.illness}>
-          <Heading text="病情描述及续方要求">
+        <View>
+          <View style={styles.illness}>
+            <Label star strong text="病情描述及续方要求" />
             <Pressable hitSlop={12} onPress={explainIllness} accessibilityRole="button">
-              <Text style={{ color: ink }}>如何描述？</Text>
+              <Text style={[styles.explain, { color: ink }]}>如何描述？</Text>
             </Pressable>
-          </Heading>
+          </View>
+          <TextBox
+            label="病情描述"
+            hint="请描述发病信息、主要症状、治疗经过、目前状况、及续方要求（5~400字）....."
+            max={400}
+            over="病情描述不能超过400个字符！"
+            value={answers.illnessDesc}
+            change={illnessDesc => change({ illnessDesc })}
+            fault={faults.at('illness')}
+          />
         </View>
-        <TextBox
-          label="病情描述"
-          hint="请描述发病信息、主要症状、治疗经过、目前状况、及续方要求（5~400字）....."
-          max={400}
-          over="病情描述不能超过400个字符！"
-          value={answers.illnessDesc}
-          change={illnessDesc => change({ illnessDesc })}
-          fault={faults.at('illness')}
-        />
       </FormGroup>
       <FormGroup>
         <View style={styles.photos}>
@@ -278,12 +307,12 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
             上传化验单、检查资料、处方单、患处照片或其他疾病描述相关资料（最多支持3张）
           </Text>
           <PhotoGrid {...photos} />
-          <Text style={[styles.hint, { color: ink }]}>*照片仅医生和自己可见</Text>
+          <Text style={styles.hint}>*照片仅医生和自己可见</Text>
         </View>
       </FormGroup>
-      <FormGroup fault={faults.at('agreement')?.text}>
+      <Field fault={faults.at('agreement')}>
         <Choice alone text={CONFIRMATION} chosen={agreed} choose={() => setAgreed(!agreed)} />
-      </FormGroup>
+      </Field>
     </FormPage>
   );
 }
@@ -298,9 +327,13 @@ const explainIllness = () =>
 
 const styles = StyleSheet.create({
   ways: { flexDirection: 'row', gap: 12 },
-  narrow: { flex: 2 },
-  wide: { flex: 3 },
-  illness: { paddingTop: 16 },
+  narrow: { width: 112 },
+  wide: { flex: 1 },
+  question: { paddingTop: 15 },
+  belowQuestion: { marginTop: -8 },
+  purposes: { flexDirection: 'row', paddingBottom: 4 },
+  illness: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, paddingTop: 15 },
+  explain: { lineHeight: 22, fontWeight: '600' },
   photos: { paddingVertical: 16, gap: 12 },
   hint: { fontSize: 14, lineHeight: 20, color: colors.second },
 });

@@ -267,11 +267,13 @@ function SlotRow({ slot, press }: { slot: ScheduleSlot; press(): void }) {
   return (
     <View style={themed.slot}>
       <View style={themed.slotLine}>
-        <Text style={themed.hours}>{hoursOf(startTime, endTime)}</Text>
-        <Text style={themed.left}>
-          {'剩余  '}
-          <Text style={[themed.left, isBookable && themed.leftCount]}>{placesLeft(slot)}</Text>
-        </Text>
+        <View style={themed.words}>
+          <Text style={themed.hours}>{hoursOf(startTime, endTime)}</Text>
+          <Text style={themed.left}>
+            {'剩余  '}
+            <Text style={[themed.left, isBookable && themed.leftCount]}>{placesLeft(slot)}</Text>
+          </Text>
+        </View>
         {button && (
           <View style={themed.button}>
             <Button
@@ -308,7 +310,8 @@ const useScheduleStyles = themedStyles(({ ink }) => ({
   slot: { paddingVertical: 10, borderTopWidth: 1, borderColor: colors.line },
   slotLine: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   hours: { fontSize: 16, fontWeight: '600' },
-  left: { flex: 1, fontSize: 14, color: colors.second },
+  words: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10 },
+  left: { fontSize: 14, color: colors.second },
   leftCount: { fontSize: 16, fontWeight: '600', color: ink },
   button: { width: 88 },
   hurry: { paddingTop: 4, fontSize: 13, textAlign: 'right', color: FREE },

@@ -37,13 +37,12 @@ export function useShowVisits() {
 
 /** The online hospital's four first screens. Each is drawn when it is first seen, and stays as it was left. */
 export function MyTabNavigator() {
-  const { tab } = TabSpace.use();
+  const { tab, unread } = TabSpace.use();
   const [seen, setSeen] = useState<readonly number[]>([tab]);
-  const [unread, setUnread] = useState(0);
   const { ink } = usePalette();
   const themed = useTabStyles();
   const room = useBottomRoom();
-  useHostEvent('changeUnreadMsgCount', setUnread);
+  useHostEvent('changeUnreadMsgCount', TabSpace.count);
   useHeader({ title: tabs[tab]?.title });
   useEffect(() => {
     setSeen(known => (known.includes(tab) ? known : [...known, tab]));

@@ -72,7 +72,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
             自费
           </Fact>
         </Card>
-        <PayWays ways={{ weixinAppointment: '微信支付' }} chosen="weixinAppointment" choose={() => {}} />
+        <PayWays ways={{ weixinAppointment: '微信支付' }} chosen="weixinAppointment" />
       </ScrollPage>
       <Foot>
         <Button

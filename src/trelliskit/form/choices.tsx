@@ -58,7 +58,8 @@ export function Choices<T extends string>({
 const useChoiceStyles = themedStyles(({ tint, ink }) => ({
   choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingVertical: 9 },
   apart: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', gap: 12 },
-  end: { justifyContent: 'flex-end' },
+  // Yes and no stay beside each other, whatever the question.
+  end: { minWidth: 128, justifyContent: 'flex-end' },
   choice: {
     minWidth: 60,
     height: 34,

@@ -136,6 +136,8 @@ interface RowProps {
   fault?: Fault;
   /** The form can't do without it: a star says so. */
   star?: boolean;
+  /** The label stands out, as a question of its own. */
+  strong?: boolean;
   /** Says more about the field, by a question mark at its label. */
   explain?(): void;
 }
@@ -159,16 +161,18 @@ export function Field({ fault, children }: { fault?: Fault; children: ReactNode 
   );
 }
 
-/** The name of a field; the form can't do without one that has a star. */
-export function Label({ text, star, style }: { text: string; star?: boolean; style?: TextProps['style'] }) {
-  const { ink } = usePalette();
-  return (
-    <Text style={[styles.labelText, style]}>
-      {star && <Text style={{ color: ink }}>* </Text>}
-      {text}
-    </Text>
-  );
+interface LabelProps extends Pick<RowProps, 'star' | 'strong'> {
+  text: string;
+  style?: TextProps['style'];
 }
+
+/** The name of a field; the form can't do without one that has a star. */
+export const Label = ({ text, star, strong, style }: LabelProps) => (
+  <Text style={[styles.labelText, strong && styles.strong, style]}>
+    {star && <Text style={styles.star}>* </Text>}
+    {text}
+  </Text>
+);
 
 interface EndProps {
   /** The label is as long as it needs to be. */
@@ -176,13 +180,14 @@ interface EndProps {
   children: ReactNode;
 }
 
-const Row = ({ label, fault, star, explain, atEnd, children }: RowProps & EndProps) => (
+const Row = ({ label, fault, star, strong, explain, atEnd, children }: RowProps & EndProps) => (
   <Field fault={fault}>
     <View style={styles.row}>
       <Label
         text={label}
         star={star}
-        style={[styles.label, !!explain && styles.explained, atEnd && styles.whole]}
+        strong={strong}
+        style={[styles.label, !!explain && styles.explained, (atEnd || strong) && styles.whole]}
       />
       {explain && <Explain label={label} press={explain} />}
       {children}
@@ -241,6 +246,7 @@ export function FormRow({
   label,
   fault,
   star,
+  strong,
   value = '',
   change,
   press,
@@ -254,7 +260,7 @@ export function FormRow({
   ...input
 }: FormRowProps) {
   const { ink } = usePalette();
-  const row = { label, fault, star, atEnd };
+  const row = { label, fault, star, strong, atEnd };
   if (change)
     return (
       <Row {...row}>
@@ -311,12 +317,21 @@ export function FormRow({
   );
 }
 
-interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'atEnd'> {}
+interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'atEnd'> {
+  /** What is chosen, where the label alone doesn't say it. */
+  about?: string;
+}
 
 /** A choice between a few, all of them in sight. */
-export const ChoiceRow = <T extends string>({ options, selected, choose, ...row }: ChoiceRowProps<T>) => (
-  <Row {...row}>
-    <Choices label={row.label} options={options} selected={selected} choose={choose} atEnd />
+export const ChoiceRow = <T extends string>({
+  options,
+  selected,
+  choose,
+  about,
+  ...row
+}: ChoiceRowProps<T>) => (
+  <Row {...row} atEnd={!!about}>
+    <Choices label={about ?? row.label} options={options} selected={selected} choose={choose} atEnd />
   </Row>
 );
 
@@ -384,8 +399,10 @@ const styles = StyleSheet.create({
   fault: { fontSize: 14, lineHeight: 20, color: colors.error, paddingHorizontal: 4 },
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 8 },
   labelText: { fontSize: 15, lineHeight: 22, color: colors.second },
+  strong: { fontSize: 16, fontWeight: '600', color: colors.text },
+  star: { color: colors.error },
   label: { minWidth: 84, maxWidth: 112, alignSelf: 'flex-start', paddingVertical: 15 },
-  whole: { maxWidth: '70%' },
+  whole: { flexShrink: 1, maxWidth: '70%' },
   explained: { minWidth: 0 },
   explain: { alignSelf: 'flex-start', marginLeft: -2, paddingVertical: 17 },
   value: { flex: 1, fontSize: 16, lineHeight: 22, paddingVertical: 15 },

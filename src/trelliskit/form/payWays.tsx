@@ -1,24 +1,57 @@
+import Circle from 'lucide-react-native/icons/circle';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
+import MessagesSquare from 'lucide-react-native/icons/messages-square';
+import Wallet from 'lucide-react-native/icons/wallet';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { ask } from '../overlay';
-import { Card } from '../views';
-import { Heading } from '../views/facts';
-import { Choice } from '.';
+import type { Icon } from '../views';
+import { Text } from '../views/text';
+import { colors, usePalette } from '../views/theme';
+import { FormGroup } from '.';
 
 interface PayWaysProps<W extends string> {
   /** What the host is asked for, each with its name. */
   ways: Record<W, string>;
   chosen: W;
-  choose(way: W): void;
+  choose?(way: W): void;
 }
 
 /** Lets the patient choose how to pay. */
 export const PayWays = <W extends string>({ ways, chosen, choose }: PayWaysProps<W>) => (
-  <Card>
-    <Heading text="请选择支付方式" />
+  <FormGroup title="请选择支付方式">
     {(Object.keys(ways) as W[]).map(way => (
-      <Choice key={way} text={ways[way]} chosen={way === chosen} choose={() => choose(way)} />
+      <PayWay key={way} name={ways[way]} chosen={way === chosen} choose={() => choose?.(way)} />
     ))}
-  </Card>
+  </FormGroup>
 );
+
+const signs: Record<string, readonly [icon: Icon, color: string]> = {
+  微信支付: [MessagesSquare, '#0A9A4B'],
+  支付宝: [Wallet, '#1677FF'],
+};
+
+function PayWay({ name, chosen, choose }: { name: string; chosen: boolean; choose(): void }) {
+  const { ink } = usePalette();
+  const [Sign, color] = signs[name] ?? [Wallet, ink];
+  return (
+    <Pressable
+      style={styles.way}
+      onPress={choose}
+      accessibilityRole="radio"
+      accessibilityState={{ checked: chosen }}
+    >
+      <Sign size={22} color={color} />
+      <Text style={styles.name}>{name}</Text>
+      {chosen ? (
+        <CircleCheck size={26} color={colors.card} fill={ink} />
+      ) : (
+        <View style={styles.open}>
+          <Circle size={22} color={colors.hint} strokeWidth={1.5} />
+        </View>
+      )}
+    </Pressable>
+  );
+}
 
 /** Asks who leaves without having paid, and says how long there is still time. */
 export async function leavesUnpaid(seconds: number): Promise<boolean> {
@@ -26,3 +59,9 @@ export async function leavesUnpaid(seconds: number): Promise<boolean> {
   const title = `订单需在${left}内完成支付，超时自动取消，确定离开`;
   return (await ask({ title, buttons: ['取消', '确定'] })) === 1;
 }
+
+const styles = StyleSheet.create({
+  way: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  name: { flex: 1, fontSize: 16 },
+  open: { padding: 2 },
+});

@@ -16,6 +16,9 @@ export const upTo = (max: number, message: string, change: (text: string) => voi
   change(text.slice(0, max).replace(/[\uD800-\uDBFF]$/, ''));
 };
 
+/** Up to so many characters need one line. */
+const SHORT = 20;
+
 interface TextBoxProps {
   label: string;
   value: string;
@@ -37,7 +40,7 @@ export const TextBox = ({ label, value, change, max, over, hint, star, filled, f
     {star && <Label text={label} star style={styles.label} />}
     <View style={[styles.box, filled && styles.bare, fault && styles.wrong]}>
       <TextInput
-        style={[styles.input, filled && styles.filled]}
+        style={[styles.input, max <= SHORT && styles.short, filled && styles.filled]}
         multiline
         submitBehavior="blurAndSubmit"
         returnKeyType="done"
@@ -69,4 +72,5 @@ const styles = StyleSheet.create({
   corner: { alignItems: 'flex-end' },
   wrong: { borderColor: colors.error },
   input: { minHeight: 88, lineHeight: 22, textAlignVertical: 'top' },
+  short: { minHeight: 24 },
 });

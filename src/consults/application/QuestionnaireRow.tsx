@@ -1,0 +1,36 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Label } from '../../trelliskit/form';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+
+interface QuestionnaireRowProps {
+  name: string;
+  status?: string;
+  /** The application can't do without it. */
+  star: boolean;
+  press(): void;
+}
+
+/** Opens the questionnaire of a visit's purpose, and says whether it is filled in. */
+export function QuestionnaireRow({ name, status, star, press }: QuestionnaireRowProps) {
+  const { ink } = usePalette();
+  return (
+    <Pressable style={styles.row} onPress={press} accessibilityRole="button">
+      <View style={styles.words}>
+        <Label star={star} text="在线复诊调查问卷" style={styles.label} />
+        <Text style={[styles.name, { color: ink }]}>{name}</Text>
+      </View>
+      <Text style={!status && styles.open}>{`（${status ?? '未填写'}）`}</Text>
+      <ChevronRight size={18} color={colors.arrow} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingVertical: 12 },
+  words: { flex: 1, gap: 2 },
+  label: { fontSize: 13, lineHeight: 18 },
+  name: { lineHeight: 22, fontWeight: '600' },
+  open: { color: colors.warning },
+});
