@@ -32,7 +32,7 @@ export const newAccount = ({ empty = false } = {}): Account => ({
   members: empty ? [] : structuredClone(people),
   sharing: {},
   faceChecks: {},
-  notices: {},
+  notices: { 100008: '2', 10011: '2' },
   doneByHost: new Set(),
   password: 'e10adc3949ba59abbe56e057f20f883e', // 123456
   questions: empty ? [] : structuredClone(questions),

@@ -10,6 +10,8 @@ const home = [
     usageQuantity: '每次1片，每日1次，早餐前',
     drugCode: 'D1',
   },
+  { drugName: '硫酸氢氯吡格雷片', drugSpec: '75mg×7片', usageQuantity: '每次1片，每日1次', drugCode: 'D2' },
+  { drugName: '阿托伐他汀钙片', drugSpec: '20mg×7片', usageQuantity: '每次1片，每晚1次', drugCode: 'D2' },
   {
     drugName: '硝酸甘油片',
     drugSpec: '0.5mg×100片',
@@ -25,7 +27,7 @@ const home = [
 ].map((drug, index) => ({
   pharmacyWayName: '饭后',
   duration: 14,
-  tips: '胸痛时舌下含服1片，5分钟不缓解应立即拨打120',
+  tips: '胸痛时舌下含服1片，5分钟不缓解立即拨打120',
   outpatientFlag: '',
   shieldfalg: index ? '' : '2',
   usageQuantity: '每次12单位，每晚皮下注射',
@@ -56,27 +58,40 @@ export const dischargeAnswers: Answers = {
   },
 };
 
+const recent = [
+  '华法林钠片',
+  '重组甘精胰岛素注射液（预填充笔）',
+  '硝酸甘油片',
+  '布地奈德福莫特罗吸入粉雾剂',
+  '阿仑膦酸钠片',
+];
+const insulins = [
+  '门冬胰岛素30注射液',
+  '门冬胰岛素注射液',
+  '德谷胰岛素注射液',
+  '地特胰岛素注射液',
+  '精蛋白重组人胰岛素混合注射液（30/70）',
+  '生物合成人胰岛素注射液',
+];
 const sheet = (drugName: string) => ({
   drugName,
   mainPurpose: '预防和治疗血栓，如深静脉血栓、肺栓塞。',
   medicationTime: '每天固定同一时间服用，如每晚8点',
-  medicationUseNote: '按医生要求定期抽血复查，不要自行加减药量。漏服当天想起就补上；第二天才想起，不要加倍。',
+  medicationUseNote:
+    '按医生要求定期抽血复查，不要自行加减药量。\n漏服当天想起就补上；第二天才想起，不要加倍。',
   typicalAdrPrevention: '牙龈或鼻出血、皮肤瘀斑请尽快联系医生；出现黑便、血尿、剧烈头痛，立即就医。',
   interrelated: '加用任何药物、中成药或保健品前，先问医生或药师。',
   conditionOfStorage: '遮光，密封，放在25°C以下的干燥处。',
-  lifeInterrupt: '',
+  lifeInterrupt: '用软毛牙刷刷牙，避免磕碰；饮酒会影响药效。',
 });
 
 export const guideAnswers: Answers = {
   endpoints: guideEndpoints,
   operations: {
-    kGetlatelyspecialdrug: ({ pid }) =>
-      pid === 'p-1001' ? ['华法林钠片', '重组甘精胰岛素注射液（预填充笔）', '硝酸甘油片'].map(sheet) : [],
+    kGetlatelyspecialdrug: ({ pid }) => (pid === 'p-1001' ? recent.map(sheet) : []),
     kSerachspecialdrug: fields =>
       pageOf(
-        ['门冬胰岛素注射液', '德谷胰岛素注射液', '华法林钠片']
-          .filter(name => name.includes(String(fields.criteria)))
-          .map(sheet),
+        [...recent, ...insulins].filter(name => name.includes(String(fields.criteria))).map(sheet),
         fields,
       ),
   },

@@ -71,12 +71,15 @@ const sheet = {
   firmId: '示范制药有限公司',
 };
 
-const streets = [
-  '春和街道云栖路102号',
-  '春和街道中和西路1260号',
-  '莲塘街道环城西路南段与青松路交叉口西南侧120米',
-];
-const stores = ['康禾大药房云栖店', '仁济堂药店', '益民医药连锁有限公司城东第二十六分店', '百草园中西药房'];
+const stores = [
+  ['康禾大药房云栖店', '春和街道云栖路102号'],
+  ['仁济堂药店', '春和街道中和西路1260号'],
+  ['康禾大药房春和桥店', '春和街道春和路415号一层'],
+  ['益民医药连锁有限公司城东第二十六分店', '莲塘街道环城西路南段与青松路交叉口西南侧120米'],
+  ['百草园中西药房', '白云街道联和中路288号'],
+  ['同春大药房', '西门街道青柏路89号'],
+  ['示范医院东院区便民药房', '福安街道江清北路558号'],
+] as const;
 
 const find = (code: unknown) => medicines.find(({ drugCode }) => drugCode === code);
 
@@ -91,15 +94,15 @@ export const medicineAnswers: Answers = {
       return usage ? { ...find(drugCode), ...usage } : refuse('暂无该药品的用药指导');
     },
     getdrugstores: (_, { members }) =>
-      Array.from({ length: members.length ? 24 : 0 }, (_, place) => ({
+      (members.length ? stores : []).map(([drugstoreName, address], place) => ({
         drugstoreId: `S${place}`,
-        drugstoreName: stores[place % stores.length],
+        drugstoreName,
         disdanceStr: place ? (place * 0.65).toFixed(1) : '320',
         disUnit: place ? '公里' : '米',
         province: '东岭省',
         city: '云溪市',
         county: '城东区',
-        address: streets[place % streets.length],
+        address,
         baiduLatitude: '31.306',
         baiduLongitude: '120.612',
         amapLatitude: '31.300',

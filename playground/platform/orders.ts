@@ -118,9 +118,9 @@ const firstPrescriptions = () => [
   ),
 ];
 
-const item = (itemname: string, totalPrice: string, sampleitem = '') => ({
+const item = (itemname: string, totalPrice: string, sampleitem = '', amount = '1') => ({
   itemname,
-  amount: '1',
+  amount,
   sampleitem,
   totalPrice,
 });
@@ -130,7 +130,7 @@ const inspection = (orderStatus: string, orderStatusDesc: string, fields: Fields
   orderStatusDesc,
   doctorUserName: '陈思远',
   profession: '主任医师',
-  deptName: '消化内科',
+  deptName: '心血管内科',
   hospitalNameCn: '示范医院',
   createTime: `${dayIn(-1)} 11:02:00`,
   payTime: orderStatus === '1' ? '' : `${dayIn(-1)} 11:10:00`,
@@ -139,13 +139,19 @@ const inspection = (orderStatus: string, orderStatusDesc: string, fields: Fields
   patientName: '林知夏',
   sex: '2',
   age: '34',
-  inspNumber: 2,
-  totalPrice: '185.3',
+  inspNumber: 4,
+  totalPrice: '1640',
   patientCardNo: '00328817',
-  applInsps: [item('幽门螺杆菌碳13呼气试验', '165'), item('血常规（五分类）', '20.3', '静脉血')],
+  applInsps: [
+    item('冠状动脉CT血管成像（含对比剂、高压注射）', '1280'),
+    item('N末端B型钠尿肽前体测定', '180', '血清'),
+    item('肝功能、血脂联合检测', '144', '血清'),
+    item('尿微量白蛋白', '36', '尿液', '2'),
+  ],
   applGuidanceList: [
-    { itemname: '幽门螺杆菌碳13呼气试验', itemDesc: '医技楼二层，空腹' },
-    { itemname: '血常规（五分类）', itemDesc: '门诊楼一层采血处' },
+    { itemname: '冠状动脉CT血管成像', itemDesc: '门诊楼负一层影像科登记，检查前4小时禁食' },
+    { itemname: '抽血', itemDesc: '门诊楼二层采血处，空腹' },
+    { itemname: '尿微量白蛋白', itemDesc: '门诊楼二层检验窗口领杯' },
   ],
   ...fields,
 });

@@ -182,7 +182,7 @@ test('an inspection is paid and shows where to go; another is cancelled', async 
   await screen.findByText('正在支付，不能重复支付');
   expect(askedOfHost('weixinInspection')).toHaveLength(1);
   await fireEvent.press(screen.getAllByText('查看详情')[0] as never);
-  await screen.findByText('立即支付(¥185.30)');
+  await screen.findByText('立即支付(¥1640.00)');
   await press('取消订单');
   await press('确定取消');
   await screen.findByText('用户取消');

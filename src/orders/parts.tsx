@@ -42,15 +42,15 @@ export function Guidance({ sent }: { sent: unknown }) {
   return (
     <Card>
       <Heading text="导诊信息" />
-      <View style={styles.row}>
+      <View style={[styles.row, styles.first]}>
         <Text style={[styles.cell, styles.head]}>项目名称</Text>
-        <Text style={[styles.cell, styles.head]}>项目说明</Text>
+        <Text style={[styles.cell, styles.where, styles.head]}>项目说明</Text>
       </View>
       {entries.map(({ projectName, projectDesc, itemname, itemDesc }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: one thing may be there twice
         <View key={index} style={styles.row}>
           <Text style={styles.cell}>{projectName || itemname}</Text>
-          <Text style={[styles.cell, { color: ink }]}>{projectDesc || itemDesc}</Text>
+          <Text style={[styles.cell, styles.where, { color: ink }]}>{projectDesc || itemDesc}</Text>
         </View>
       ))}
     </Card>
@@ -62,5 +62,7 @@ const styles = StyleSheet.create({
   bars: { paddingVertical: 8, paddingHorizontal: 12 },
   row: { flexDirection: 'row', gap: 12, paddingVertical: 10, borderTopWidth: 1, borderColor: colors.line },
   cell: { flex: 1, fontSize: 15, lineHeight: 22 },
-  head: { color: colors.third },
+  where: { flex: 1.7 },
+  first: { paddingTop: 0, borderTopWidth: 0 },
+  head: { fontSize: 13, color: colors.third },
 });

@@ -1,4 +1,5 @@
-import SquarePen from 'lucide-react-native/icons/square-pen';
+import Pencil from 'lucide-react-native/icons/pencil';
+import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import {
@@ -17,10 +18,10 @@ import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
-import { AddButton, Card, ScrollPage } from '../../trelliskit/views';
+import { Button, ScrollPage } from '../../trelliskit/views';
 import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
-import { colors, usePalette } from '../../trelliskit/views/theme';
+import { colors } from '../../trelliskit/views/theme';
 import { choosing } from '../operations';
 import { explainsMembers, isConsulting } from '../rules';
 import { tellMissing } from './missing';
@@ -94,7 +95,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
   return (
     <Loaded load={choice}>
       {({ members, needsCard }) => {
-        const addButton = <AddButton text="添加就诊人" press={() => add(members.length)} />;
+        const addButton = <Button text="添加就诊人" icon={Plus} wide press={() => add(members.length)} />;
         return (
           <ScrollPage load={choice}>
             <Introduction />
@@ -142,28 +143,31 @@ interface MemberRowProps {
 }
 
 function MemberRow({ member, suits, press, edit }: MemberRowProps) {
-  const { ink } = usePalette();
   const { name, sex = '', age, relationship } = member;
   const person = [sexText(sex), age, relationship && `(${relationship})`].filter(Boolean).join('  ');
   return (
-    <View style={styles.row}>
-      <Card press={press} style={[styles.member, !suits && styles.unsuited]}>
+    <View style={[styles.row, !suits && styles.unsuited]}>
+      <Pressable
+        style={({ pressed }) => [styles.member, pressed && styles.pressed]}
+        onPress={press}
+        accessibilityRole="button"
+      >
         <View style={styles.person}>
-          <Text style={styles.name}>{name}</Text>
+          <Text style={[styles.name, !suits && styles.unsuitedName]}>{name}</Text>
           <Text style={styles.facts}>{person}</Text>
         </View>
         <Text style={[styles.card, !hasCard(member) && explainsMembers() && styles.strong]}>
           {hasCard(member) ? '已绑卡' : '未绑卡'}
         </Text>
-      </Card>
+      </Pressable>
       {edit && (
         <Pressable
-          style={styles.edit}
+          style={({ pressed }) => [styles.edit, pressed && styles.pressed]}
           onPress={edit}
           accessibilityRole="button"
           accessibilityLabel={`修改${name}`}
         >
-          <SquarePen size={22} color={ink} />
+          <Pencil size={20} color={colors.second} />
         </Pressable>
       )}
     </View>
@@ -171,14 +175,30 @@ function MemberRow({ member, suits, press, edit }: MemberRowProps) {
 }
 
 const styles = StyleSheet.create({
-  hint: { fontSize: 14, lineHeight: 21, color: colors.second },
+  hint: { fontSize: 13, lineHeight: 21, color: colors.second },
   strong: { color: colors.error },
-  row: { flexDirection: 'row', alignItems: 'center' },
-  member: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  unsuited: { backgroundColor: '#E4E6E9' },
-  person: { flex: 1, gap: 2 },
-  name: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
-  facts: { fontSize: 14, lineHeight: 20, color: colors.second },
-  card: { fontSize: 14, color: colors.second },
-  edit: { width: 52, height: 52, marginRight: -12, alignItems: 'center', justifyContent: 'center' },
+  row: { flexDirection: 'row', alignItems: 'center', borderRadius: 12, backgroundColor: colors.card },
+  unsuited: { backgroundColor: '#E6E8EB' },
+  member: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 12,
+    paddingHorizontal: 16,
+  },
+  pressed: { opacity: 0.6 },
+  person: { flex: 1 },
+  name: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
+  unsuitedName: { fontWeight: '400', color: colors.second },
+  facts: { fontSize: 15, lineHeight: 22, color: colors.second },
+  card: { fontSize: 14, color: colors.third },
+  edit: {
+    width: 52,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderLeftWidth: 1,
+    borderColor: colors.border,
+  },
 });

@@ -1,6 +1,7 @@
+import Download from 'lucide-react-native/icons/arrow-down-to-line';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Pill from 'lucide-react-native/icons/pill';
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { offerPdf } from '../../reports';
 import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -8,11 +9,11 @@ import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
-import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
+import { Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Heading, SubjectCard } from '../../trelliskit/views/facts';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
-import { colors } from '../../trelliskit/views/theme';
+import { colors, usePalette } from '../../trelliskit/views/theme';
 import { discharges } from '../operations';
 import { type DischargeDrug, type DischargeStay, periodOf, placeOf, readDrugs } from './records';
 
@@ -39,7 +40,7 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
             ['就诊科室', placeOf(stay)],
           ]}
         />
-        <Heading text="出院带药" />
+        <Heading text="出院带药" between />
         <Loaded load={drugs} empty={none}>
           {found =>
             found.map((drug, index) => (
@@ -63,19 +64,25 @@ function DrugCard({ drug, press }: { drug: DischargeDrug; press(): void }) {
   const usage = shieldfalg.includes('1') ? tips : usageQuantity;
   return (
     <Card press={press} style={styles.drug}>
-      <View style={styles.words}>
+      <View style={styles.line}>
         <Text style={styles.name}>
           {drugName}
           {!!drugSpec && <Text style={styles.spec}>{`  ${drugSpec}`}</Text>}
         </Text>
-        {!!usage && <Text style={styles.usage}>{`用法用量：${usage}`}</Text>}
+        <ChevronRight size={18} color={colors.arrow} />
       </View>
-      <ChevronRight size={18} color={colors.arrow} />
+      {!!usage && (
+        <View style={styles.usage}>
+          <Text style={styles.label}>用法用量：</Text>
+          <Text style={styles.value}>{usage}</Text>
+        </View>
+      )}
     </Card>
   );
 }
 
 function PdfButton({ stay: { hospitalNo, patientId, visitId } }: { stay: DischargeStay }) {
+  const { ink } = usePalette();
   const open = useOpen();
   const offer = useSubmit(async () => {
     const filePath = await offerPdf({
@@ -88,15 +95,27 @@ function PdfButton({ stay: { hospitalNo, patientId, visitId } }: { stay: Dischar
   });
   return (
     <Foot>
-      <Button text="彩色报告下载" kind="chosen" wide press={offer} />
+      <Pressable
+        style={({ pressed }) => [styles.pdf, pressed && styles.pressed]}
+        onPress={offer}
+        accessibilityRole="button"
+      >
+        <Download size={18} color={ink} />
+        <Text style={[styles.pdfText, { color: ink }]}>彩色报告下载</Text>
+      </Pressable>
     </Foot>
   );
 }
 
 const styles = StyleSheet.create({
-  drug: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  words: { flex: 1, gap: 6 },
-  name: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
-  spec: { fontSize: 14, fontWeight: 'normal', color: colors.second },
-  usage: { fontSize: 15, lineHeight: 22, color: colors.second },
+  drug: { paddingVertical: 14, gap: 4 },
+  line: { flexDirection: 'row', gap: 8, paddingTop: 1 },
+  name: { flex: 1, fontSize: 17, lineHeight: 24, fontWeight: '600' },
+  spec: { fontSize: 14, fontWeight: 'normal', color: colors.third },
+  usage: { flexDirection: 'row' },
+  label: { fontSize: 14, lineHeight: 23, color: colors.third },
+  value: { flex: 1, fontSize: 16, lineHeight: 23 },
+  pdf: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  pressed: { opacity: 0.6 },
+  pdfText: { fontSize: 16, textDecorationLine: 'underline' },
 });

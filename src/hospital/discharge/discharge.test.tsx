@@ -10,8 +10,8 @@ const asked = (field: string) =>
 test('from a stay to how each medicine is taken; what the hospital hides gives way to its tips', async () => {
   await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
   await fireEvent.press(await screen.findByText('2026-11-03 - 2026-11-18'));
-  await screen.findByText('用法用量：每次1片，每日1次，早餐前');
-  await screen.findByText(/^用法用量：胸痛时舌下含服1片/);
+  await screen.findByText('每次1片，每日1次，早餐前');
+  await screen.findByText(/^胸痛时舌下含服1片/);
   await fireEvent.press(screen.getByText('彩色报告下载'));
   await fireEvent.press(await screen.findByText('下载到本手机'));
   await screen.findByText('查看报告');

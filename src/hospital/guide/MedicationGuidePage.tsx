@@ -1,15 +1,17 @@
 import Pill from 'lucide-react-native/icons/pill';
+import { StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { launchText, variables } from '../../trelliskit/session';
 import { ScrollPage } from '../../trelliskit/views';
-import { Heading } from '../../trelliskit/views/facts';
 import { SearchEntry } from '../../trelliskit/views/search';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
 import { guides } from '../operations';
-import { DrugCard } from './DrugCard';
+import { DrugRow } from './DrugRow';
 import { readDrugs } from './drug';
 
 const none = <EmptyView icon={Pill} title="无最近用药" />;
@@ -17,7 +19,7 @@ const none = <EmptyView icon={Pill} title="无最近用药" />;
 /** The medicines that a member has had lately, and the way to all others. */
 export function MedicationGuidePage() {
   const open = useOpen();
-  useHeader({ title: '用药指导' });
+  useHeader({ title: '用药指导', background: colors.page });
   const { app, hospitalNo, pid, userId } = variables;
   const recent = useLoad(
     () => call(guides.kGetlatelyspecialdrug, { app, hospitalNo, pid, userId }, { read: readDrugs }),
@@ -25,16 +27,35 @@ export function MedicationGuidePage() {
   );
   return (
     <ScrollPage load={recent}>
-      <SearchEntry hint="搜药品" press={() => open('SearchMedication')} />
-      <Heading text={[launchText('currentName'), '最近用药'].filter(Boolean).join('-')} />
-      <Loaded load={recent} empty={none}>
-        {drugs =>
-          drugs.map((drug, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
-            <DrugCard key={index} drug={drug} />
-          ))
-        }
-      </Loaded>
+      <View style={styles.sheet}>
+        <SearchEntry hint="搜药品" onCard press={() => open('SearchMedication')} />
+        <Text style={styles.heading} accessibilityRole="header">
+          {[launchText('currentName'), '最近用药'].filter(Boolean).join('-')}
+        </Text>
+        <Loaded load={recent} empty={none}>
+          {drugs =>
+            drugs.map((drug, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
+              <View key={index} style={[styles.drug, index > 0 && styles.next]}>
+                <DrugRow drug={drug} />
+              </View>
+            ))
+          }
+        </Loaded>
+      </View>
     </ScrollPage>
   );
 }
+
+const styles = StyleSheet.create({
+  sheet: {
+    margin: -16,
+    marginBottom: 0,
+    paddingHorizontal: 16,
+    paddingTop: 12,
+    backgroundColor: colors.card,
+  },
+  heading: { marginTop: 16, marginBottom: 6, fontSize: 17, lineHeight: 24, fontWeight: '600' },
+  drug: { paddingVertical: 12 },
+  next: { borderTopWidth: 1, borderColor: colors.line },
+});

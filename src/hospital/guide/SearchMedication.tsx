@@ -8,8 +8,9 @@ import { launchText } from '../../trelliskit/session';
 import { PageList } from '../../trelliskit/views/pageList';
 import { SearchHeader } from '../../trelliskit/views/search';
 import { EmptyView } from '../../trelliskit/views/states';
+import { colors } from '../../trelliskit/views/theme';
 import { guides } from '../operations';
-import { DrugCard } from './DrugCard';
+import { DrugRow } from './DrugRow';
 import { readDrug } from './drug';
 
 const ASK = '请输入搜索条件';
@@ -40,8 +41,13 @@ function Results({ criteria }: { criteria: string }) {
     [criteria],
   );
   return (
-    <PageList pages={drugs} row={drug => <DrugCard drug={drug} />} empty={<Nothing title="无搜索结果" />} />
+    <PageList
+      pages={drugs}
+      ground="sheet"
+      row={drug => <DrugRow drug={drug} />}
+      empty={<Nothing title="无搜索结果" />}
+    />
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 } });
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: colors.card } });

@@ -1,8 +1,9 @@
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { colors } from '../../trelliskit/views/theme';
 import { MedicineGuide } from '../../visits';
 
 export function SpecialDrugDetail({ route }: ScreenProps<'SpecialDrugDetail'>) {
-  useHeader({ title: '用药指导使用说明' });
+  useHeader({ title: '用药指导使用说明', background: colors.page });
   return <MedicineGuide guide={route.params.listItem} />;
 }

@@ -20,7 +20,7 @@ const LINK = '#316EE8';
 export function HospitalIntroducePage() {
   const edition = editionOf(variables.app);
   const record = edition && introductions[edition];
-  useHeader({ title: record?.hospitalName });
+  useHeader({ title: record?.hospitalName ?? '医院介绍' });
   return record ? <Introduction {...record} /> : <EmptyView />;
 }
 
@@ -57,13 +57,15 @@ function Introduction(record: HospitalIntroduceRecord) {
         <View style={styles.block}>
           {phone && (
             <Section title="联系电话">
-              {phone.map(line => (
-                <PhoneNumbers key={line.numbers.join()} {...line} />
-              ))}
+              <View style={styles.numbers}>
+                {phone.map(line => (
+                  <PhoneNumbers key={line.numbers.join()} {...line} />
+                ))}
+              </View>
             </Section>
           )}
           {email && (
-            <Section title="医院邮箱">
+            <Section title="医院邮箱" next={!!phone}>
               {email.map(address => (
                 <Text key={address} style={styles.link} selectable>
                   {address}
@@ -72,7 +74,7 @@ function Introduction(record: HospitalIntroduceRecord) {
             </Section>
           )}
           {website && (
-            <Section title="医院网址">
+            <Section title="医院网址" next={!!(phone || email)}>
               <Link icon={ExternalLink} press={() => openWebsite(website)} role="link">
                 <Text style={[styles.link, styles.underlined]}>{website}</Text>
               </Link>
@@ -91,7 +93,7 @@ function Introduction(record: HospitalIntroduceRecord) {
 
 function PhoneNumbers({ label, numbers, remark }: PhoneLine) {
   return (
-    <View>
+    <View style={styles.numbers}>
       {!!label && <Text style={styles.label}>{label}</Text>}
       {numbers.map(number => (
         <Link key={number} icon={Phone} press={() => callPhone(number)} role="button">
@@ -113,20 +115,32 @@ interface LinkProps {
 }
 
 const Link = ({ icon: Icon, press, role, children }: LinkProps) => (
-  <Pressable style={styles.line} onPress={() => void press()} accessibilityRole={role}>
+  <Pressable
+    style={({ pressed }) => [styles.line, pressed && styles.pressed]}
+    hitSlop={8}
+    onPress={() => void press()}
+    accessibilityRole={role}
+  >
     <View style={styles.words}>{children}</View>
     <View style={styles.mark}>
-      <Icon size={18} color={LINK} />
+      <Icon size={16} color={LINK} />
     </View>
   </Pressable>
 );
 
-function Section({ title, children }: { title: string; children: ReactNode }) {
-  const { ink } = usePalette();
+interface SectionProps {
+  title: string;
+  children: ReactNode;
+  /** Follows another one on the same ground. */
+  next?: boolean;
+}
+
+function Section({ title, children, next }: SectionProps) {
+  const { main } = usePalette();
   return (
-    <View style={styles.section}>
+    <View style={[styles.section, next && styles.next]}>
       <View style={styles.title}>
-        <View style={[styles.bar, { backgroundColor: ink }]} />
+        <View style={[styles.bar, { backgroundColor: main }]} />
         <Text style={styles.titleText} accessibilityRole="header">
           {title}
         </Text>
@@ -137,13 +151,14 @@ function Section({ title, children }: { title: string; children: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  block: { backgroundColor: colors.card, paddingBottom: 8 },
-  section: { paddingHorizontal: 20, paddingTop: 14, gap: 4 },
-  title: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  block: { backgroundColor: colors.card },
+  section: { marginHorizontal: 20, paddingVertical: 12, gap: 3 },
+  next: { borderTopWidth: 1, borderColor: colors.line },
+  title: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   bar: { width: 3, height: 14 },
   titleText: { fontSize: 14, lineHeight: 20, color: colors.third },
-  text: { fontSize: 15, lineHeight: 24 },
-  map: { marginTop: 10, marginBottom: 6 },
+  text: { fontSize: 15, lineHeight: 22 },
+  map: { marginTop: 10, marginBottom: 4 },
   go: {
     position: 'absolute',
     right: 12,
@@ -154,14 +169,19 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: LINK,
+    boxShadow: '0 2px 8px rgba(0, 0, 0, 0.2)',
   },
-  label: { fontSize: 15, lineHeight: 22, marginTop: 6 },
-  line: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  numbers: { gap: 16 },
+  label: { marginTop: 8, marginBottom: -12, fontSize: 15, lineHeight: 22 },
+  line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  pressed: { opacity: 0.6 },
   words: { flex: 1 },
+  // As high as two lines, and none the higher for it.
   mark: {
-    width: 36,
-    height: 36,
-    borderRadius: 18,
+    width: 32,
+    height: 32,
+    marginVertical: -8,
+    borderRadius: 16,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: '#EAF1FE',

@@ -10,33 +10,69 @@ interface PictureProps {
 /** A hospital's building, or a drawn one. */
 export function BuildingPicture({ source, width, height }: PictureProps) {
   if (source) return <Image source={source} style={{ width, height }} />;
-  const windows = [0, 1, 2, 3].flatMap(row => [0, 1, 2].map(column => [130 + column * 40, 96 + row * 24]));
   return (
     <Svg width={width} height={height} viewBox="0 0 375 218" preserveAspectRatio="xMidYMid slice">
-      <Rect width={375} height={218} fill="#D9E9F5" />
-      <Path d="M0 176q94-34 188-8t187-14v64H0z" fill="#A9CFB4" />
-      <Rect x={28} y={104} width={84} height={92} rx={4} fill="#EEF3F7" />
-      <Rect x={262} y={116} width={84} height={80} rx={4} fill="#EEF3F7" />
-      <Rect x={108} y={44} width={158} height={152} rx={6} fill="#FFFFFF" />
-      <Circle cx={187} cy={68} r={16} fill="#3C9A5F" />
-      <Path d="M187 59v18M178 68h18" stroke="#FFFFFF" strokeWidth={5} />
-      {windows.map(([x, y]) => (
-        <Rect key={`${x}-${y}`} x={x} y={y} width={32} height={12} rx={2} fill="#A8C7DB" />
+      <Rect width={375} height={218} fill="#D5E8EF" />
+      <Path d={CLOUDS} stroke="#F1F7F9" strokeWidth={13} strokeLinecap="round" />
+      <Path d="M0 168q90-34 188-8t187-14v72H0z" fill="#BADBC4" />
+      {[52, 246].map(x => (
+        <Wing key={x} x={x} />
       ))}
-      <Rect x={0} y={196} width={375} height={22} fill="#D5D9DD" />
+      <Rect x={132} y={52} width={111} height={8} fill="#7FB58C" />
+      <Rect x={136} y={60} width={103} height={136} fill="#FAFCFC" />
+      <Circle cx={187} cy={82} r={15} fill="#3FA34D" />
+      <Path d="M187 73v18M178 82h18" stroke="#FFFFFF" strokeWidth={5} />
+      <Path d="M150 110h75M150 124h75M150 138h75M150 152h75" stroke="#A6C8D6" strokeWidth={6} />
+      <Rect x={162} y={166} width={50} height={5} fill="#7FB58C" />
+      <Rect x={170} y={171} width={34} height={25} fill="#7CA7BC" />
+      {TREES.map(([x, size]) => (
+        <Path key={x} d={`M${x} 196v-${size}`} stroke="#8B7355" strokeWidth={3} />
+      ))}
+      {TREES.map(([x, size]) => (
+        <Circle key={x} cx={x} cy={192 - size} r={size * 0.7} fill="#74B083" />
+      ))}
+      <Rect y={196} width={375} height={22} fill="#D3D8DB" />
+      <Path d="M168 196h38l16 22h-70z" fill="#E6E9EB" />
     </Svg>
   );
 }
+
+const CLOUDS = 'M44 46h34M62 38h22M296 60h34';
+/** Where each stands, and its height. */
+const TREES = [
+  [28, 26],
+  [118, 13],
+  [256, 13],
+  [346, 26],
+] as const;
+
+const Wing = ({ x }: { x: number }) => (
+  <>
+    <Rect x={x} y={106} width={80} height={90} fill="#E2E9EA" />
+    <Path d={[120, 136, 152, 168].map(y => `M${x + 10} ${y}h60`).join('')} stroke="#A6C8D6" strokeWidth={6} />
+  </>
+);
 
 /** The map around a hospital, or a drawn one that only says what a tap does. */
 export function MapPicture({ source, width, height }: PictureProps) {
   if (source) return <Image source={source} style={{ width, height, borderRadius: 12 }} />;
   return (
-    <Svg width={width} height={height} viewBox="0 0 335 178" preserveAspectRatio="xMidYMid slice">
-      <Rect width={335} height={178} rx={12} fill="#ECEEE8" />
-      <Rect x={14} y={16} width={76} height={52} rx={8} fill="#CFE6D2" />
-      <Path d="M0 132q84-24 168 2t167-10v54H0z" fill="#BFDDF0" />
-      <Path d="M-4 96L340 52M108-4l34 190M246-4l-20 190" stroke="#FFFFFF" strokeWidth={10} />
+    <Svg
+      width={width}
+      height={height}
+      viewBox="0 0 335 178"
+      preserveAspectRatio="xMidYMid slice"
+      style={{ borderRadius: 12, overflow: 'hidden' }}
+    >
+      <Rect width={335} height={178} fill="#EEF0EA" />
+      <Path d="M12 14h78v34H12zM268 14h56v30h-56z" fill="#CFE6C9" />
+      <Path
+        d="M124 10h34v28h-34zM172 10h36v24h-36zM16 92h36v18H16zM62 92h30v14H62zM256 66h52v26h-52z"
+        fill="#E0E1DD"
+      />
+      <Path d="M0 138q84-26 168 0t167-12v52H0z" fill="#BFDDF0" />
+      <Path d="M-4 74L340 48M100-4l38 190M240-4l-16 190" stroke="#FFFFFF" strokeWidth={11} />
+      <Path d="M-4 122l108-14M232 108l108-8" stroke="#FFFFFF" strokeWidth={6} />
       <Path d="M178 34a22 22 0 0 1 22 22c0 15-22 34-22 34s-22-19-22-34a22 22 0 0 1 22-22z" fill="#D84343" />
       <Path d="M178 47v18M169 56h18" stroke="#FFFFFF" strokeWidth={5} />
     </Svg>

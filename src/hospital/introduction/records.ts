@@ -32,7 +32,14 @@ export interface HospitalIntroduceRecord {
 }
 
 const introduce = (name: string) =>
-  `　　${name}是一所集医疗、教学、科研、预防和康复于一体的综合医院，设有门诊、急诊和住院部。\n\n　　医院设有导诊台，为老年人和行动不便的患者提供轮椅、陪诊和代办手续。`;
+  [
+    `${name}是一所集医疗、教学、科研、预防和康复于一体的综合医院，设有门诊、急诊和住院部。`,
+    '医院设有胸痛中心、卒中中心和创伤中心，急诊24小时开放。',
+    '门诊大楼一层设综合服务台，为老年人和行动不便的患者提供轮椅、陪诊和代办手续。',
+    '医院开展日间手术、多学科会诊和出院后随访，让患者少跑路、看好病。',
+  ]
+    .map(paragraph => `　　${paragraph}`)
+    .join('\n\n');
 
 /** The same place, as each of the three maps counts it. */
 const at = (latitude: string, longitude: string): Required<MapCoordinates> => ({
@@ -100,6 +107,11 @@ export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
     ...example('VOMAR医院'),
     phone: phone('0999-87035218'),
     website: 'https://www.vomar.example',
+  },
+  RILOM: {
+    ...example('RILOM医院'),
+    phone: phone('0999-87035218'),
+    website: 'https://www.rilom.example',
   },
   PAVEK: {
     ...example('PAVEK医院'),

@@ -1,8 +1,8 @@
-import CircleCheck from 'lucide-react-native/icons/circle-check';
-import CircleX from 'lucide-react-native/icons/circle-x';
-import Clock from 'lucide-react-native/icons/clock';
+import Check from 'lucide-react-native/icons/check';
 import Hospital from 'lucide-react-native/icons/hospital';
 import Undo from 'lucide-react-native/icons/undo-2';
+import Wallet from 'lucide-react-native/icons/wallet';
+import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
 import { platform } from '../../trelliskit/device/platform';
@@ -17,14 +17,23 @@ import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { here, launchText } from '../../trelliskit/session';
-import { Button, ButtonRow, Card, Foot, type Icon, ScrollPage, tagColors } from '../../trelliskit/views';
+import {
+  Button,
+  ButtonRow,
+  Card,
+  Foot,
+  type Icon,
+  Notice,
+  ScrollPage,
+  tagColors,
+} from '../../trelliskit/views';
 import { Facts, Heading } from '../../trelliskit/views/facts';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { CONFIRMING, Guidance, SOON, useConfirmation, Voucher } from '../parts';
 import { STILL_PAYING } from './InspectionListPage';
-import { ApplicationOrderStatus, type InspectionOrder, readOrder, stateColor, totalOf } from './order';
+import { ApplicationOrderStatus, type InspectionOrder, readOrder, totalOf } from './order';
 import { WECHAT_APP } from './settings';
 
 const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
@@ -54,11 +63,12 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
             <StateCard order={confirming ? { ...data, orderStatusDesc: CONFIRMING } : data} />
             {data.orderStatus === Paid && !!data.patientCardNo && <Voucher number={data.patientCardNo} />}
             {data.orderStatus === Paid && <Guidance sent={Object(data).applGuidanceList} />}
-            <Items order={data} />
             <Card>
+              <Items order={data} />
+              <Tear />
               <Facts
                 facts={[
-                  ['编号', data.orderId],
+                  ['编        号', data.orderId],
                   ['开具科室', data.deptName],
                   ['开具医生', data.doctorUserName],
                   ['开具日期', data.createTime.slice(0, 10)],
@@ -82,31 +92,34 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
   );
 }
 
-const signs: Record<string, Icon> = {
-  [Unpaid]: Clock,
-  [Paid]: CircleCheck,
-  [Offline]: Hospital,
-  [Refunded]: Undo,
+const signs: Record<string, readonly [Icon, keyof typeof tagColors]> = {
+  [Unpaid]: [Wallet, 'red'],
+  [Paid]: [Check, 'green'],
+  [Offline]: [Hospital, 'blue'],
+  [Refunded]: [Undo, 'grey'],
 };
 
 function StateCard({ order }: { order: InspectionOrder }) {
   const { orderStatus, orderStatusDesc, patientName, sex, age, reason } = order;
-  const Sign = signs[orderStatus] ?? CircleX;
-  const color = stateColor(orderStatus);
-  const shade = color === 'theme' ? colors.text : tagColors[color][1];
+  const [Sign, color] = signs[orderStatus] ?? [X, 'grey'];
+  const [ground, shade] = tagColors[color];
   return (
-    <Card style={styles.state}>
-      <Sign size={36} color={shade} />
-      <View style={styles.words}>
-        <Text style={[styles.stateText, { color: shade }]}>{orderStatusDesc || '其他'}</Text>
-        <Text>{personText(patientName, sex, age)}</Text>
-        {orderStatus === Cancelled && !!reason && <Text style={styles.text}>{reason}</Text>}
-        {orderStatus === Paid && (
-          <Text style={styles.text}>
-            您已缴费成功,请根据导诊信息就诊。取药或者做检验检查报告时请出示病历号二维码,如需补打发票请到收费处。
-          </Text>
-        )}
+    <Card style={styles.card}>
+      <View style={styles.state}>
+        <View style={[styles.sign, { backgroundColor: ground }]}>
+          <Sign size={22} color={shade} />
+        </View>
+        <View style={styles.words}>
+          <Text style={styles.stateText}>{orderStatusDesc || '其他'}</Text>
+          <Text style={styles.text}>{personText(patientName, sex, age)}</Text>
+          {orderStatus === Cancelled && !!reason && <Text style={styles.text}>{reason}</Text>}
+        </View>
       </View>
+      {orderStatus === Paid && (
+        <Notice>
+          您已缴费成功,请根据导诊信息就诊。取药或者做检验检查报告时请出示病历号二维码,如需补打发票请到收费处。
+        </Notice>
+      )}
     </Card>
   );
 }
@@ -114,24 +127,33 @@ function StateCard({ order }: { order: InspectionOrder }) {
 function Items({ order: { applInsps } }: { order: InspectionOrder }) {
   const { ink } = usePalette();
   return (
-    <Card>
+    <>
       <Heading text="检验检查项目" />
       {applInsps.map(({ itemname, amount, sampleitem, totalPrice }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: one thing may be ordered twice
-        <View key={index} style={styles.item}>
+        <View key={index} style={[styles.item, index > 0 && styles.next]}>
           <View style={styles.words}>
             <Text style={styles.name}>{itemname}</Text>
-            {!!sampleitem && <Text style={styles.text}>{`标本：${sampleitem}`}</Text>}
+            {!!sampleitem && <Text style={styles.sample}>{`标本：${sampleitem}`}</Text>}
           </View>
           <View style={styles.end}>
-            <Text>{`x${amount}`}</Text>
-            <Text style={{ color: ink }}>{money(totalPrice)}</Text>
+            <Text style={styles.text}>{`x${amount}`}</Text>
+            <Text style={[styles.price, { color: ink }]}>{money(totalPrice)}</Text>
           </View>
         </View>
       ))}
-    </Card>
+    </>
   );
 }
+
+/** Where a ticket is torn off. */
+const Tear = () => (
+  <View style={styles.tear}>
+    <View style={styles.dashes} />
+    <View style={[styles.notch, { left: -26 }]} />
+    <View style={[styles.notch, { right: -26 }]} />
+  </View>
+);
 
 interface PaymentProps {
   order: InspectionOrder;
@@ -186,11 +208,20 @@ function Payment({ order, load, renew, pay }: PaymentProps) {
 }
 
 const styles = StyleSheet.create({
-  state: { flexDirection: 'row', gap: 14 },
-  words: { flex: 1, gap: 4 },
-  stateText: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
-  text: { fontSize: 14, lineHeight: 21, color: colors.second },
-  item: { flexDirection: 'row', gap: 12, paddingVertical: 10, borderTopWidth: 1, borderColor: colors.line },
+  card: { gap: 14 },
+  state: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  sign: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  words: { flex: 1, gap: 2 },
+  stateText: { fontSize: 20, lineHeight: 28, fontWeight: '600' },
+  text: { fontSize: 15, lineHeight: 22, color: colors.second },
+  item: { flexDirection: 'row', gap: 16, paddingBottom: 10 },
+  next: { paddingTop: 10, borderTopWidth: 1, borderColor: colors.line },
   name: { fontSize: 16, lineHeight: 23 },
-  end: { alignItems: 'flex-end', gap: 4 },
+  sample: { fontSize: 13, lineHeight: 19, color: colors.third },
+  end: { alignItems: 'flex-end', gap: 2 },
+  price: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
+  tear: { height: 20, marginVertical: 2, justifyContent: 'center' },
+  // Phones draw dashes only all around.
+  dashes: { height: 1, borderWidth: 1, borderStyle: 'dashed', borderColor: colors.border },
+  notch: { position: 'absolute', width: 20, height: 20, borderRadius: 10, backgroundColor: colors.page },
 });

@@ -1,7 +1,7 @@
-import { Keyboard, Pressable, ScrollView, View } from 'react-native';
+import { Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '../views/text';
-import { colors, themedStyles } from '../views/theme';
+import { colors } from '../views/theme';
 import { show } from '.';
 
 interface Asking {
@@ -31,28 +31,27 @@ interface ActionSheetProps<A> {
 
 function ActionSheet<A extends string>({ title, actions, choose }: ActionSheetProps<A>) {
   const { bottom } = useSafeAreaInsets();
-  const themed = useSheetStyles();
   const row = (text: string, answer?: A) => (
     <Pressable
       key={text}
       accessibilityRole="button"
       onPress={() => choose(answer)}
-      style={({ pressed }) => [themed.row, pressed && themed.pressed]}
+      style={({ pressed }) => [styles.row, !!answer && styles.next, pressed && styles.pressed]}
     >
-      <Text style={answer ? themed.action : themed.cancel}>{text}</Text>
+      <Text style={answer ? styles.action : styles.cancel}>{text}</Text>
     </Pressable>
   );
   return (
-    <View style={[themed.panel, { paddingBottom: bottom }]}>
-      {!!title && <Text style={themed.title}>{title}</Text>}
-      <ScrollView style={themed.list}>{actions.map(action => row(action, action))}</ScrollView>
-      <View style={themed.gap} />
+    <View style={[styles.panel, { paddingBottom: bottom }]}>
+      {!!title && <Text style={styles.title}>{title}</Text>}
+      <ScrollView style={styles.list}>{actions.map(action => row(action, action))}</ScrollView>
+      <View style={styles.gap} />
       {row('取消')}
     </View>
   );
 }
 
-const useSheetStyles = themedStyles(({ ink }) => ({
+const styles = StyleSheet.create({
   panel: {
     maxHeight: '80%',
     overflow: 'hidden',
@@ -60,11 +59,12 @@ const useSheetStyles = themedStyles(({ ink }) => ({
     borderTopLeftRadius: 14,
     borderTopRightRadius: 14,
   },
-  title: { paddingTop: 16, paddingBottom: 8, fontSize: 14, color: colors.third, textAlign: 'center' },
+  title: { paddingVertical: 14, fontSize: 14, color: colors.third, textAlign: 'center' },
   list: { flexGrow: 0 },
   row: { minHeight: 52, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 16 },
   pressed: { backgroundColor: colors.page },
+  next: { borderTopWidth: 1, borderColor: colors.line },
   gap: { height: 8, backgroundColor: colors.page },
-  action: { fontSize: 17, fontWeight: '500', color: ink },
+  action: { fontSize: 17 },
   cancel: { fontSize: 17, color: colors.second },
-}));
+});

@@ -9,14 +9,16 @@ interface EntryProps {
   name: string;
   /** A remark below the name, as its date. */
   note?: string;
+  /** The icon's ground is a circle, as in rows that share a sheet. */
+  round?: boolean;
 }
 
 /** What a card or row of a list opens: `<Card press={...}><Entry icon={Pill} name={drugName} /></Card>`. */
-export function Entry({ icon: Icon, name, note }: EntryProps) {
+export function Entry({ icon: Icon, name, note, round }: EntryProps) {
   const { ink, tint } = usePalette();
   return (
     <View style={styles.entry}>
-      <View style={[styles.icon, { backgroundColor: tint }]}>
+      <View style={[styles.icon, round && styles.round, { backgroundColor: tint }]}>
         <Icon size={22} color={ink} strokeWidth={1.8} />
       </View>
       <View style={styles.words}>
@@ -31,6 +33,7 @@ export function Entry({ icon: Icon, name, note }: EntryProps) {
 const styles = StyleSheet.create({
   entry: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   icon: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
+  round: { borderRadius: 20 },
   words: { flex: 1, gap: 2 },
   name: { fontSize: 16, lineHeight: 23 },
   note: { fontSize: 13, lineHeight: 18, color: colors.third },

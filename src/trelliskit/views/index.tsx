@@ -281,7 +281,7 @@ const useButtonStyles = themedStyles(({ ink }) => ({
   disabled: { opacity: 0.4 },
   text: { fontSize: 14 },
   wideText: { fontSize: 17, fontWeight: '600' },
-  plainText: { color: colors.text },
+  plainText: { color: colors.text, fontWeight: '400' },
   chosenText: { color: ink, fontWeight: '500' },
   quietText: { color: colors.third },
   dangerText: { color: colors.error },

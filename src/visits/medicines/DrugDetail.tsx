@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { reports } from '../../reports';
 import { call } from '../../trelliskit/request';
 import { type Fields, fieldsOf, textOf } from '../../trelliskit/rules/json';
@@ -7,7 +7,6 @@ import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { launchText } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
-import { Heading } from '../../trelliskit/views/facts';
 import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -37,21 +36,39 @@ export function MedicineGuide({ guide, parts }: MedicineGuideProps) {
   const shown = parts?.filter(([, field, always]) => always || textOf(guide[field]).trim()) ?? usualParts;
   return (
     <ScrollPage>
-      <Text style={styles.name}>{textOf(guide.drugName)}</Text>
-      {shown.map(([heading, field]) => (
-        <Card key={field} style={field === 'medicationTime' && { backgroundColor: tint }}>
-          <Heading text={heading} />
-          <Text style={[styles.text, field === 'medicationTime' && [styles.time, { color: ink }]]}>
-            {textOf(guide[field])}
-          </Text>
-        </Card>
-      ))}
+      <Card style={styles.sheet}>
+        <Text style={styles.name} accessibilityRole="header">
+          {textOf(guide.drugName)}
+        </Text>
+        {shown.map(([heading, field]) => {
+          const matters = field === 'medicationTime';
+          return (
+            <View key={field} style={[styles.part, matters && [styles.time, { backgroundColor: tint }]]}>
+              <View style={styles.head}>
+                <View style={styles.bar} />
+                <Text style={styles.heading} accessibilityRole="header">
+                  {heading}
+                </Text>
+              </View>
+              <Text style={[styles.text, matters && [styles.timeText, { color: ink }]]}>
+                {textOf(guide[field])}
+              </Text>
+            </View>
+          );
+        })}
+      </Card>
     </ScrollPage>
   );
 }
 
 const styles = StyleSheet.create({
-  name: { paddingVertical: 4, fontSize: 18, lineHeight: 26, fontWeight: '600', textAlign: 'center' },
-  text: { fontSize: 15, lineHeight: 24, color: colors.second },
-  time: { fontSize: 18, lineHeight: 27, fontWeight: '600' },
+  sheet: { padding: 0, paddingBottom: 8 },
+  name: { padding: 16, fontSize: 21, lineHeight: 30, fontWeight: '600', textAlign: 'center' },
+  part: { marginHorizontal: 16, paddingVertical: 12, gap: 6, borderTopWidth: 1, borderColor: colors.line },
+  time: { marginHorizontal: 8, paddingHorizontal: 8, borderRadius: 8, borderTopWidth: 0 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  bar: { width: 3, height: 15, backgroundColor: '#D93A3A' },
+  heading: { fontSize: 15, lineHeight: 22, fontWeight: '600', color: colors.second },
+  text: { marginLeft: 11, fontSize: 16, lineHeight: 24 },
+  timeText: { fontSize: 18, lineHeight: 27, fontWeight: '600' },
 });
