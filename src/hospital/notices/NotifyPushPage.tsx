@@ -46,7 +46,7 @@ export function NotifyPushPage() {
     const saved = answer.ok && answer.data !== undefined;
     if (!saved) setRows(rows);
     if (changed === rows[0]) await busy(load.reload());
-    toast(saved ? '设置成功！' : answer.ok ? '设置失败！' : '网络异常请稍后重试');
+    toast(saved ? '设置成功！' : answer.ok ? '设置失败！' : '网络异常请稍后重试', { place: 'bottom' });
   });
 
   const group = (kinds: readonly PushConfigItem[]) => (
