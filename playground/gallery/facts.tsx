@@ -1,7 +1,9 @@
 import UserRound from 'lucide-react-native/icons/user-round';
 import { money } from '../../src/trelliskit/rules/money';
-import { Button, Card, ScrollPage } from '../../src/trelliskit/views';
+import { Button, Card, ScrollPage, Tag } from '../../src/trelliskit/views';
+import { RoundAvatar } from '../../src/trelliskit/views/avatar';
 import { BarCode } from '../../src/trelliskit/views/barCode';
+import { DoctorHead } from '../../src/trelliskit/views/doctorHead';
 import { Fact, Heading } from '../../src/trelliskit/views/facts';
 import { Text } from '../../src/trelliskit/views/text';
 import type { Piece } from './pieces';
@@ -22,6 +24,22 @@ const Facts = () => (
       </Fact>
       <Fact label="审核/调配" kind="ruled">
         沈若兰
+      </Fact>
+    </Card>
+    <Card>
+      <DoctorHead
+        avatar={<RoundAvatar />}
+        name="古丽扎尔·阿不都热依木"
+        titles={['副主任医师', '心血管内科']}
+        lines={['示范医院东院区']}
+      >
+        <Tag text="待就诊" color="orange" />
+      </DoctorHead>
+      <Fact label="就诊人" kind="brief">
+        林国栋 男 71岁
+      </Fact>
+      <Fact label="病情描述" kind="brief">
+        支架术后半年，最近上楼时偶尔胸闷，想请医生看看是否需要调整用药
       </Fact>
     </Card>
     <Card>

@@ -30,6 +30,7 @@ function Basics() {
           <Button text="成员详情" press={nothing} />
           <Button text="管理授权" press={nothing} kind="chosen" />
           <Button text="绑卡" press={nothing} kind="main" />
+          <Button text="已满" press={nothing} kind="quiet" />
         </View>
         <View style={styles.row}>
           <Button text="不可用" press={nothing} disabled />

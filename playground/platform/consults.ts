@@ -103,7 +103,11 @@ interface State {
 }
 const states = new WeakMap<Account, State>();
 function stateOf(account: Account): State {
-  const known = states.get(account) ?? { favourites: new Map(), reserved: new Map(), orders: firstOrders() };
+  const known = states.get(account) ?? {
+    favourites: new Map(),
+    reserved: new Map(),
+    orders: account.members.length ? firstOrders() : [],
+  };
   states.set(account, known);
   return known;
 }
@@ -186,9 +190,12 @@ const withFavourite = (account: Account, doctor: (typeof doctors)[number]) => {
   return { ...doctor, collectFlag: !!collectId, collectId: collectId ?? '' };
 };
 
+/** What the hospital has; nothing where somebody wants to see empty screens. */
+const known = <T>({ members }: Account, all: readonly T[]) => (members.length ? all : []);
+
 const doctorList: Operation = (fields, account) => {
   const { deptCode, profession, type, searchName } = fields;
-  const rows = doctors
+  const rows = known(account, doctors)
     .map(doctor => withFavourite(account, doctor))
     .filter(doctor => !deptCode || doctor.deptCode === deptCode)
     .filter(doctor => !profession || doctor.userTitle === profession)
@@ -303,19 +310,20 @@ export const consultAnswers: Answers = {
   operations: {
     ...orderOperations,
     ...nursingOperations,
-    Getdeptlist: () => groups,
-    Getdeptexportlist: () => named('神经内科', '妇科', '骨科', '眼底病门诊'),
-    Appearscheduledept: () => named('消化内科', '心血管内科', '皮肤科', '内分泌科', '儿童生长发育门诊'),
+    Getdeptlist: (_, account) => known(account, groups),
+    Getdeptexportlist: (_, account) => known(account, named('神经内科', '妇科', '骨科', '眼底病门诊')),
+    Appearscheduledept: (_, account) =>
+      known(account, named('消化内科', '心血管内科', '皮肤科', '内分泌科', '儿童生长发育门诊')),
     Getstandardhospdepts: ({ deptName }) =>
       departments.filter(department => department.deptName?.includes(String(deptName).trim())),
     GetDoctorList: doctorList,
     Getmajordoctorlist: doctorList,
     GetMyDoctorList: (fields, account) =>
       pageOf(
-        doctors.slice(0, 3).map(doctor => withFavourite(account, doctor)),
+        known(account, doctors.slice(0, 3)).map(doctor => withFavourite(account, doctor)),
         fields,
       ),
-    Getdoctorexportlist: () => doctors.slice(0, 4),
+    Getdoctorexportlist: (_, account) => known(account, doctors.slice(0, 4)),
     Getdoctorinfo({ dUserId }, account) {
       const doctor = doctors.find(known => known.dUserId === dUserId);
       return doctor ? withFavourite(account, doctor) : refuse('未找到该医生');
@@ -338,7 +346,12 @@ export const consultAnswers: Answers = {
         remarkPersonName: ['王桂兰', '李明', '赵'][index % 3],
         createTime: `${dayIn(-index - 1)} 12:00:00`,
         contentAttach: index % 2 ? '' : '讲解清楚，回复及时',
-        content: '医生把胃镜报告一条一条讲给我听，药怎么减量也写得很明白，心里踏实多了。',
+        content: [
+          '医生把胃镜报告一条一条讲给我听，药怎么减量也写得很明白，心里踏实多了。',
+          '等了十来分钟，看得很仔细。',
+          '第三次复诊了，一直找这位医生，放心。',
+          '',
+        ][index % 4],
       }));
       return pageOf(remarks, { pageNum: Number(pageNo) || 1, pageSize });
     },

@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { host } from '../../trelliskit/host';
 import { chatOfOrder, enterRoom, openEvaluation } from '../../trelliskit/host/chat';
 import { ask, busy, toast } from '../../trelliskit/overlay';
@@ -93,13 +93,19 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
               waiting={{ furthConsultOrderId, pUserId: userId, hospitalNo, app }}
             />
             <Card press={() => open('DoctorIntroducePage', { dUserId: visit.dUserId })}>
-              <DoctorHead
-                avatar={<RoundAvatar source={visit.headIcon} />}
-                name={visit.doctorUserName}
-                lines={[[visit.profession, visit.deptName].filter(Boolean).join('  '), visit.hospitalNameCn]}
-              >
-                <ChevronRight style={styles.arrow} size={18} color={colors.arrow} />
-              </DoctorHead>
+              <View style={styles.doctor}>
+                <View style={styles.wide}>
+                  <DoctorHead
+                    avatar={<RoundAvatar source={visit.headIcon} />}
+                    name={visit.doctorUserName}
+                    lines={[
+                      [visit.profession, visit.deptName].filter(Boolean).join('  '),
+                      visit.hospitalNameCn,
+                    ]}
+                  />
+                </View>
+                <ChevronRight size={18} color={colors.arrow} />
+              </View>
             </Card>
             <Card press={() => open('RevisitInfoDetailPage', { infoDetail: visit })}>
               <Fact label="就诊人" kind="ruled">
@@ -253,7 +259,8 @@ function OrderCard({ visit }: { visit: VisitDetail }) {
 
 const styles = StyleSheet.create({
   state: { alignItems: 'flex-start', gap: 10 },
-  arrow: { alignSelf: 'center' },
+  doctor: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  wide: { flex: 1 },
   text: { fontSize: 14, lineHeight: 20, color: colors.second },
   count: { fontSize: 22, fontWeight: 'bold' },
 });
