@@ -1,6 +1,7 @@
 import type { Account } from './account';
 import { dayIn } from './days';
 import type { Operation } from './index';
+import { nursingPicture, paper } from './nursingPictures';
 import { pageOf } from './pages';
 import { refuse } from './refuse';
 
@@ -13,16 +14,22 @@ export const nursingCases: readonly { title: string; how: string }[] = [
   { title: '付款的各种结果', how: '由模拟的医院 App 询问' },
 ];
 
+const pictures = {
+  wound: nursingPicture('plaster', 'red'),
+  tube: nursingPicture('drip', 'blue'),
+  stoma: nursingPicture('drop', 'purple'),
+  illness: nursingPicture('heart', 'blue'),
+};
 const categories = [
-  '伤口护理',
-  '管路护理',
-  '注射采血',
-  '母婴护理',
-  '造口护理',
-  '压疮护理',
-  '康复护理',
-  '慢病管理',
-].map((categoryName, index) => ({ categoryId: `category-${index}`, categoryName, icon: '' }));
+  ['伤口护理', pictures.wound],
+  ['管路护理', pictures.tube],
+  ['注射采血', nursingPicture('syringe', 'green')],
+  ['母婴护理', nursingPicture('baby', 'orange')],
+  ['造口护理', pictures.stoma],
+  ['压疮护理', nursingPicture('bed', 'red')],
+  ['康复护理', nursingPicture('walker', 'green')],
+  ['慢病管理', pictures.illness],
+].map(([categoryName, icon], index) => ({ categoryId: `category-${index}`, categoryName, icon }));
 
 const consumable = (counsumName: string, consumPrice: string, baseNum: number) => ({
   consumId: `consumable-${counsumName}`,
@@ -34,11 +41,18 @@ const consumable = (counsumName: string, consumPrice: string, baseNum: number) =
   consumUnit: '片',
   consumPrice,
 });
-const service = (serviceId: string, serviceName: string, price: string, visitPrice: string) => ({
+const service = (
+  serviceId: string,
+  serviceName: string,
+  price: string,
+  visitPrice: string,
+  icon: string,
+  serviceDesc: string,
+) => ({
   serviceId,
   serviceName,
-  serviceDesc: '更换敷料与接头、冲管封管，检查穿刺点有无红肿渗液，适合出院后仍需维护的患者。',
-  icon: '',
+  serviceDesc,
+  icon,
   price,
   visitPrice,
   baseConsumPrice: price === '0' ? '' : '68.5',
@@ -53,9 +67,17 @@ const service = (serviceId: string, serviceName: string, price: string, visitPri
   ],
 });
 const services = [
-  service('service-0', 'PICC导管维护', '120', '50'),
-  service('service-1', '伤口换药', '80', '50'),
-  service('service-2', '健康指导', '0', '0'),
+  service(
+    'service-0',
+    'PICC导管维护',
+    '120',
+    '50',
+    pictures.tube,
+    '更换敷料与接头、冲管封管，检查穿刺点有无红肿渗液，适合出院后仍需维护的患者。',
+  ),
+  service('service-1', '伤口换药', '80', '50', pictures.wound, '术后切口、外伤及慢性伤口的清洁、消毒与包扎'),
+  service('service-3', '留置导尿管更换', '100', '50', pictures.stoma, '更换导尿管与尿袋，指导家属日常护理'),
+  service('service-2', '健康指导', '0', '0', pictures.illness, '用药、饮食与测量血压血糖的指导'),
 ];
 
 let made = 0;
@@ -83,16 +105,16 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   onlineVisitId: 'HL20261223000478',
   visitPrice: '50',
   servicePrice: '120',
-  baseConsumPrice: '68.5',
+  baseConsumPrice: '68.50',
   optionConsumPrice: '0',
   trafficPrice: '26',
   suppConsumPrice: '',
   operationConsumPrice: '',
-  appointTotalPrice: '238.5',
+  appointTotalPrice: '238.50',
   clearMind: '1',
   accompanied: '1',
   illnessDesc: '右上臂PICC置管第5周，本周敷料边缘卷起，穿刺点周围有点发红，不发热。',
-  attaches: [],
+  attaches: [paper('#DCE6EF', '#6E8BA5'), paper('#EFE0D7', '#A58672')],
   questionAttachVos: [
     {
       questionTitle: '上门护理安全评估问卷',
@@ -105,7 +127,11 @@ const order = (status: string, fields: Fields = {}): Fields => ({
     { visitType: '1', deptName: '肿瘤内科', diagnosis: '右肺腺癌', visitTime: dayIn(-40), visitId: 'v1' },
   ],
   healthRecordList: [{ msg: `血压 132/84mmHg ${dayIn(-3)}`, type: '1' }],
-  assess: { inpNo: '0048213', createTime: dayIn(-30), attaches: [] },
+  assess: {
+    inpNo: '0048213',
+    createTime: dayIn(-30),
+    attaches: [{ attachUrl: paper('#E3E7DC', '#84906E') }],
+  },
   ...fields,
 });
 const states = new WeakMap<Account, Fields[]>();

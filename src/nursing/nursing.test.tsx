@@ -66,7 +66,7 @@ test('an application goes out as it stands on the form, and is paid', async () =
   await press('确定（合计：¥6.60）');
   await press('提交申请');
   await screen.findByText('请填写调查问卷');
-  await press('上门护理安全评估问卷');
+  await press(/上门护理安全评估问卷/);
   await press(/questionnaire.p-1003/);
   await press('《护理服务知情同意书》');
   await screen.findByRole('header', { name: '护理服务知情同意书' });
@@ -100,7 +100,7 @@ test("an application carries the photos and the patient's own questionnaire, and
   await press('PICC导管维护');
   await press('立即预约');
   await screen.findByText(/^林知夏/);
-  await press('上门护理安全评估问卷');
+  await press(/上门护理安全评估问卷/);
   await press(/questionnaire.p-1001/);
   await screen.findByText('（已填写）');
   await fireEvent.press(screen.getByLabelText('关联护理服务评估单 请选择'));
@@ -109,7 +109,7 @@ test("an application carries the photos and the patient's own questionnaire, and
   await press(/^林知夏/);
   await press('周桂芳');
   await waitFor(() => expect(screen.queryByText('（已填写）')).toBeNull());
-  await press('上门护理安全评估问卷');
+  await press(/上门护理安全评估问卷/);
   await press(/questionnaire.p-1003/);
   await fireEvent.press(await screen.findByLabelText('服务地址 请选择'));
   await press(/^东岭省云溪市城东区春和街道/);

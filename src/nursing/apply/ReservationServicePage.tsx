@@ -4,7 +4,8 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { consults, relatedRecords, useMissing } from '../../consults';
 import type { MemberInfo } from '../../patients';
 import { isHolder, readMember } from '../../patients';
-import { Choice, FormGroup, FormPage, FormRow, useFaults, YesNoRow } from '../../trelliskit/form';
+import { FormGroup, FormPage, FormRow, useFaults, YesNoRow } from '../../trelliskit/form';
+import { Agreement } from '../../trelliskit/form/agreement';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { busy, show } from '../../trelliskit/overlay';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
@@ -20,7 +21,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { Button } from '../../trelliskit/views';
-import { Fact, Facts } from '../../trelliskit/views/facts';
+import { Facts } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { basicsPrice, type NursingServiceInfo } from '../service';
@@ -37,7 +38,6 @@ type Field =
 export function ReservationServicePage({ route }: ScreenProps<'ReservationServicePage'>) {
   const { serviceInfo: service } = route.params;
   const open = useOpen();
-  const { ink } = usePalette();
   const faults = useFaults<Field>();
   const photos = usePhotos(MOST_PHOTOS);
   const [reserveId] = useState(timeStamp);
@@ -170,39 +170,48 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       <FormGroup>
         <FormRow
           label="服务用户"
+          star
           value={member && personText(member.name, member.sex, member.age)}
           press={() => open('SelectCounseltantsPage', { callBack: takeMember })}
           fault={faults.at('member')}
         />
-        <FormRow
-          label="服务地址"
-          value={address?.address}
-          press={() =>
-            open('ConsigneeAddressListPage', {
-              titleName: '服务',
-              chosen: address,
-              callBack: chosen => change({ address: chosen }),
-            })
-          }
-          fault={faults.at('address')}
-        />
-        <Text style={styles.remark}>
-          护士往返交通费由第三方地图服务根据当前路况计算所得，费用可能有所差异，以预约时计算结果为准。
-        </Text>
-        <FormRow
-          label="服务时间"
-          value={form.time}
-          hint="时间范围8:00~18:00"
-          press={async () => {
-            const time = await pickServiceTime(form.time);
-            if (time) change({ time });
-          }}
-          fault={faults.at('time')}
-        />
-        <Text style={styles.remark}>
-          <Text style={styles.urgent}>护理服务需提前24小时预约。</Text>
-          {'\n若该时间内暂无法安排护士服务，将于订单提交后24小时内给您致电沟通，具体服务时间以平台通知为准。'}
-        </Text>
+        <View>
+          <FormRow
+            label="服务地址"
+            star
+            value={address?.address}
+            press={() =>
+              open('ConsigneeAddressListPage', {
+                titleName: '服务',
+                chosen: address,
+                callBack: chosen => change({ address: chosen }),
+              })
+            }
+            fault={faults.at('address')}
+          />
+          <Text style={styles.remark}>
+            护士往返交通费由第三方地图服务根据当前路况计算所得，费用可能有所差异，以预约时计算结果为准。
+          </Text>
+        </View>
+        <View>
+          <FormRow
+            label="服务时间"
+            star
+            value={form.time}
+            hint="时间范围8:00~18:00"
+            press={async () => {
+              const time = await pickServiceTime(form.time);
+              if (time) change({ time });
+            }}
+            fault={faults.at('time')}
+          />
+          <Text style={styles.remark}>
+            <Text style={styles.urgent}>护理服务需提前24小时预约。</Text>
+            {
+              '\n若该时间内暂无法安排护士服务，将于订单提交后24小时内给您致电沟通，具体服务时间以平台通知为准。'
+            }
+          </Text>
+        </View>
       </FormGroup>
       <FormGroup fault={faults.at('questionnaire')?.text}>
         {questionnaires.failed && (
@@ -214,6 +223,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
               <FormRow
                 key={item.questionTitle}
                 label={item.questionTitle}
+                star={isNeeded(item)}
+                atEnd
                 value={answers[keyOf(at)] && '（已填写）'}
                 hint="（未填写）"
                 required={isNeeded(item)}
@@ -223,18 +234,21 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
         )}
         <YesNoRow
           label="神志清醒"
+          star
           selected={form.clearMind}
           choose={clearMind => change({ clearMind })}
           fault={faults.at('clearMind')}
         />
         <YesNoRow
           label="有人陪护"
+          star
           selected={form.accompanied}
           choose={accompanied => change({ accompanied })}
           fault={faults.at('accompanied')}
         />
         <FormRow
           label="关联护理服务评估单"
+          atEnd
           value={assess && `住院号:${assess.inpNo}`}
           press={() => {
             if (faults.found([['member', !member, '请选择咨询人']]) || !member) return;
@@ -247,35 +261,47 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
         />
       </FormGroup>
       <FormGroup>
-        <TextBox
-          label="症状描述"
-          hint="请详细描述您的疑问或症状，疾病和身体情况。（10-200字）....."
-          max={200}
-          over="病情述不能超过200个字符！"
-          value={form.illnessDesc}
-          change={illnessDesc => change({ illnessDesc })}
-          fault={faults.at('illness')}
-        />
-        <View style={styles.photos}>
-          <Text
-            style={styles.note}
-          >{`上传图片(如医嘱、药品和注射单等相关单据)\n照片仅护士和自己可见，最多支持${MOST_PHOTOS}张`}</Text>
-          <PhotoGrid {...photos} />
+        <View>
+          <TextBox
+            label="症状描述"
+            star
+            filled
+            hint="请详细描述您的疑问或症状，疾病和身体情况。（10-200字）....."
+            max={200}
+            over="病情述不能超过200个字符！"
+            value={form.illnessDesc}
+            change={illnessDesc => change({ illnessDesc })}
+            fault={faults.at('illness')}
+          />
+          <View style={styles.photos}>
+            {!photos.photos.length && (
+              <Text style={styles.note}>
+                {`*上传图片(如医嘱、药品和注射单等相关单据)\n照片仅护士和自己可见，最多支持${MOST_PHOTOS}张`}
+              </Text>
+            )}
+            <PhotoGrid {...photos} />
+          </View>
         </View>
       </FormGroup>
       <FormGroup>
         <FormRow
           label="基础护理耗材包"
+          atEnd
+          amount
           value={money(basicsPrice(service))}
           press={() => open('ChooseBasicPackagePage', { item: service, basicPrice: basicsPrice(service) })}
         />
         <FormRow
           label="操作技术费"
+          atEnd
+          amount
           value={`¥${service.price}`}
           press={() => open('CostConsumablesPackagePage', { item: service })}
         />
         <FormRow
           label="拓展护理耗材包"
+          atEnd
+          amount
           value={options && money(options.totalPrice)}
           press={() =>
             open('ChooseConsumablesPackagePage', {
@@ -286,16 +312,13 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           }
         />
       </FormGroup>
-      <FormGroup fault={faults.at('agreement')?.text}>
-        <Choice text="我已阅读并同意" chosen={agreed} choose={() => setAgreed(!agreed)} />
-        <Pressable
-          style={styles.letter}
-          onPress={() => open('AgreementLetterPage', { callBack: () => setAgreed(true) })}
-          accessibilityRole="button"
-        >
-          <Text style={{ color: ink }}>《护理服务知情同意书》</Text>
-        </Pressable>
-      </FormGroup>
+      <Agreement
+        to="《护理服务知情同意书》"
+        read={() => open('AgreementLetterPage', { callBack: () => setAgreed(true) })}
+        agreed={agreed}
+        change={setAgreed}
+        fault={faults.at('agreement')}
+      />
     </FormPage>
   );
 }
@@ -313,18 +336,24 @@ function showFees(service: NursingServiceInfo, form: HomeVisitForm) {
   ] as const;
   show(
     close => (
-      <ListSheet title="费用明细" close={close}>
+      <ListSheet title="·费用明细" close={close}>
         <View style={styles.fees}>
           <Facts facts={fees} kind="ends" />
-          <Text style={styles.urgent}>注：护士往返交通费需要与实际为准，与护士进行线下结算</Text>
-          <Fact label="总计：" kind="ends">
-            <Text style={styles.amount}>{money(formTotal(service, form)) || '--'}</Text>
-          </Fact>
+          <Text style={styles.urgent}>·注：护士往返交通费需要与实际为准，与护士进行线下结算</Text>
+        </View>
+        <View style={styles.total}>
+          <Text>总计：</Text>
+          <Total sum={formTotal(service, form)} />
         </View>
       </ListSheet>
     ),
     { from: 'bottom', outside: close => close() },
   );
+}
+
+function Total({ sum }: { sum: number }) {
+  const { ink } = usePalette();
+  return <Text style={[styles.amount, { color: ink }]}>{money(sum) || '--'}</Text>;
 }
 
 const styles = StyleSheet.create({
@@ -333,10 +362,16 @@ const styles = StyleSheet.create({
   amount: { fontSize: 20, lineHeight: 26, fontWeight: 'bold' },
   more: { flexDirection: 'row', alignItems: 'center', gap: 2 },
   next: { flexGrow: 1, marginLeft: 'auto', maxWidth: 220 },
-  remark: { paddingVertical: 10, fontSize: 13, lineHeight: 20, color: colors.third },
+  remark: { marginTop: -8, paddingBottom: 12, fontSize: 13, lineHeight: 20, color: colors.third },
   urgent: { fontSize: 13, lineHeight: 20, color: colors.warning },
   note: { fontSize: 13, lineHeight: 20, color: colors.third },
-  photos: { paddingVertical: 16, gap: 12 },
-  letter: { minHeight: 48, justifyContent: 'center' },
-  fees: { padding: 16, gap: 4 },
+  photos: { paddingBottom: 16, gap: 12 },
+  fees: { padding: 16, paddingTop: 4, gap: 4 },
+  total: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    padding: 16,
+    backgroundColor: colors.page,
+  },
 });

@@ -57,44 +57,47 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
   return (
     <FormPage foot={<NextStep text="提交" press={submit} />}>
       <FormGroup>
-        <View style={styles.rating}>
-          <Text style={styles.title}>请你对护士本次服务做出评价吧</Text>
-          <Stars score={score} choose={setScore} />
-          <View style={styles.praises}>
-            {praises.map(praise => {
-              const checked = chosen.includes(praise);
-              return (
-                <Pressable
-                  key={praise}
-                  style={[styles.praise, checked && { borderColor: ink, backgroundColor: tint }]}
-                  onPress={() =>
-                    setChosen(checked ? chosen.filter(other => other !== praise) : [...chosen, praise])
-                  }
-                  accessibilityRole="checkbox"
-                  accessibilityState={{ checked }}
-                >
-                  <Text style={checked && { color: ink, fontWeight: '600' }}>{praise}</Text>
-                </Pressable>
-              );
-            })}
+        <View>
+          <View style={styles.rating}>
+            <Text style={styles.title}>请你对护士本次服务做出评价吧</Text>
+            <Stars score={score} choose={setScore} />
+            <View style={styles.praises}>
+              {praises.map(praise => {
+                const checked = chosen.includes(praise);
+                return (
+                  <Pressable
+                    key={praise}
+                    style={[styles.praise, checked && { borderColor: ink, backgroundColor: tint }]}
+                    onPress={() =>
+                      setChosen(checked ? chosen.filter(other => other !== praise) : [...chosen, praise])
+                    }
+                    accessibilityRole="checkbox"
+                    accessibilityState={{ checked }}
+                  >
+                    <Text style={checked && { color: ink, fontWeight: '600' }}>{praise}</Text>
+                  </Pressable>
+                );
+              })}
+            </View>
           </View>
+          <TextBox
+            label="评价内容"
+            hint="更多想对护士说的话…"
+            filled
+            max={140}
+            over="评价内容不能超过140个字符！"
+            value={words}
+            change={setWords}
+          />
         </View>
-        <TextBox
-          label="评价内容"
-          hint="更多想对护士说的话…"
-          max={140}
-          over="评价内容不能超过140个字符！"
-          value={words}
-          change={setWords}
-        />
       </FormGroup>
     </FormPage>
   );
 }
 
 const styles = StyleSheet.create({
-  rating: { alignItems: 'center', gap: 16, paddingVertical: 20 },
-  title: { fontSize: 17, lineHeight: 24, fontWeight: '600', textAlign: 'center' },
+  rating: { gap: 16, paddingTop: 24, paddingBottom: 4 },
+  title: { fontSize: 20, lineHeight: 28, fontWeight: '600', textAlign: 'center' },
   praises: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   praise: {
     flexGrow: 1,

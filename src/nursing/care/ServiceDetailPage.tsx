@@ -66,6 +66,7 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
               <Facts order={data} />
               <Fees order={data} />
               <Answers order={data} />
+              <Linked order={data} />
             </ScrollPage>
             {(cancelType || (status === Done && isRemark === '2')) && (
               <Foot>
@@ -110,26 +111,53 @@ function State({ order, pay }: OrderProps & { pay(): void }) {
         <View style={styles.owing}>
           <View style={styles.words}>
             <Text style={styles.text}>补交项目总费用</Text>
-            <Text style={styles.sum}>{`¥${cost.totleFree}`}</Text>
+            <View style={styles.fee}>
+              <Text style={styles.sum}>{`¥${cost.totleFree}`}</Text>
+              <More press={() => open('SuppConsumablesPackageDetialPage', { data: order })} />
+            </View>
           </View>
-          <Button text="明细" press={() => open('SuppConsumablesPackageDetialPage', { data: order })} />
-          {cost.paymentPayWay === '1' && <Button text="立即支付" kind="main" press={pay} />}
+          {cost.paymentPayWay === '1' && (
+            <View>
+              <Button text="立即支付" kind="main" wide press={pay} />
+            </View>
+          )}
         </View>
       )}
     </Card>
   );
 }
 
+/** Opens what an amount is made up of. */
+function More({ press }: { press(): void }) {
+  const { ink } = usePalette();
+  return (
+    <Pressable style={styles.more} hitSlop={8} onPress={press} accessibilityRole="button">
+      <Text style={[styles.moreText, { color: ink }]}>明细</Text>
+      <ChevronRight size={16} color={ink} />
+    </Pressable>
+  );
+}
+
 /** How far the visit has come; a picture, not a control. */
 function Road({ status }: { status: string }) {
-  const { ink } = usePalette();
+  const { ink, tint } = usePalette();
   const at = road.findIndex(([code]) => code === status);
   if (at < 0 || status === Done) return null;
   return (
     <View style={styles.road} accessible accessibilityLabel={`第${at + 1}步，共${road.length}步`}>
       {road.map(([code, name], place) => (
         <View key={code} style={styles.step}>
-          <View style={[styles.dot, { backgroundColor: place <= at ? ink : colors.border }]} />
+          {place > 0 && (
+            <View style={[styles.way, place <= at && { backgroundColor: ink }, place <= at && styles.gone]} />
+          )}
+          <View
+            style={[
+              styles.dot,
+              place <= at && { backgroundColor: ink },
+              place < at && styles.gone,
+              place === at && { borderColor: tint },
+            ]}
+          />
           <Text style={[styles.stepText, place === at && { color: ink, fontWeight: '600' }]}>{name}</Text>
         </View>
       ))}
@@ -144,10 +172,26 @@ const healthPages = {
   '3': 'HealthTemperatureRecord',
 } as const;
 
-function Facts({ order }: OrderProps) {
+const Facts = ({ order }: OrderProps) => (
+  <Card style={styles.facts}>
+    <Fact label="服务时间">
+      <Text style={styles.time}>{order.serviceTime}</Text>
+    </Fact>
+    <Fact label="服务地址">{order.serviceAddress}</Fact>
+    <Fact label="服务用户">
+      {[order.patientName, sexText(order.sex), order.age].filter(Boolean).join(' ')}
+    </Fact>
+    <Fact label="服务项目">{`${order.categoryName}-${order.serviceName}`}</Fact>
+    <Fact label="申请时间">{order.orderTime}</Fact>
+  </Card>
+);
+
+/** What the patient has sent along: questionnaires, visits, readings and what nurses have noted in hospital. */
+function Linked({ order }: OrderProps) {
   const open = useOpen();
   const openPictures = useOpenPictures();
-  const { pid, patientName, sex, age, assess } = order;
+  const { pid, records, healthRecordList, assess } = order;
+  const questionnaires = order.questionAttachVos.filter(isShown);
   const openVisit = (visit: NursingOrderDetail['records'][number]) => {
     const { visitType, hospitalNo, patientId, treatmentPlat, attachConsultOrderId } = visit;
     if (visitType === '2')
@@ -158,14 +202,10 @@ function Facts({ order }: OrderProps) {
     const asked = { ...visit, furthConsultOrderId: attachConsultOrderId };
     open(treatmentPlat === '2' ? 'InternetSelectReport' : 'SelectReport', { visit: asked, onlyShown: true });
   };
+  if (!questionnaires.length && !records.length && !healthRecordList.length && !assess) return null;
   return (
-    <Card>
-      <Fact label="服务项目">{`${order.categoryName}-${order.serviceName}`}</Fact>
-      <Fact label="申请时间">{order.orderTime}</Fact>
-      <Fact label="服务用户">{[patientName, sexText(sex), age].filter(Boolean).join(' ')}</Fact>
-      <Fact label="服务时间">{order.serviceTime}</Fact>
-      <Fact label="服务地址">{order.serviceAddress}</Fact>
-      {order.questionAttachVos.filter(isShown).map(({ questionTitle, attachUrl }) => (
+    <Card style={styles.linked}>
+      {questionnaires.map(({ questionTitle, attachUrl }) => (
         <Link
           key={questionTitle}
           text={questionTitle}
@@ -174,18 +214,18 @@ function Facts({ order }: OrderProps) {
           }
         />
       ))}
-      {order.records.length > 0 && <Text style={styles.label}>关联病历</Text>}
-      {order.records.map(visit => (
+      {records.map((visit, at) => (
         <Link
           key={`${visit.visitId} ${visit.visitTime}`}
+          label={at ? '' : '关联病历'}
           text={`${visit.visitType && `${visitTypes[visit.visitType] ?? '门诊'}-`}${visit.deptName}\n${visit.diagnosis || '暂无诊断'}    ${visit.visitTime}`}
           press={() => openVisit(visit)}
         />
       ))}
-      {order.healthRecordList.length > 0 && <Text style={styles.label}>关联健康记录</Text>}
-      {order.healthRecordList.map(({ msg, type }) => (
+      {healthRecordList.map(({ msg, type }, at) => (
         <Link
           key={msg}
+          label={at ? '' : '关联健康记录'}
           text={msg}
           press={() => {
             const page = healthPages[type as keyof typeof healthPages];
@@ -194,25 +234,36 @@ function Facts({ order }: OrderProps) {
         />
       ))}
       {assess && (
-        <>
-          <Text style={styles.label}>关联护理服务评估单</Text>
-          <Text style={styles.text}>{`住院号 ${assess.inpNo}  ${assess.createTime}`}</Text>
+        <View style={styles.assess}>
+          <Link label="关联护理服务评估单" text={`住院号 ${assess.inpNo}  ${assess.createTime}`} />
           <PhotoGrid photos={assess.pictures} open={at => openPictures(assess.pictures, at)} />
-        </>
+        </View>
       )}
     </Card>
   );
 }
 
-function Link({ text, press }: { text: string; press(): void }) {
+interface LinkProps {
+  /** What the first of several is. */
+  label?: string;
+  text: string;
+  press?(): void;
+}
+
+function Link({ label, text, press }: LinkProps) {
   const { ink } = usePalette();
   return (
-    <Pressable style={styles.link} onPress={press} accessibilityRole="button">
-      <Text style={[styles.linkText, { color: ink }]}>{text}</Text>
-      <ChevronRight size={18} color={colors.arrow} />
+    <Pressable style={styles.link} onPress={press} disabled={!press} accessibilityRole={press && 'button'}>
+      <View style={styles.words}>
+        {!!label && <Text style={styles.text}>{label}</Text>}
+        <Text style={[styles.linkText, { color: ink }]}>{text}</Text>
+      </View>
+      {press && <ChevronRight size={18} color={colors.arrow} />}
     </Pressable>
   );
 }
+
+type FeeLine = readonly [label: string, amount: string, more?: () => void];
 
 function Fees({ order }: OrderProps) {
   const open = useOpen();
@@ -221,37 +272,45 @@ function Fees({ order }: OrderProps) {
   const done = (consumType: number) => () =>
     open('CostConsumablesPackageDetialPage', { data: order, consumType });
   const onTop = order.status !== Owing;
-  const fees = [
+  const agreed: FeeLine[] = [
     ['出诊费', order.visitPrice],
     ['操作技术费', order.servicePrice, done(4)],
     ['基础护理耗材包', order.baseConsumPrice, used(1)],
     ['拓展护理耗材包', order.optionConsumPrice, used(2)],
     ['护士往返交通费用', order.trafficPrice],
+  ];
+  const added: FeeLine[] = [
     ['补交耗材费用', onTop ? order.suppConsumPrice : '', used(3)],
     ['操作技术费(补交)', onTop ? order.operationConsumPrice : '', done(5)],
-    ['订单金额合计', order.appointTotalPrice],
-  ] as const;
+  ];
   return (
     <Card>
       <Fact label="预约号" kind="ends">
         {order.onlineVisitId}
       </Fact>
-      {fees.map(
-        ([label, amount, more]) =>
-          amount.trim() !== '' &&
-          Number(amount) >= 0 && (
-            <Fact key={label} label={label} kind="ends">
-              <View style={styles.fee}>
-                <Text style={styles.amount}>{`¥${amount}`}</Text>
-                {more && <Button text="明细" tight press={more} />}
-              </View>
-            </Fact>
-          ),
-      )}
+      {agreed.map(Fee)}
       <Text style={styles.note}>注：护士往返交通费需要与实际为准，与护士进行线下结算</Text>
+      {added.map(Fee)}
+      {isAmount(order.appointTotalPrice) && (
+        <View style={styles.whole}>
+          <Text style={styles.feeName}>订单金额合计</Text>
+          <Text style={styles.total}>{`¥${order.appointTotalPrice}`}</Text>
+        </View>
+      )}
     </Card>
   );
 }
+
+const isAmount = (sent: string) => sent.trim() !== '' && Number(sent) >= 0;
+
+const Fee = ([label, amount, more]: FeeLine) =>
+  isAmount(amount) && (
+    <View key={label} style={styles.fee}>
+      <Text style={styles.feeName}>{label}</Text>
+      {more && <More press={more} />}
+      <Text style={styles.amount}>{`¥${amount}`}</Text>
+    </View>
+  );
 
 function Answers({ order }: OrderProps) {
   const openPictures = useOpenPictures();
@@ -261,7 +320,9 @@ function Answers({ order }: OrderProps) {
       <Fact label="神志清晰">{clearMind === '1' ? '是' : '否'}</Fact>
       <Fact label="有人陪护">{accompanied === '1' ? '是' : '否'}</Fact>
       <Fact label="症状描述">{illnessDesc}</Fact>
-      <PhotoGrid photos={attaches} open={at => openPictures(attaches, at)} />
+      <View style={styles.photos}>
+        <PhotoGrid photos={attaches} open={at => openPictures(attaches, at)} />
+      </View>
     </Card>
   );
 }
@@ -270,17 +331,59 @@ const styles = StyleSheet.create({
   state: { gap: 8 },
   title: { fontSize: 22, lineHeight: 30, fontWeight: 'bold' },
   text: { fontSize: 14, lineHeight: 21, color: colors.second },
-  owing: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  words: { flex: 1 },
+  owing: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginTop: 4,
+    paddingTop: 12,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  words: { flex: 1, gap: 2 },
   sum: { fontSize: 20, lineHeight: 28, fontWeight: 'bold', color: colors.error },
   road: { flexDirection: 'row' },
-  step: { flex: 1, alignItems: 'center', gap: 6 },
-  dot: { width: 10, height: 10, borderRadius: 5 },
+  step: { flex: 1, alignItems: 'center', gap: 4 },
+  way: {
+    position: 'absolute',
+    top: 8,
+    left: '-50%',
+    right: '50%',
+    height: 2,
+    marginHorizontal: 7,
+    backgroundColor: colors.border,
+  },
+  dot: {
+    width: 18,
+    height: 18,
+    borderRadius: 9,
+    borderWidth: 4,
+    borderColor: colors.card,
+    backgroundColor: colors.border,
+  },
+  photos: { marginTop: 8 },
+  gone: { opacity: 0.5 },
   stepText: { fontSize: 12, lineHeight: 17, color: colors.third },
-  label: { marginTop: 10, fontSize: 15, lineHeight: 22, color: colors.third },
-  link: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  linkText: { flex: 1, fontSize: 15, lineHeight: 22 },
-  fee: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  amount: { fontSize: 15, lineHeight: 22 },
-  note: { fontSize: 13, lineHeight: 20, color: colors.warning },
+  facts: { gap: 4 },
+  time: { fontSize: 18, lineHeight: 24, fontWeight: '600' },
+  linked: { paddingVertical: 4 },
+  link: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 10 },
+  linkText: { fontSize: 15, lineHeight: 22 },
+  assess: { paddingBottom: 12 },
+  fee: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  feeName: { fontSize: 15, lineHeight: 22, color: colors.third },
+  amount: { flexGrow: 1, fontSize: 15, lineHeight: 22, textAlign: 'right' },
+  more: { minHeight: 28, flexDirection: 'row', alignItems: 'center' },
+  moreText: { fontSize: 14 },
+  note: { fontSize: 13, lineHeight: 20, color: colors.error },
+  whole: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginTop: 8,
+    paddingTop: 10,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  total: { fontSize: 20, lineHeight: 26, fontWeight: 'bold' },
 });

@@ -1,4 +1,3 @@
-import House from 'lucide-react-native/icons/house-plus';
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
@@ -9,13 +8,15 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { variables } from '../../trelliskit/session';
 import { Pager } from '../../trelliskit/views/pager';
 import { usePalette } from '../../trelliskit/views/theme';
+import { HomeCarePicture } from './HomeCarePicture';
 
 const read = eachOf(recordOf({ picUrl: textOf }));
 const TURN = 4000;
+const HEIGHT = 132;
 
 /** The platform's pictures, which turn by themselves; its room is kept while they load. */
 export function Banner() {
-  const { ink, tint } = usePalette();
+  const { tint } = usePalette();
   const [page, turn] = useState(0);
   const { app, hospitalNo, plat } = variables;
   const fields = { app, hospitalNo, locationCode: 'nursing_service_home_banner', appUserType: '1', plat };
@@ -31,7 +32,7 @@ export function Banner() {
           ))}
         </Pager>
       ) : (
-        !loading && <House size={72} color={ink} strokeWidth={1.2} />
+        !loading && <HomeCarePicture height={HEIGHT} />
       )}
     </View>
   );
@@ -39,11 +40,9 @@ export function Banner() {
 
 const styles = StyleSheet.create({
   banner: {
-    height: 120,
+    height: HEIGHT,
     borderRadius: 12,
     overflow: 'hidden',
-    alignItems: 'center',
-    justifyContent: 'center',
   },
-  picture: { width: '100%', height: 120 },
+  picture: { width: '100%', height: HEIGHT },
 });

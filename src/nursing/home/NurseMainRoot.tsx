@@ -11,6 +11,7 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
 import { readServices } from '../service';
 import { Banner } from './Banner';
 import { askForNursingConsent } from './consent';
@@ -52,7 +53,7 @@ export function NurseMainRoot() {
                   onPress={() => open('NurServiceListPage', { item })}
                   accessibilityRole="button"
                 >
-                  <ServicePicture source={item.icon} size={48} />
+                  <ServicePicture source={item.icon} size={52} />
                   <Text style={styles.name}>{item.categoryName}</Text>
                 </Pressable>
               ))}
@@ -64,8 +65,10 @@ export function NurseMainRoot() {
         {list => (
           <Card>
             <Heading text="热门服务" />
-            {list.map(service => (
-              <ServiceRow key={service.serviceId} service={service} />
+            {list.map((service, index) => (
+              <View key={service.serviceId} style={index > 0 && styles.next}>
+                <ServiceRow service={service} />
+              </View>
             ))}
           </Card>
         )}
@@ -75,6 +78,7 @@ export function NurseMainRoot() {
 }
 
 const styles = StyleSheet.create({
+  next: { borderTopWidth: 1, borderColor: colors.line },
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 16 },
   category: { width: '25%', alignItems: 'center', gap: 6 },
   pressed: { opacity: 0.6 },

@@ -10,7 +10,7 @@ import { type NursingServiceItem, pricePerVisit } from '../service';
 export function ServicePicture({ source, size }: { source: string; size: number }) {
   const { ink, tint } = usePalette();
   const [broken, setBroken] = useState<string>();
-  const frame = { width: size, height: size, borderRadius: 12 };
+  const frame = { width: size, height: size, borderRadius: 14 };
   if (source && source !== broken)
     return <Image source={{ uri: source }} style={frame} onError={() => setBroken(source)} />;
   return (
@@ -37,7 +37,7 @@ export function ServiceRow({ service, priced }: ServiceRowProps) {
       onPress={() => open('ServiceDescriptionPage', { listItem: service })}
       accessibilityRole="button"
     >
-      <ServicePicture source={icon} size={64} />
+      <ServicePicture source={icon} size={72} />
       <View style={styles.words}>
         <Text style={styles.name}>{serviceName}</Text>
         <Text style={styles.text} numberOfLines={2}>

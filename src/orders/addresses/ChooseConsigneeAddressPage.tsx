@@ -76,6 +76,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
         </Pressable>
         <View style={styles.field}>
           <SearchField
+            onCard
             hint={`请输入您的${titleName}地址`}
             value={typed}
             change={setTyped}

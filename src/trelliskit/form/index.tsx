@@ -235,6 +235,8 @@ interface FormRowProps
   required?: boolean;
   /** The value stands at the right end, after a label of any length. */
   atEnd?: boolean;
+  /** The value is an amount, which stands out. */
+  amount?: boolean;
   /** A button empties the field. */
   clears?: boolean;
   max?: number;
@@ -254,6 +256,7 @@ export function FormRow({
   hint,
   required,
   atEnd,
+  amount,
   clears,
   max,
   right,
@@ -290,7 +293,9 @@ export function FormRow({
         ? undefined
         : styles.fixed;
   const words = (
-    <Text style={[styles.value, atEnd && styles.end, color]}>
+    <Text
+      style={[styles.value, atEnd && styles.end, color, amount && !!value && [styles.amount, { color: ink }]]}
+    >
       {shown}
       {!!note && <Text style={styles.note}>{`\n${note}`}</Text>}
     </Text>
@@ -406,7 +411,8 @@ const styles = StyleSheet.create({
   explained: { minWidth: 0 },
   explain: { alignSelf: 'flex-start', marginLeft: -2, paddingVertical: 17 },
   value: { flex: 1, fontSize: 16, lineHeight: 22, paddingVertical: 15 },
-  end: { textAlign: 'right' },
+  end: { minWidth: 80, textAlign: 'right' },
+  amount: { fontWeight: '600' },
   note: { fontSize: 14, color: colors.second },
   input: { minHeight: 52, minWidth: 0 },
   tall: { minHeight: 80, textAlignVertical: 'top' },

@@ -104,8 +104,8 @@ export function OptionList<T>({ options, selected, choose, label, color }: Optio
 const styles = StyleSheet.create({
   panel: { backgroundColor: colors.card, borderTopLeftRadius: 14, borderTopRightRadius: 14 },
   list: { maxHeight: '75%' },
-  listBar: { height: 50, flexDirection: 'row', alignItems: 'center', paddingLeft: 16 },
-  listTitle: { flex: 1, fontSize: 17, fontWeight: '600' },
+  listBar: { height: 50, flexDirection: 'row', alignItems: 'center', paddingLeft: 54 },
+  listTitle: { flex: 1, fontSize: 17, fontWeight: '600', textAlign: 'center' },
   close: { width: 54, height: 50, alignItems: 'center', justifyContent: 'center' },
   cancel: { fontSize: 16, color: colors.second },
   option: { minHeight: 48, flexDirection: 'row', alignItems: 'center', marginHorizontal: 16, gap: 12 },

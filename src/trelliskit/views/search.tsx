@@ -40,6 +40,8 @@ interface SearchFieldProps {
   ready?: boolean;
   /** Brings out the button that empties the field. */
   clear?(): void;
+  /** It stands on white, not on the page. */
+  onCard?: boolean;
   /** Says that hospitals can't search for picture characters; they never get into the field. */
   refusal?: string;
 }
@@ -51,10 +53,11 @@ export function SearchField({
   search,
   ready,
   clear,
+  onCard,
   refusal = '搜索内容不能包含表情符',
 }: SearchFieldProps) {
   return (
-    <View style={styles.field}>
+    <View style={[styles.field, onCard && styles.grey]}>
       <Search size={18} color={colors.hint} />
       <TextInput
         style={styles.input}

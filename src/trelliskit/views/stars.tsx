@@ -3,6 +3,8 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { colors } from './theme';
 
 const GOLD = '#F5A623';
+/** Of large stars, with an edge. */
+const [YELLOW, EDGE] = ['#FFD426', '#D9960A'];
 
 interface StarsProps {
   /** From 0 to 5. */
@@ -18,10 +20,10 @@ export function Stars({ score, choose }: StarsProps) {
     return (
       <Star
         key={place}
-        size={choose ? 32 : 15}
+        size={choose ? 38 : 15}
         strokeWidth={choose ? 1.5 : 1}
-        color={given ? GOLD : choose ? colors.hint : colors.border}
-        fill={given ? GOLD : choose ? 'none' : colors.border}
+        color={given ? (choose ? EDGE : GOLD) : choose ? colors.hint : colors.border}
+        fill={given ? (choose ? YELLOW : GOLD) : choose ? 'none' : colors.border}
       />
     );
   };
