@@ -171,7 +171,11 @@ const firstOrders = () => [
     illnessDesc: '支架术后半年，最近上楼时偶尔胸闷，想调整用药。',
   }),
   ...Array.from({ length: 25 }, (_, index) =>
-    order(index % 5 === 1 ? '-500' : '200', { ...seenBy(index), statusOther: '2' }),
+    order(index % 5 === 1 ? '-500' : '200', {
+      ...seenBy(index),
+      statusOther: '2',
+      scheduleStr: `${dayIn(-14 * (index + 1))} 上午${hours[index % 4]}`,
+    }),
   ),
 ];
 const past = ['200', '-500', '-520', '-540', '-550'];
@@ -205,9 +209,10 @@ const doctorList: Operation = (fields, account) => {
   return pageOf(rows, fields);
 };
 
-const hours = ['08:00', '08:30', '09:00', '09:30', '14:00', '14:30'];
+const hours = ['08:00-08:30', '08:30-09:00', '09:00-09:30', '09:30-10:00', '14:00-14:30', '14:30-15:00'];
 const slotsOf = (account: Account, doctorUserId: unknown, day: string) =>
-  hours.map((start, index) => {
+  hours.map((time, index) => {
+    const [start, end] = time.split('-');
     const scheduleConfigId = `${doctorUserId}-${day}-${index}`;
     const reserveId = stateOf(account).reserved.get(scheduleConfigId);
     return {
@@ -216,7 +221,7 @@ const slotsOf = (account: Account, doctorUserId: unknown, day: string) =>
       sourceCount: '5',
       reserveCount: index === 0 ? '5' : String(index),
       startTime: `${day} ${start}:00`,
-      endTime: `${day} ${hours[index + 1] ?? '15:00'}:00`,
+      endTime: `${day} ${end}:00`,
       scheduleTime: `${day} 00:00:00`,
       dUserId: String(doctorUserId).replace('doc-', 'D'),
       doctorUserId,

@@ -112,9 +112,11 @@ function Evaluations({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: stri
       row={(remark, index) => (
         <>
           {index === 0 && (
-            <Heading icon={MessageSquareText} tinted text="评价">
-              <Text style={styles.count}>{`共${remarks.total ?? 0}条`}</Text>
-            </Heading>
+            <View style={styles.above}>
+              <Heading icon={MessageSquareText} tinted text="评价">
+                <Text style={styles.count}>{`共${remarks.total ?? 0}条`}</Text>
+              </Heading>
+            </View>
           )}
           <RemarkRow remark={remark} />
         </>
@@ -169,6 +171,7 @@ export function DoctorIntroducePage({ route }: ScreenProps<'DoctorIntroducePage'
 const styles = StyleSheet.create({
   page: { flex: 1 },
   text: { fontSize: 15, lineHeight: 23 },
+  above: { marginBottom: 14, paddingBottom: 4, borderBottomWidth: 1, borderColor: colors.line },
   count: { fontSize: 14, color: colors.third },
   remark: { gap: 8 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },

@@ -221,7 +221,7 @@ const useHomeStyles = themedStyles(({ ink, tint }) => ({
   mainText: { fontWeight: '600' },
   more: { flexDirection: 'row', alignItems: 'center' },
   moreText: { fontSize: 14, color: colors.third },
-  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   tag: {
     minHeight: 36,
     justifyContent: 'center',
