@@ -142,7 +142,8 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
     const { data, loading, reload } = lists[item];
     if (!data?.length) return loading ? undefined : reload();
     const options = data.map(value => ({ label: value.dictName, value }));
-    const entry = await pickOne(options, whole[item], nameOf(form, item));
+    const chosen = data.find(({ dictCode }) => dictCode === whole[item]?.dictCode);
+    const entry = await pickOne(options, chosen, nameOf(form, item));
     if (entry) change({ [item]: entry });
   };
   const dictionaryQuestion = (item: 'nation' | 'profession') => (asked: Asked) => (
