@@ -111,7 +111,7 @@ export const registrationAnswers: Answers = {
             birth: '1992-03-14',
             nation: '汉族',
             familyAddress: '云溪市城东区春和街道云栖路88号3幢1802室',
-            patientHead: '',
+            patientHead: patientCredentFront,
           },
     Whetherregisterorbinding: ({ patientName }) =>
       patientName === '已办卡' ? refuse('该患者已办卡', '3505') : '',

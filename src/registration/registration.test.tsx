@@ -1,22 +1,20 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import {
   aMoment,
   answerAsAlways,
   answerWith,
   askedOfHost,
+  givePhotos,
   openScreens,
   openService,
 } from '../../playground/testing';
 import * as photos from '../trelliskit/device/photos';
-import { host } from '../trelliskit/host';
+import { readJson } from '../trelliskit/rules/json';
 import { useMount } from '../trelliskit/screens/hooks';
 import { useOpen } from '../trelliskit/screens/navigation';
+import { launchText } from '../trelliskit/session';
 import { registrationRoutes } from '.';
-import { checksOf } from './forms/checks';
-import { answersOf, type FormName, itemsOf } from './forms/items';
-import { guideOf } from './RegistrationResultPage';
-import { readConfig } from './registration';
-import type { StoredRegistration } from './stored';
+import type { Origin } from './registration';
 
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
@@ -48,9 +46,9 @@ async function addPhoto(side: string) {
 async function photograph(app: string) {
   await openCardBinding(app);
   await press('初诊建档');
+  await addPhoto('人像面');
   await press('下一步');
   await screen.findByText('请上传证件照');
-  await addPhoto('人像面');
   await addPhoto('国徽面');
   await press('下一步');
 }
@@ -65,10 +63,17 @@ async function answerThePhone(label: string, mobile: string, code = '123456') {
 test('what the platform has read is checked by the patient, and goes out with the photos', async () => {
   await photograph('VEKOR');
   expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
+  const read = { certificateType: '1', patientCredentFront: 'AAAA', patientCredentBack: 'BBBB' };
+  expect(asked('patientCredentBack')).toMatchObject({ ...read, recordPatternType: '1' });
+  await press('我已阅读并同意');
+  await press('下一步');
+  await screen.findByText('请阅读并同意《首诊建档须知》');
+  await press('我已阅读并同意');
   await press('下一步');
   await screen.findByText('患者姓名：');
   await press('提交');
   await screen.findByText('汉族');
+  expect(asked('patientName')).toMatchObject({ patientName: '林知夏', identityCard: '110101199203140029' });
   await type('2.联系电话【1】', '13800001234');
   await press('提交');
   await screen.findByText('请获取验证码进行手机号校验');
@@ -100,7 +105,14 @@ test('what the platform has read is checked by the patient, and goes out with th
     recordPatternType: '1',
     patientCredentFrontUrl: 'picture-1',
     patientCredentBackUrl: 'picture-2',
+    patientHeadUrl: 'picture-3',
   });
+  const uploads = askedOfHost('signParams').map(fields => Object(fields));
+  expect(uploads.filter(({ pictureType }) => pictureType).slice(-3)).toMatchObject([
+    { pictureType: '1', pictureBase64: 'AAAA' },
+    { pictureType: '2', pictureBase64: 'BBBB' },
+    { pictureType: '3', pictureBase64: 'AAAA' },
+  ]);
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   await screen.findByText('周桂芳');
   expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']);
@@ -142,14 +154,35 @@ test('a photo that the platform has not kept is never left out, and another phon
   expect(asked('insertType')).toBeUndefined();
 });
 
-test('the certificate camera of the host fills the side that it names', async () => {
-  await openCardBinding('VEKOR');
-  await press('初诊建档');
-  await screen.findByLabelText('添加国徽面');
-  await act(async () => host.emit('fristVisitBase', { creambase: 'AAAA', creamIdType: '1' }));
-  await screen.findByLabelText('查看国徽面');
-  expect(screen.getByLabelText('添加人像面')).toBeTruthy();
-});
+const twoSidedPassport = {
+  certificateDtos: [{ certificateType: '6', certificateName: '护照' }],
+  firstVisitConfigTwoLevelCommonVos: [
+    {
+      recordPatternType: 1,
+      uploadDocumentFlag: 1,
+      firstVisitConfigTwoLevelVos: [{ documentType: 6, documentFront: 1, documentBack: 1 }],
+    },
+  ],
+};
+
+test.each([
+  ['an ID card', undefined, '国徽面', '人像面', { cardType: '1', cardName: '' }],
+  ['a passport', twoSidedPassport, '个人信息页', '证件封面', { cardType: '2', cardName: '护照' }],
+])(
+  'the camera of the host fills the side of %s that it was asked for',
+  async (_, data, side, other, request) => {
+    givePhotos('front or back');
+    if (data) answerWith('queryfirstvisitconfig', { errCode: '0', data });
+    await openCardBinding('VEKOR');
+    await press('初诊建档');
+    await fireEvent.press(await screen.findByLabelText(`添加${side}`));
+    await press('拍照');
+    const requests = [...askedOfHost('IDCardCameraModule'), ...askedOfHost('creamIdcard')];
+    expect(requests.map(sent => readJson(sent))).toEqual([request]);
+    await screen.findByLabelText(`查看${side}`);
+    expect(screen.getByLabelText(`添加${other}`)).toBeTruthy();
+  },
+);
 
 test('who may not register anybody else is told before photographing', async () => {
   await openCardBinding('VEKOR');
@@ -233,13 +266,17 @@ test('a message about a registration leads to it, above a new one', async () => 
 function Tester() {
   const open = useOpen();
   useMount(() => {
-    open('FirstVisitRegistrationRootPage_VEKOR', { originalPage: '1', hospitalNo: 'h' });
+    const originalPage = launchText('originalPage') as Origin;
+    open('FirstVisitRegistrationRootPage_VEKOR', { originalPage, hospitalNo: 'h' });
   });
   return null;
 }
+/** Opens a registration that didn't begin in card binding. */
+const begin = (originalPage: Origin, fields: Record<string, string>) =>
+  openScreens({ Tester, ...registrationRoutes }, [], { originalPage, ...fields });
 
 test('a draft keeps what was written and checked, until it is sent or deleted', async () => {
-  await openScreens({ Tester, ...registrationRoutes }, [], { app: 'PELOV' });
+  await begin('1', { app: 'PELOV' });
   await press('同意');
   await press('儿童建档');
   await type('患者姓名', '林 小满');
@@ -287,44 +324,74 @@ function childNumber() {
   return digits + '10X98765432'[sum % 11];
 }
 
-const entry = { dictCode: '1', dictName: '一' };
-const complete = {
-  ...answersOf(),
-  ...{ nation: entry, profession: entry, whetherMarry: '0', allergicHistory: '无' },
-  ...{ phoneNumberOne: '13800001234', phoneNumberTwo: '13800005678', organizationName: '学校' },
-};
-
-test.each<[FormName, type: string, changed: object, told: string]>([
-  ['RegistrationFormVekor', '1', {}, ''],
-  ['RegistrationFormVekor', '1', { nation: undefined, phoneNumberOne: '' }, '请选择民族'],
-  ['RegistrationFormVekor', '1', { phoneNumberOne: '1380000123' }, '请输入有效的手机号'],
-  ['RegistrationFormVekor', '1', { profession: undefined, whetherMarry: '' }, '请选择职业'],
-  ['RegistrationFormVekor', '1', { whetherMarry: '', allergicHistory: '' }, '请选择婚姻状况'],
-  ['RegistrationFormVekor', '2', { profession: undefined, whetherMarry: '' }, ''],
-  ['RegistrationFormPelov', '1', { phoneNumberOne: '' }, '请填写联系电话'],
-  ['RegistrationFormNopim', '1', { phoneNumberTwo: '', organizationName: '' }, '请填写工作单位'],
-  ['RegistrationFormNopim', '2', { whetherMarry: '', whetherJob: '0', organizationName: '' }, ''],
-  ['RegistrationForm_VEKOR', '1', { phoneNumberTwo: '' }, '请填写联系电话【2】'],
-  ['RegistrationForm_VEKOR', '1', { expenseType: '1' }, '请填写医保卡号'],
-  [
-    'RegistrationForm_VEKOR',
-    '1',
-    { expenseType: '1', medicalInsuranceNo: '1234567890x2' },
-    '请填写正确的医保卡号',
-  ],
-  ['RegistrationForm_VEKOR', '1', { expenseType: '1', medicalInsuranceNo: '12345678901x' }, ''],
-])('%s, registrant %s, with %j: %s', (form, registrant, changed, told) => {
-  const checks = checksOf(form, itemsOf(form, registrant), { ...complete, ...changed }, '13800001234');
-  expect(checks.find(([, fails]) => fails)?.[2] ?? '').toBe(told);
+test('a newborn has no number, and its photo stays with the draft', async () => {
+  await begin('1', { app: 'PELOV' });
+  await press('同意');
+  await press('新生儿建档');
+  await addPhoto('出生证明');
+  await press('下一步');
+  await type('患者姓名', '林小宝');
+  await press('性别');
+  await press('男');
+  await press('出生日期');
+  await press('确定');
+  await type('家庭地址', '云栖路88号');
+  await press('下一步');
+  await press('提交');
+  await answerThePhone('1.联系电话', '13800001234');
+  await press('暂存');
+  await press('林小宝');
+  await screen.findByLabelText('查看出生证明');
+  await press('下一步');
+  await press('提交');
+  await press('删除此次填报');
+  await press('取消');
+  await answerThePhone('1.联系电话', '13800005678');
+  await press('提交');
+  await screen.findByText('待审核');
+  const sent = asked('insertType');
+  expect(sent).toMatchObject({
+    ...{ recordPatternType: '3', phoneNumberOne: '13800005678' },
+    ...{ patientCredentFrontUrl: 'picture-1', patientCredentBackUrl: '' },
+  });
+  expect([Object(sent).certificateType, Object(sent).identityCard]).toEqual([undefined, undefined]);
 });
 
-test.each([
-  ['0', '5', ''],
-  ['1', '7', '总'],
-  ['2', '5', '待审'],
-  ['2', '6', ''],
-  ['1', '3', ''],
-])('guides switched to %s say in state %s: %s', (guideFlag, status, said) => {
-  const config = readConfig({ guideFlag, guidShow: '总', checkedGuidShowFlag: 1, checkedGuidShow: '待审' });
-  expect(guideOf(config, { status } as StoredRegistration)).toBe(said);
+test('a consultation knows its patient, and gets the word at the end', async () => {
+  const data = {
+    certificateDtos: [{ certificateType: '1', certificateName: '身份证' }],
+    firstVisitConfigTwoLevelCommonVos: [
+      { recordPatternType: '1', firstVisitConfigTwoLevelVos: [{ documentType: '1' }] },
+    ],
+    identityInformationShowFlag: '0',
+    buildCommitShowFlag: '1',
+  };
+  answerWith('queryfirstvisitconfig', { errCode: '0', data });
+  const identityCard = '110101199203140029';
+  await begin('2', { app: 'NOPIM', isFromNative: '1', patientName: '林知夏', identityCard });
+  expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
+  expect(screen.getByLabelText('身份证号').props.value).toBe(identityCard);
+  await type('身份证号', identityCard);
+  await type('家庭地址', '云栖路88号');
+  await press('下一步');
+  await press('1.所属民族');
+  await press('回族');
+  await press('已婚');
+  await answerThePhone('3.联系电话【1】', '13800001234');
+  await type('4.联系电话【2】', '13800005678');
+  await type('工作单位名称', '已通过');
+  await press('提交');
+  await press('取消');
+  expect(asked('insertType')).toBeUndefined();
+  await press('提交');
+  await press('确定');
+  answerWith('getpatientId', { errCode: '0', data: '0008812345' });
+  await press('获取ID');
+  await screen.findByText('患者ID  0008812345');
+  expect(asked('insertType')).toMatchObject({
+    ...{ nationName: '回族', whetherMarry: '1', whetherJob: '1', organizationName: '已通过' },
+    ...{ phoneNumberOne: '13800001234', phoneNumberTwo: '13800005678', birthday: '1992-03-14' },
+  });
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  expect(askedOfHost('popView')).toHaveLength(1);
 });

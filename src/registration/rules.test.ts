@@ -1,0 +1,47 @@
+import { checksOf } from './forms/checks';
+import { answersOf, type FormName, itemsOf } from './forms/items';
+import { guideOf } from './RegistrationResultPage';
+import { readConfig } from './registration';
+import type { StoredRegistration } from './stored';
+
+const entry = { dictCode: '1', dictName: '一' };
+const complete = {
+  ...answersOf(),
+  ...{ nation: entry, profession: entry, whetherMarry: '0', allergicHistory: '无' },
+  ...{ phoneNumberOne: '13800001234', phoneNumberTwo: '13800005678', organizationName: '学校' },
+};
+
+test.each<[FormName, type: string, changed: object, told: string]>([
+  ['RegistrationFormVekor', '1', {}, ''],
+  ['RegistrationFormVekor', '1', { nation: undefined, phoneNumberOne: '' }, '请选择民族'],
+  ['RegistrationFormVekor', '1', { phoneNumberOne: '1380000123' }, '请输入有效的手机号'],
+  ['RegistrationFormVekor', '1', { profession: undefined, whetherMarry: '' }, '请选择职业'],
+  ['RegistrationFormVekor', '1', { whetherMarry: '', allergicHistory: '' }, '请选择婚姻状况'],
+  ['RegistrationFormVekor', '2', { profession: undefined, whetherMarry: '' }, ''],
+  ['RegistrationFormPelov', '1', { phoneNumberOne: '' }, '请填写联系电话'],
+  ['RegistrationFormNopim', '1', { phoneNumberTwo: '', organizationName: '' }, '请填写工作单位'],
+  ['RegistrationFormNopim', '2', { whetherMarry: '', whetherJob: '0', organizationName: '' }, ''],
+  ['RegistrationForm_VEKOR', '1', { phoneNumberTwo: '' }, '请填写联系电话【2】'],
+  ['RegistrationForm_VEKOR', '1', { expenseType: '1' }, '请填写医保卡号'],
+  [
+    'RegistrationForm_VEKOR',
+    '1',
+    { expenseType: '1', medicalInsuranceNo: '1234567890x2' },
+    '请填写正确的医保卡号',
+  ],
+  ['RegistrationForm_VEKOR', '1', { expenseType: '1', medicalInsuranceNo: '12345678901x' }, ''],
+])('%s, registrant %s, with %j: %s', (form, registrant, changed, told) => {
+  const checks = checksOf(form, itemsOf(form, registrant), { ...complete, ...changed }, '13800001234');
+  expect(checks.find(([, fails]) => fails)?.[2] ?? '').toBe(told);
+});
+
+test.each([
+  ['0', '5', ''],
+  ['1', '7', '总'],
+  ['2', '5', '待审'],
+  ['2', '6', ''],
+  ['1', '3', ''],
+])('guides switched to %s say in state %s: %s', (guideFlag, status, said) => {
+  const config = readConfig({ guideFlag, guidShow: '总', checkedGuidShowFlag: 1, checkedGuidShow: '待审' });
+  expect(guideOf(config, { status } as StoredRegistration)).toBe(said);
+});
