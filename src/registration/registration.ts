@@ -134,7 +134,8 @@ export async function mayRegister(registration: Registration): Promise<boolean> 
 /** A photo that came as base64 text; nothing where it is none. */
 export async function photoFrom(content = ''): Promise<string | undefined> {
   const base64 = content.replace(/^data:[^,]*,/, '').replace(/\s/g, '');
-  return base64 ? keepPhoto(base64).catch(() => undefined) : undefined;
+  // An address or a message in its place would become a photo that shows nothing.
+  return /^[a-z\d+/]+=*$/i.test(base64) ? keepPhoto(base64).catch(() => undefined) : undefined;
 }
 
 /** What the platform has read from a certificate's photos. */
