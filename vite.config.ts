@@ -1,6 +1,7 @@
 import { execFile } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { resolve } from 'node:path';
 import { defineConfig, type Plugin } from 'vite';
 import { reply } from './playground/platform';
 import { barcodePicture } from './playground/platform/barcode';
@@ -89,11 +90,8 @@ export default defineConfig(({ command }) => ({
     extensions,
     alias: [
       { find: /^react-native$/, replacement: 'react-native-web' },
-      // react-native-svg asks for a package that React Native no longer brings.
-      {
-        find: '@react-native/assets-registry/registry',
-        replacement: 'react-native-web/dist/modules/AssetRegistry',
-      },
+      // A browser draws icons by itself. The library would also bring every part of react-native-web along.
+      { find: /^react-native-svg$/, replacement: resolve('src/trelliskit/device/drawings.web.tsx') },
     ],
   },
   build: {
