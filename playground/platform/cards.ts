@@ -2,6 +2,7 @@ import { cardEndpoints } from '../../src/patients/endpoints';
 import { themeOf } from '../../src/trelliskit/session/editions';
 import { settingEndpoints } from '../../src/trelliskit/session/kitEndpoints';
 import { type Account, bindCard } from './account';
+import { drawing } from './drawing';
 import type { Answers } from './index';
 import { refuse } from './refuse';
 
@@ -23,9 +24,11 @@ export const SMS_CODE = '123456';
 const PHONES = ['13800001234', '18612345678', '15400001111'];
 
 const picture = (text: string, color: string, width = 80, height = 80) =>
-  `data:image/svg+xml,${encodeURIComponent(
-    `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><rect width="100%" height="100%" rx="16" fill="${color}"/><text x="50%" y="50%" dy=".35em" text-anchor="middle" font-size="${height / 2}" fill="#fff" font-family="sans-serif">${text}</text></svg>`,
-  )}`;
+  drawing(
+    width,
+    height,
+    `<rect width="100%" height="100%" rx="16" fill="${color}"/><text x="50%" y="50%" dy=".35em" text-anchor="middle" font-size="${height / 2}" fill="#fff" font-family="sans-serif">${text}</text>`,
+  );
 
 const card = (cardType: string, cardName: string, sign: string, color: string, cardSample = '') => ({
   cardType,

@@ -1,4 +1,5 @@
 import { reportEndpoints } from '../../src/reports/endpoints';
+import { drawing, writing } from './drawing';
 import type { Answers } from './index';
 import { refuse } from './refuse';
 
@@ -15,17 +16,27 @@ export const herbs = [
   { decoctedFirst: '制附子先煎30分钟', decoctedLater: '薄荷后下', wrapDecoct: '', yanghua: '', chongfu: '' },
 ];
 
-const picture = (drawing: string) =>
-  `data:image/svg+xml,${encodeURIComponent(
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 375 175"><rect width="375" height="175" fill="#dbe5f4"/>${drawing}</svg>`,
-  )}`;
-const tablets = [0, 1, 2, 3].map(place => `<circle cx="${130 + place * 38}" cy="88" r="13" fill="#e8a79c"/>`);
+const table =
+  '<rect width="375" height="175" fill="#dbe5f4"/><rect y="128" width="375" height="47" fill="#c9d7ec"/>';
+const box = `<path d="M168 45l14-10v92l-14 10z" fill="#a9bddf"/><path d="M52 45l14-10h116l-14 10z" fill="#c3d2ea"/>
+<rect x="52" y="45" width="116" height="92" fill="#fff"/><rect x="52" y="45" width="116" height="26" fill="#7d9bd0"/>
+<circle cx="148" cy="118" r="10" fill="#dbe5f4"/>${writing('#7d9bd0', [[64, 84, 70]])}${writing('#c3d2ea', [
+  [64, 98, 48],
+  [64, 112, 56],
+])}`;
+const capsules = [0, 1, 2, 3, 4, 5, 6, 7]
+  .map(place => {
+    const [x, y] = [232 + (place % 4) * 28, place < 4 ? 72 : 104];
+    return `<circle cx="${x}" cy="${y}" r="11" fill="#fff"/><path d="M${x - 11} ${y}a11 11 0 0 0 22 0z" fill="#e8a79c"/>`;
+  })
+  .join('');
+const blister = `<g transform="rotate(-8 274 88)"><rect x="212" y="50" width="124" height="76" rx="8" fill="#f3f6fb" stroke="#b9c9e4"/>${capsules}</g>`;
+/** The second is the one to be shown first. */
 const packages = [
-  picture(
-    '<rect x="110" y="50" width="150" height="80" fill="#fff"/><rect x="110" y="50" width="150" height="24" fill="#7d9bd0"/>',
-  ),
-  picture(`<rect x="100" y="60" width="175" height="56" rx="8" fill="#fff"/>${tablets.join('')}`),
-];
+  `${table}<g transform="translate(75 0)">${box}</g>`,
+  table + box + blister,
+  `${table}<g transform="translate(-86 0)">${blister}</g>`,
+].map(shapes => drawing(375, 175, shapes));
 
 const guide = `<h3>本品用于冠心病的长期治疗</h3><p>预防心绞痛发作，不用于缓解正在发作的心绞痛。请每天在同一时间服用，整粒吞服，不可嚼碎或打开胶囊。</p>
 <table border="1" cellspacing="0" cellpadding="6"><tr><th>忘记服药</th><td>想起时立即补服；临近下一次服药时间则跳过，不要加倍。</td></tr>

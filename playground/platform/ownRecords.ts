@@ -95,8 +95,29 @@ const start = (): Kept[] => [
       ...several(108, '-1', '未分类'),
     ],
   ),
-  record('p-1001', { visitType: '2', startDateTime: '2026-05-06', diagnosis: '甲状腺结节，建议半年后复查' }),
-  record('p-1001', { visitType: '3', startDateTime: '2025-11-23', diagnosis: '急性荨麻疹' }),
+  record(
+    'p-1001',
+    {
+      visitType: '2',
+      startDateTime: '2026-05-06',
+      diagnosis: '甲状腺结节，建议半年后复查',
+      visitDept: '健康管理中心',
+      hospitalName: '示范医院东院区',
+    },
+    [...several(4, '2', '超声'), ...several(9, '1', '血')],
+  ),
+  record(
+    'p-1001',
+    {
+      visitType: '3',
+      startDateTime: '2025-11-23',
+      diagnosis: '急性荨麻疹',
+      doctorName: '何静',
+      visitDept: '急诊科',
+      hospitalName: '示范医院',
+    },
+    several(1, '6', '病历'),
+  ),
   ...Array.from({ length: 25 }, (_, index) =>
     record('p-1003', {
       visitType: '0',

@@ -1,3 +1,5 @@
+import { drawing, writing } from './drawing';
+
 interface Attachment {
   attachUrl: string;
 }
@@ -28,11 +30,27 @@ export interface Question {
   answers: Said[];
 }
 
-const screenshot = (text: string, color: string): Attachment => ({
-  attachUrl: `data:image/svg+xml,${encodeURIComponent(
-    `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="1334"><rect width="100%" height="100%" fill="${color}"/><text x="50%" y="45%" font-size="90" text-anchor="middle" fill="#fff">${text}</text></svg>`,
-  )}`,
-});
+const attachment = (shapes: string): Attachment => ({ attachUrl: drawing(300, 300, shapes) });
+
+const screenshot = attachment(
+  `<rect width="300" height="300" fill="#cfdcf0"/><rect x="75" y="24" width="150" height="276" rx="16" fill="#fff"/>
+<rect x="100" y="62" width="100" height="22" rx="6" fill="#8fabd9"/><circle cx="150" cy="160" r="36" fill="#dbe5f4"/>
+${writing('#a9bddf', [
+  [110, 222, 80],
+  [125, 242, 50],
+])}`,
+);
+const paper = attachment(
+  `<rect width="300" height="300" fill="#e6dccb"/><g transform="rotate(-9 150 160)"><rect x="70" y="50" width="165" height="215" fill="#fffdf8"/>
+${writing('#c4b28f', [
+  [92, 80, 70],
+  [92, 110, 120],
+  [92, 134, 120],
+  [92, 158, 96],
+  [92, 182, 120],
+  [92, 206, 60],
+])}</g>`,
+);
 
 /** What every new account has asked already. */
 export const questions: Question[] = [
@@ -48,13 +66,12 @@ export const questions: Question[] = [
     hospitalName: '示范医院东院区',
     cartNum: '102****8377X',
     contcat: '',
-    attachs: [screenshot('暂无报告', '#6C8EBF'), screenshot('采血单', '#B58B63')],
+    attachs: [screenshot, paper],
     answers: [
       { type: 1, content: '就诊人是我母亲，姓欧阳。', createTime: '2026-12-18 09:40' },
       {
         type: 2,
         content: '您好，报告已补传，请在“就诊记录”里下拉刷新后查看。',
-        attachs: [screenshot('下拉刷新', '#5B9E7A')],
         createTime: '2026-12-18 14:05',
       },
     ],
@@ -88,6 +105,8 @@ export const questions: Question[] = [
     cartNum: '003****7',
     contcat: '',
     attachs: [],
-    answers: [{ type: 2, content: '发票已重新发送，请查收。', createTime: '2026-11-02 15:30' }],
+    answers: [
+      { type: 2, content: '发票已重新发送，请查收。', attachs: [screenshot], createTime: '2026-11-02 15:30' },
+    ],
   },
 ];

@@ -1,5 +1,4 @@
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../trelliskit/rules/json';
-import type { TagColor } from '../trelliskit/views';
 
 /** A report's kind, and its finer class, as the user has sorted it. */
 export interface ReportClassChoice {
@@ -69,14 +68,9 @@ export const readDetail = (sent: unknown): EmrRecord => {
 
 export const INPATIENT = '1';
 
-const types: Record<string, readonly [name: string, color: TagColor]> = {
-  '0': ['门诊', 'blue'],
-  [INPATIENT]: ['住院', 'orange'],
-  '2': ['体检', 'green'],
-  '3': ['急诊', 'purple'],
-};
+const types: Record<string, string> = { '0': '门诊', [INPATIENT]: '住院', '2': '体检', '3': '急诊' };
 
-export const typeOf = ({ visitType }: EmrRecord) => types[visitType] ?? ['其他', 'blue'];
+export const typeOf = ({ visitType }: EmrRecord) => types[visitType] ?? '其他';
 
 /** The day of a stored time, which may go on after a blank. */
 export const dayIn = (time: string) => time.split(' ')[0] ?? '';

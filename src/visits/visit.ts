@@ -1,4 +1,5 @@
 import { recordOf, textOf } from '../trelliskit/rules/json';
+import type { TagColor } from '../trelliskit/views';
 
 /** One visit to a hospital, as lists and hosts have it. The record goes on whole. */
 export const readVisit = recordOf({
@@ -28,6 +29,17 @@ export const INPATIENT = '1';
 
 /** The day of a time, as "2026.12.20". */
 export const dayOfVisit = (time: string) => time.slice(0, 10).replaceAll('-', '.');
+
+/** When a visit was; a stay until its last day. */
+export function visitDays({ visitType, startDateTime, endDateTime }: VisitSummary): string {
+  const start = dayOfVisit(startDateTime);
+  return visitType === INPATIENT && endDateTime ? `${start}-${dayOfVisit(endDateTime)}` : start;
+}
+
+const typeColors: Record<string, TagColor> = { 门诊: 'blue', 住院: 'orange', 体检: 'teal', 急诊: 'pink' };
+
+/** The colour of the tag that names a type of visit. */
+export const colorOfVisit = (type: string): TagColor => typeColors[type] ?? 'blue';
 
 interface DocumentKind {
   kind: string;

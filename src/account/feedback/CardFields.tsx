@@ -1,8 +1,9 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { HospitalInfo } from '../../patients';
-import { ChoiceRow, FormGroup } from '../../trelliskit/form';
+import { Choices } from '../../trelliskit/form/choices';
 import { Count, upTo } from '../../trelliskit/form/textBox';
+import { Card } from '../../trelliskit/views';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
@@ -27,17 +28,12 @@ export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choo
     label: cardName,
   }));
   return (
-    <FormGroup>
-      <View style={styles.card}>
-        <View style={styles.head}>
-          <Text style={styles.label}>医疗卡(选填):</Text>
-          <Pressable hitSlop={12} onPress={clear} accessibilityRole="button">
-            <Text style={styles.clear}>清除</Text>
-          </Pressable>
-        </View>
-        <Text style={styles.hint}>为方便排查问题，请选择或填写您出现问题的医疗卡号，如没有则不用填写。</Text>
+    <Card style={styles.card}>
+      <Text style={styles.label}>医疗卡(选填):</Text>
+      <Text style={styles.hint}>为方便排查问题，请选择或填写您出现问题的医疗卡号，如没有则不用填写。</Text>
+      <View style={styles.line}>
         <View style={styles.number}>
-          <Text style={styles.numberLabel}>卡号</Text>
+          <Text style={styles.label}>卡号</Text>
           <TextInput
             style={styles.input}
             value={cardNo}
@@ -53,47 +49,51 @@ export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choo
             accessibilityLabel={`选择卡号 ${cardNo.length}/${LONGEST}`}
           >
             <Count text={cardNo} max={LONGEST} />
-            <ChevronDown size={18} color={colors.arrow} />
+            <ChevronDown size={18} color={colors.third} />
           </Pressable>
         </View>
+        <Pressable style={styles.clear} onPress={clear} accessibilityRole="button">
+          <Text style={styles.label}>清除</Text>
+        </Pressable>
       </View>
       {!!types?.length && (
-        <ChoiceRow
-          label="卡类型"
-          options={types}
-          selected={cardType}
-          choose={chosen => choose(chosen === cardType ? '' : chosen)}
-        />
+        <View style={styles.line}>
+          <Text style={styles.label}>卡类型</Text>
+          <Choices
+            label="卡类型"
+            options={types}
+            selected={cardType}
+            choose={chosen => choose(chosen === cardType ? '' : chosen)}
+          />
+        </View>
       )}
-    </FormGroup>
+    </Card>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { paddingVertical: 14, gap: 6 },
-  head: { flexDirection: 'row', gap: 8 },
-  label: { flex: 1, lineHeight: 22, color: colors.second },
-  clear: { lineHeight: 22, color: colors.second },
+  card: { paddingVertical: 12, gap: 2 },
+  label: { lineHeight: 22, color: colors.second },
   hint: { fontSize: 13, lineHeight: 20, color: colors.third },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   number: {
-    minHeight: 48,
+    flex: 1,
+    height: 44,
     marginTop: 6,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 10,
-    paddingLeft: 12,
+    gap: 8,
+    paddingLeft: 10,
     borderRadius: 8,
     backgroundColor: colors.page,
   },
-  numberLabel: { color: colors.second },
-  input: { flex: 1, minWidth: 0, height: 48 },
+  input: { flex: 1, minWidth: 0, height: 44 },
   pick: {
-    height: 48,
+    height: 44,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
-    paddingHorizontal: 12,
-    borderLeftWidth: 1,
-    borderColor: colors.border,
+    paddingHorizontal: 10,
   },
+  clear: { height: 44, marginTop: 6, paddingLeft: 4, justifyContent: 'center' },
 });

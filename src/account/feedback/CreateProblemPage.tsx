@@ -106,6 +106,8 @@ export function CreateProblemPage() {
           label="问题类别*:"
           value={questionClass?.className}
           press={chooseClass}
+          atEnd
+          drops
           fault={faults.at('class')}
         />
         <Description
@@ -120,6 +122,8 @@ export function CreateProblemPage() {
               value={hospital?.hospitalName}
               hint="请选择医院"
               press={chooseHospital}
+              atEnd
+              drops
               fault={faults.at('hospital')}
             />
             <Text style={styles.hint}>请选择您需要反馈的院区:</Text>
@@ -187,5 +191,5 @@ function AnswerTime() {
 const styles = StyleSheet.create({
   time: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 4 },
   timeText: { flex: 1, fontSize: 13, lineHeight: 20, color: colors.second },
-  hint: { marginTop: -8, paddingBottom: 12, fontSize: 13, lineHeight: 18, color: colors.third },
+  hint: { marginTop: -14, paddingBottom: 12, fontSize: 13, lineHeight: 18, color: colors.third },
 });

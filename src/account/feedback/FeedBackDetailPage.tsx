@@ -108,7 +108,7 @@ function Answer({ type = 0, content, attachs, createTime }: FeedbackAnswer) {
     <View style={[themed.answer, speaker?.own && themed.own]}>
       {speaker && (
         <View style={[themed.mark, speaker.own && themed.ownMark]}>
-          <Text style={themed.name}>{speaker.name}</Text>
+          <Text style={[themed.name, speaker.own && themed.ownName]}>{speaker.name}</Text>
         </View>
       )}
       <View style={[themed.words, speaker?.own && themed.ownWords]}>
@@ -141,21 +141,22 @@ const styles = StyleSheet.create({
   go: { fontWeight: '600' },
 });
 
-const useAnswerStyles = themedStyles(({ ink }) => ({
-  answer: { flexDirection: 'row', gap: 8, marginRight: 32 },
-  own: { flexDirection: 'row-reverse', marginRight: 0, marginLeft: 32 },
+const useAnswerStyles = themedStyles(({ ink, wash }) => ({
+  answer: { flexDirection: 'row', gap: 8 },
+  own: { flexDirection: 'row-reverse', marginLeft: 48 },
   mark: {
     width: 40,
     height: 40,
     borderRadius: 20,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: `${ink}1A`,
+    backgroundColor: wash,
   },
   ownMark: { backgroundColor: colors.card },
-  name: { fontSize: 13, fontWeight: '600' },
+  name: { fontSize: 13, fontWeight: '600', color: ink },
+  ownName: { color: colors.second },
   words: { flex: 1, padding: 12, gap: 6, borderRadius: 12, backgroundColor: colors.card },
-  ownWords: { backgroundColor: `${ink}1A` },
+  ownWords: { backgroundColor: wash },
   text: { lineHeight: 23 },
   time: { fontSize: 13, lineHeight: 18, color: colors.third },
 }));

@@ -24,16 +24,14 @@ interface DescriptionProps {
 }
 
 export const Description = (props: DescriptionProps) => (
-  <View style={styles.field}>
-    <Text style={styles.label}>问题描述*:</Text>
-    <TextBox
-      {...props}
-      label="问题描述"
-      max={400}
-      over="意见反馈描述不能超过400个字符！"
-      hint="请提供10个字以上的描述，以便我们更好的为您提供帮助"
-    />
-  </View>
+  <TextBox
+    {...props}
+    label="问题描述"
+    heading="问题描述*:"
+    max={400}
+    over="意见反馈描述不能超过400个字符！"
+    hint="请提供10个字以上的描述，以便我们更好的为您提供帮助"
+  />
 );
 
 export function Photos({ open, ...photos }: ReturnType<typeof usePhotos>) {
@@ -44,7 +42,7 @@ export function Photos({ open, ...photos }: ReturnType<typeof usePhotos>) {
         <Text style={styles.count}>{`${photos.photos.length}/${photos.most}`}</Text>
       </View>
       <View style={styles.photos}>
-        <PhotoGrid {...photos} addFirst open={isFeedbackService() ? open : undefined} />
+        <PhotoGrid {...photos} addFirst size={76} open={isFeedbackService() ? open : undefined} />
       </View>
     </View>
   );

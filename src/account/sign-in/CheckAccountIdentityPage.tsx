@@ -31,7 +31,7 @@ export function CheckAccountIdentityPage() {
     host.send('loginOutAction', 'loginOutAction');
   });
   return (
-    <FormPage foot={<NextStep text="确定并注销账号" press={close} />}>
+    <FormPage>
       <CodeReceiver mobile={mobile} />
       <FormGroup>
         <SmsCodeRow
@@ -45,6 +45,7 @@ export function CheckAccountIdentityPage() {
           fault={faults.at('code')}
         />
       </FormGroup>
+      <NextStep text="确定并注销账号" press={close} />
     </FormPage>
   );
 }

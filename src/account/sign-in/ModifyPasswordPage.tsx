@@ -49,7 +49,7 @@ export function ModifyPasswordPage() {
   });
 
   return (
-    <FormPage foot={<NextStep text="确定修改" press={submit} />}>
+    <FormPage>
       <CodeReceiver mobile={mobile} />
       <FormGroup>
         <SmsCodeRow
@@ -74,6 +74,7 @@ export function ModifyPasswordPage() {
         <Text style={[styles.hint, styles.important]}>{explanation[1]}</Text>
         {explanation[2]}
       </Text>
+      <NextStep text="确定修改" press={submit} />
     </FormPage>
   );
 }

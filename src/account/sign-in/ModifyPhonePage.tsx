@@ -54,7 +54,7 @@ export function ModifyPhonePage() {
   });
 
   return (
-    <FormPage foot={<NextStep text="确定修改" press={submit} />}>
+    <FormPage>
       <FormGroup>
         <FormRow
           label="新手机号"
@@ -82,6 +82,7 @@ export function ModifyPhonePage() {
           fault={faults.at('password')}
         />
       </FormGroup>
+      <NextStep text="确定修改" press={submit} />
     </FormPage>
   );
 }

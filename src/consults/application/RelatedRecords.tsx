@@ -1,11 +1,10 @@
 import X from 'lucide-react-native/icons/x';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { Card, Tag, type TagColor } from '../../trelliskit/views';
+import { Card, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { colorOfVisit } from '../../visits';
 import type { RelatedRecord } from './records';
-
-const typeColors: Record<string, TagColor> = { 门诊: 'blue', 住院: 'orange', 体检: 'green', 急诊: 'purple' };
 
 interface RelatedRecordsProps {
   title: string;
@@ -36,7 +35,7 @@ export function RelatedRecords({ title, records, choose, remove }: RelatedRecord
               <Text style={styles.name}>
                 {[record.time.split(' ')[0]?.replaceAll('-', '.'), record.dept].filter(Boolean).join(' ')}
               </Text>
-              {!!record.type && <Tag text={record.type} color={typeColors[record.type] ?? 'blue'} />}
+              {!!record.type && <Tag text={record.type} color={colorOfVisit(record.type)} />}
             </View>
             {!!record.diagnosis && <Text style={styles.text}>{record.diagnosis}</Text>}
             {record.labels.length > 0 && (

@@ -1,9 +1,8 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import Circle from 'lucide-react-native/icons/circle';
-import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { getReportNameWithReportType, isChoosing, sendSelection } from '../../reports';
+import { Mark } from '../../trelliskit/form/marks';
 import { ask, toast } from '../../trelliskit/overlay';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -12,7 +11,7 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading, SubjectCard } from '../../trelliskit/views/facts';
 import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
-import { colors, usePalette } from '../../trelliskit/views/theme';
+import { colors } from '../../trelliskit/views/theme';
 import { loadVisit, type VisitDetail, type VisitDocument } from './visitReports';
 
 const MOST = 2;
@@ -101,8 +100,6 @@ interface ReportRowProps {
 }
 
 function ReportRow({ name, ticked, tick, press }: ReportRowProps) {
-  const { ink } = usePalette();
-  const Mark = ticked ? CircleCheck : Circle;
   return (
     <View style={styles.row}>
       {tick && (
@@ -113,7 +110,7 @@ function ReportRow({ name, ticked, tick, press }: ReportRowProps) {
           accessibilityState={{ checked: ticked }}
           accessibilityLabel={`选择 ${name}`}
         >
-          <Mark size={22} color={ticked ? ink : colors.hint} />
+          <Mark chosen={ticked} tick />
         </Pressable>
       )}
       <Pressable style={styles.report} onPress={press} accessibilityRole="button">

@@ -1,15 +1,14 @@
-import Circle from 'lucide-react-native/icons/circle';
-import CircleCheck from 'lucide-react-native/icons/circle-check';
+import HousePlus from 'lucide-react-native/icons/house-plus';
 import { Pressable, View } from 'react-native';
+import { Mark } from '../../trelliskit/form/marks';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { launchText } from '../../trelliskit/session';
-import { Card, Tag, type TagColor } from '../../trelliskit/views';
+import { Card, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { isConsulting, namesHospitals } from '../rules';
+import { colorOfVisit } from '../../visits';
+import { isConsulting, isStaff, namesHospitals } from '../rules';
 import { EXAM, type RecordChoice, refusesExam } from './choice';
-
-const typeColors: Record<string, TagColor> = { 门诊: 'blue', 住院: 'orange', 体检: 'green', 急诊: 'purple' };
 
 interface VisitRowProps {
   visit: RecordChoice;
@@ -25,7 +24,6 @@ export function VisitRow({ visit, ticked, tick, sourceModule }: VisitRowProps) {
   const { ink } = usePalette();
   const open = useOpen();
   const { startDateTime, visitDept, visiteTypeName, diagnosis, hospitalName } = visit;
-  const Mark = ticked ? CircleCheck : Circle;
   const opens = !isConsulting() && launchText('moduleName') !== 'NurseService';
   const read = () => {
     if (visiteTypeName !== EXAM) return open('SelectReport', { visit, sourceModule });
@@ -45,14 +43,19 @@ export function VisitRow({ visit, ticked, tick, sourceModule }: VisitRowProps) {
           accessibilityState={{ checked: ticked }}
           accessibilityLabel={`选择 ${startDateTime} ${visitDept}`}
         >
-          <Mark size={24} color={ticked ? ink : colors.hint} />
+          <Mark chosen={ticked} tick />
         </Pressable>
+      )}
+      {isStaff() && (
+        <View style={themed.strip}>
+          <HousePlus size={22} color={ink} />
+        </View>
       )}
       <Card style={[themed.card, ticked && themed.ticked]} press={opens ? read : undefined}>
         {namesHospitals() && !!hospitalName && <Text style={themed.note}>{hospitalName}</Text>}
         <View style={themed.line}>
           <Text style={themed.title}>{[startDateTime, visitDept].filter(Boolean).join(' ')}</Text>
-          {!!visiteTypeName && <Tag text={visiteTypeName} color={typeColors[visiteTypeName] ?? 'blue'} />}
+          {!!visiteTypeName && <Tag text={visiteTypeName} color={colorOfVisit(visiteTypeName)} />}
         </View>
         <Text style={themed.text}>{diagnosis || '暂无诊断结果'}</Text>
       </Card>

@@ -67,7 +67,7 @@ function RecordFacts({ record, complete }: RecordFactsProps) {
     <SubjectCard
       facts={[
         ['病历授权', asksForAuthorisation() && complete ? authorised : ''],
-        ['就诊类型', typeOf(record)[0]],
+        ['就诊类型', typeOf(record)],
         ['就诊日期', visitTime(record)],
         ['就诊医院', record.hospitalName],
         ['就诊医生', record.doctorName || '暂无医生'],

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
 import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow, useFaults } from '../../trelliskit/form';
 import { ask, busy } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
@@ -8,9 +7,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useMount, useSubmit } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
-import { Card } from '../../trelliskit/views';
-import { Text } from '../../trelliskit/views/text';
-import { usePalette } from '../../trelliskit/views/theme';
+import { SubjectCard } from '../../trelliskit/views/facts';
 import { records } from '../operations';
 import { dayIn, type EmrRecord, INPATIENT, readEmrRecord } from '../record';
 import { asksForAuthorisation } from '../rules';
@@ -71,7 +68,6 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const { patient, record } = route.params;
   const { pid } = patient;
   const leave = useLeave();
-  const { ink } = usePalette();
   const faults = useFaults<'date' | 'diagnosis'>();
   const [draft, setDraft] = useState(() => draftOf(record ?? readEmrRecord({ visitType: '0' })));
   const [doctorViewFlag, setDoctorViewFlag] = useState(record ? record.doctorViewFlag || '2' : YES);
@@ -125,10 +121,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const isStay = draft.visitType === INPATIENT && !!draft.endDateTime;
   return (
     <FormPage>
-      <Card style={[styles.patient, { backgroundColor: ink }]}>
-        <Text style={styles.label}>就诊人</Text>
-        <Text style={styles.name}>{patient.name}</Text>
-      </Card>
+      <SubjectCard facts={[['就诊人', patient.name, true]]} />
       {asksForAuthorisation() && (
         <FormGroup>
           <ChoiceRow
@@ -177,9 +170,3 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     </FormPage>
   );
 }
-
-const styles = StyleSheet.create({
-  patient: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  label: { width: 80, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
-  name: { flex: 1, fontSize: 18, lineHeight: 24, fontWeight: '600', color: '#FFFFFF' },
-});

@@ -79,14 +79,14 @@ function DocumentTile({ document, label, press }: DocumentTileProps) {
 }
 
 const useGridStyles = themedStyles(({ ink, tint }) => ({
-  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  tile: { width: '31%', aspectRatio: 1, borderRadius: 6, overflow: 'hidden' },
+  grid: { padding: 12, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  tile: { width: '31.6%', aspectRatio: 1, borderRadius: 6, overflow: 'hidden' },
   add: {
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
     borderStyle: 'dashed',
-    borderColor: colors.hint,
+    borderColor: colors.border,
   },
   strip: {
     height: 24,

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, View } from 'react-native';
 import { show } from '../../trelliskit/overlay';
-import { OptionList } from '../../trelliskit/overlay/pickers';
 import { BottomSheet } from '../../trelliskit/overlay/wheels';
 import { call, type Failure } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { defineModel } from '../../trelliskit/screens/model';
 import { Loaded } from '../../trelliskit/views/states';
-import { colors } from '../../trelliskit/views/theme';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { records } from '../operations';
 
 const named = { visitDeptCode: textOf, visitDept: textOf };
@@ -53,29 +53,28 @@ interface VisitDeptModalProps {
 function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
   const { deptList, failed, loading } = DepartmentSpace.use();
   const [{ visitDeptCode, visitDept }, choose] = useState(selected);
+  const themed = useColumnStyles();
   return (
-    <BottomSheet title="就诊科室" cancel={() => close()} confirm={() => close({ visitDeptCode, visitDept })}>
-      <View style={styles.lists}>
+    <BottomSheet cancel={() => close()} confirm={() => close({ visitDeptCode, visitDept })}>
+      <View style={themed.lists}>
         <Loaded load={{ data: deptList, failed, loading, reload: DepartmentSpace.getDeptList }}>
           {departments => {
             const isChosen = (department: VisitDeptInfo) => department.visitDeptCode === visitDeptCode;
             const chosen = departments.find(
               department => isChosen(department) || department.children.some(isChosen),
             );
-            const list = (label: string, options: readonly VisitDeptInfo[], marked?: VisitDeptInfo) => (
-              <OptionList
-                label={label}
-                options={options.map(value => ({ label: value.visitDept, value }))}
-                selected={marked}
-                choose={choose}
-              />
-            );
             return (
-              <View style={styles.columns}>
-                <View style={styles.column}>{list('科室', departments, chosen)}</View>
-                <View style={[styles.column, styles.parts]}>
-                  {chosen && list(chosen.visitDept, chosen.children, chosen.children.find(isChosen))}
-                </View>
+              <View style={themed.columns}>
+                <Column label="科室" departments={departments} chosen={chosen} choose={choose} />
+                {chosen && (
+                  <Column
+                    label={chosen.visitDept}
+                    departments={chosen.children}
+                    chosen={chosen.children.find(isChosen)}
+                    choose={choose}
+                    parts
+                  />
+                )}
               </View>
             );
           }}
@@ -85,9 +84,60 @@ function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
   );
 }
 
-const styles = StyleSheet.create({
-  lists: { height: 300 },
+interface ColumnProps {
+  label: string;
+  departments: readonly VisitDeptInfo[];
+  chosen?: VisitDeptInfo;
+  choose(department: VisitDeptInfo): void;
+  /** What the chosen department is divided into. */
+  parts?: boolean;
+}
+
+function Column({ label, departments, chosen, choose, parts }: ColumnProps) {
+  const themed = useColumnStyles();
+  return (
+    <ScrollView
+      style={[themed.column, parts && themed.parts]}
+      contentContainerStyle={themed.rows}
+      accessibilityRole="radiogroup"
+      accessibilityLabel={label}
+    >
+      {departments.map(department => {
+        const checked = department === chosen;
+        return (
+          <Pressable
+            key={department.visitDeptCode}
+            style={[themed.row, checked && (parts ? themed.chosenPart : themed.chosen)]}
+            onPress={() => choose(department)}
+            accessibilityRole="radio"
+            accessibilityState={{ checked }}
+          >
+            <Text style={[themed.text, checked && (parts ? themed.chosenPartText : themed.chosenText)]}>
+              {department.visitDept}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const useColumnStyles = themedStyles(({ ink, tint }) => ({
+  lists: { height: 300, borderTopWidth: 1, borderColor: colors.line },
   columns: { flex: 1, flexDirection: 'row' },
   column: { flex: 1 },
   parts: { backgroundColor: colors.page },
-});
+  rows: { padding: 8, gap: 2 },
+  row: {
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: 12,
+    paddingVertical: 10,
+    borderRadius: 8,
+  },
+  chosen: { backgroundColor: tint },
+  chosenPart: { backgroundColor: ink },
+  text: { fontSize: 16, lineHeight: 22 },
+  chosenText: { fontWeight: '600', color: ink },
+  chosenPartText: { fontWeight: '600', color: '#FFFFFF' },
+}));

@@ -6,11 +6,12 @@ import { call } from '../../trelliskit/request';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
-import { Button, Card, Tag } from '../../trelliskit/views';
+import { Button, Card, Tag, tagColors } from '../../trelliskit/views';
 import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
-import { colors, usePalette } from '../../trelliskit/views/theme';
+import { colors } from '../../trelliskit/views/theme';
+import { colorOfVisit } from '../../visits';
 import { records } from '../operations';
 import { doctorLine, type EmrRecord, readEmrRecord, typeOf, visitTime } from '../record';
 import { RecordChanges } from '../uploads';
@@ -66,13 +67,12 @@ interface RecordCardProps {
 }
 
 function RecordCard({ record, uploading, press }: RecordCardProps) {
-  const { ink } = usePalette();
-  const [type, color] = typeOf(record);
+  const type = typeOf(record);
   return (
     <Card press={press} style={[styles.card, uploading && styles.waiting]}>
       <View style={styles.line}>
         <Text style={styles.time}>{visitTime(record)}</Text>
-        <Tag text={type} color={color} />
+        <Tag text={type} color={colorOfVisit(type)} />
       </View>
       <Text style={styles.diagnosis}>{record.diagnosis}</Text>
       <Text style={styles.doctor}>{doctorLine(record)}</Text>
@@ -81,7 +81,7 @@ function RecordCard({ record, uploading, press }: RecordCardProps) {
           {record.listReport.map(({ reportTypeName, reportCount = 0 }) => (
             <Text key={reportTypeName} style={styles.count}>
               {`${reportTypeName} `}
-              <Text style={[styles.number, { color: ink }]}>{reportCount}</Text>
+              <Text style={styles.number}>{reportCount}</Text>
             </Text>
           ))}
         </View>
@@ -96,7 +96,7 @@ function RecordCard({ record, uploading, press }: RecordCardProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 4 },
+  card: { gap: 2 },
   waiting: { backgroundColor: '#DCDFE3' },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   time: { fontSize: 14, lineHeight: 20, color: colors.third },
@@ -113,7 +113,7 @@ const styles = StyleSheet.create({
     color: colors.second,
     backgroundColor: '#EFF0F3',
   },
-  number: { fontSize: 13, fontWeight: '600' },
+  number: { fontSize: 13, fontWeight: '600', color: tagColors.blue[1] },
   uploading: {
     alignSelf: 'flex-end',
     marginTop: 4,

@@ -29,6 +29,7 @@ export function ClassPanel({ chosen, choose }: ClassPanelProps) {
       <View style={styles.classes}>
         <Pills
           key={type}
+          outlined
           names={reportClasses}
           chosen={marked}
           choose={index => choose({ reportClass: reportClasses[index] ?? '', reportType })}

@@ -237,6 +237,8 @@ interface FormRowProps
   atEnd?: boolean;
   /** The value is an amount, which stands out. */
   amount?: boolean;
+  /** The choices drop down, and so does the arrow. */
+  drops?: boolean;
   /** A button empties the field. */
   clears?: boolean;
   max?: number;
@@ -257,6 +259,7 @@ export function FormRow({
   required,
   atEnd,
   amount,
+  drops,
   clears,
   max,
   right,
@@ -307,6 +310,7 @@ export function FormRow({
         {right}
       </Row>
     );
+  const Arrow = drops ? ChevronDown : ChevronRight;
   return (
     <Pressable
       onPress={() => void press()}
@@ -316,7 +320,7 @@ export function FormRow({
       <Row {...row}>
         {words}
         {right}
-        <ChevronRight size={18} color={colors.arrow} />
+        <Arrow size={18} color={colors.arrow} />
       </Row>
     </Pressable>
   );
@@ -359,7 +363,6 @@ interface MoreRowProps {
 
 /** Brings out the rows that few need. */
 export function MoreRow({ text, press, opened = false }: MoreRowProps) {
-  const { ink } = usePalette();
   const Arrow = opened ? ChevronUp : ChevronDown;
   return (
     <Pressable
@@ -368,8 +371,8 @@ export function MoreRow({ text, press, opened = false }: MoreRowProps) {
       accessibilityRole="button"
       accessibilityState={{ expanded: opened }}
     >
-      <Text style={{ color: ink }}>{text}</Text>
-      <Arrow size={18} color={ink} />
+      <Text style={styles.moreText}>{text}</Text>
+      <Arrow size={18} color={colors.third} />
     </Pressable>
   );
 }
@@ -420,7 +423,15 @@ const styles = StyleSheet.create({
   fixed: { color: colors.second },
   wrong: { color: colors.error },
   rowFault: { marginTop: -6, paddingBottom: 12, fontSize: 14, lineHeight: 20, color: colors.error },
-  more: { minHeight: 48, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4 },
+  more: {
+    height: 48,
+    marginVertical: -12, // its own height is room enough between cards
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+  },
+  moreText: { color: colors.second },
   switchWords: { flex: 1, paddingVertical: 10, gap: 1 },
   switchLabel: { fontSize: 16, lineHeight: 23 },
   leads: { fontSize: 18, lineHeight: 25, fontWeight: '600' },

@@ -7,14 +7,21 @@ interface MarkProps {
   chosen: boolean;
   /** A box to tick in place of a round mark. */
   box?: boolean;
+  /** Round, with a tick: several can be chosen. */
+  tick?: boolean;
 }
 
 /** Tells whether something is chosen. */
-export function Mark({ chosen, box }: MarkProps) {
+export function Mark({ chosen, box, tick }: MarkProps) {
   const { ink } = usePalette();
   return (
     <View style={[styles.mark, box && styles.box, chosen && { borderColor: ink, backgroundColor: ink }]}>
-      {chosen && (box ? <Check size={16} color="#FFFFFF" strokeWidth={3} /> : <View style={styles.dot} />)}
+      {chosen &&
+        (box || tick ? (
+          <Check size={tick ? 14 : 16} color="#FFFFFF" strokeWidth={3} />
+        ) : (
+          <View style={styles.dot} />
+        ))}
     </View>
   );
 }

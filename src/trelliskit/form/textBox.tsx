@@ -31,16 +31,35 @@ interface TextBoxProps {
   star?: boolean;
   /** A grey field in place of a frame, with the count below. */
   filled?: boolean;
+  /** Stands above the text beside its count; there is no frame then. */
+  heading?: string;
   fault?: Fault;
 }
 
 /** A text of several lines that counts its characters. The keyboard's key ends it. */
-export const TextBox = ({ label, value, change, max, over, hint, star, filled, fault }: TextBoxProps) => (
+export const TextBox = ({
+  label,
+  value,
+  change,
+  max,
+  over,
+  hint,
+  star,
+  filled,
+  heading,
+  fault,
+}: TextBoxProps) => (
   <Field fault={fault}>
     {star && <Label text={label} star style={styles.label} />}
-    <View style={[styles.box, filled && styles.bare, fault && styles.wrong]}>
+    <View style={heading ? styles.open : [styles.box, filled && styles.bare, fault && styles.wrong]}>
+      {!!heading && (
+        <View style={styles.head}>
+          <Text style={styles.heading}>{heading}</Text>
+          <Count text={value} max={max} />
+        </View>
+      )}
       <TextInput
-        style={[styles.input, max <= SHORT && styles.short, filled && styles.filled]}
+        style={[styles.input, !!heading && styles.below, max <= SHORT && styles.short, filled && styles.filled]}
         multiline
         submitBehavior="blurAndSubmit"
         returnKeyType="done"
@@ -49,9 +68,11 @@ export const TextBox = ({ label, value, change, max, over, hint, star, filled, f
         placeholder={hint}
         accessibilityLabel={label}
       />
-      <View style={styles.corner}>
-        <Count text={value} max={max} />
-      </View>
+      {!heading && (
+        <View style={styles.corner}>
+          <Count text={value} max={max} />
+        </View>
+      )}
     </View>
   </Field>
 );
@@ -69,6 +90,10 @@ const styles = StyleSheet.create({
   bare: { padding: 0, borderColor: colors.card },
   filled: { padding: 12, borderRadius: 8, backgroundColor: colors.page },
   label: { marginTop: 14 },
+  open: { paddingTop: 14, gap: 4 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  heading: { flex: 1, lineHeight: 22, color: colors.second },
+  below: { minHeight: 66 },
   corner: { alignItems: 'flex-end' },
   wrong: { borderColor: colors.error },
   input: { minHeight: 88, lineHeight: 22, textAlignVertical: 'top' },

@@ -1,7 +1,8 @@
 import Camera from 'lucide-react-native/icons/camera';
+import Plus from 'lucide-react-native/icons/plus';
 import X from 'lucide-react-native/icons/x';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
-import { colors } from '../views/theme';
+import { colors, usePalette } from '../views/theme';
 
 interface PhotoGridProps {
   photos: readonly string[];
@@ -19,15 +20,20 @@ interface PhotoGridProps {
 
 /** Pictures as tiles. With `usePhotos`: `<PhotoGrid {...photos} />`; others can only be looked at. */
 export function PhotoGrid({ photos, open, remove, add, most = 0, addFirst, size = 90 }: PhotoGridProps) {
+  const { ink, tint } = usePalette();
   const tile = [styles.tile, { width: size }];
   const addTile = add && photos.length < most && (
     <Pressable
-      style={[tile, styles.add]}
+      style={[tile, styles.add, addFirst && { borderColor: `${ink}80`, backgroundColor: tint }]}
       onPress={add}
       accessibilityRole="button"
       accessibilityLabel="添加图片"
     >
-      <Camera size={24} color={colors.second} strokeWidth={1.8} />
+      {addFirst ? (
+        <Plus size={26} color={ink} strokeWidth={1.8} />
+      ) : (
+        <Camera size={24} color={colors.second} strokeWidth={1.8} />
+      )}
     </Pressable>
   );
   return (

@@ -71,14 +71,14 @@ interface SubjectCardProps {
 
 /** What a whole screen is about, on the edition's colour: `<SubjectCard facts={[['就诊日期', '2026.12.20']]} />`. */
 export function SubjectCard({ facts, children }: SubjectCardProps) {
-  const { ink } = usePalette();
+  const { ink, onInk } = usePalette();
   return (
     <View style={[styles.subject, { backgroundColor: ink }]}>
       {facts.map(
         ([label, value, strong]) =>
           !!value && (
             <View key={label} style={styles.subjectFact}>
-              <Text style={styles.subjectLabel}>{label}</Text>
+              <Text style={[styles.subjectLabel, { color: onInk }]}>{label}</Text>
               <Text style={[styles.subjectValue, strong && styles.strong]}>{value}</Text>
             </View>
           ),
@@ -121,7 +121,7 @@ export function Heading({ text, icon: Icon, tinted, between, children }: Heading
 const styles = StyleSheet.create({
   subject: { padding: 16, gap: 5, borderRadius: 12 },
   subjectFact: { flexDirection: 'row', gap: 12 },
-  subjectLabel: { width: 64, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
+  subjectLabel: { width: 64, fontSize: 15, lineHeight: 22 },
   subjectValue: { flex: 1, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
   strong: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
   heading: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },

@@ -58,7 +58,7 @@ export function Button({
       ]}
     >
       {Icon && <Icon size={20} color={words.color} />}
-      <Text style={[themed.text, wide && themed.wideText, words]} numberOfLines={1}>
+      <Text style={[themed.text, words, wide && themed.wideText]} numberOfLines={1}>
         {text}
       </Text>
     </Pressable>
@@ -185,7 +185,9 @@ export const CardFoot = ({ children }: { children: ReactNode }) => (
 export const tagColors = {
   blue: ['#E8F1FE', '#1D5FBF'],
   green: ['#E6F5EC', colors.success],
+  teal: ['#DFF4F1', '#0F6B62'],
   purple: ['#F1EAFE', '#6D3FC4'],
+  pink: ['#F8E9FB', '#8B3A9E'],
   grey: ['#EEF0F2', colors.third],
   orange: ['#FEF3E6', colors.warning],
   red: ['#FDECEC', colors.error],

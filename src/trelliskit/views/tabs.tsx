@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Text } from './text';
-import { colors, themedStyles } from './theme';
+import { colors, themedStyles, usePalette } from './theme';
 
 interface TabsProps {
   names: readonly string[];
@@ -74,17 +74,24 @@ export function HeaderTabs(props: TabsProps) {
   );
 }
 
+interface PillsProps extends TabsProps {
+  /** They stand on a card, not on the page. */
+  outlined?: boolean;
+}
+
 /** Narrows a list down: pills in a row that scrolls, to the edges of a page that leaves 16 at its sides. */
-export function Pills(props: TabsProps) {
+export function Pills({ outlined, ...props }: PillsProps) {
   const themed = useTabStyles();
+  const { ink } = usePalette();
   return (
     <TabRow
       {...props}
       scrolls
       row={themed.pills}
-      tab={themed.pill}
+      tab={[themed.pill, outlined && themed.outlined]}
+      text={[themed.pillText, outlined && { color: ink }]}
       chosenTab={themed.chosenPill}
-      chosenText={themed.pillText}
+      chosenText={themed.chosenPillText}
     />
   );
 }
@@ -214,11 +221,13 @@ const useTabStyles = themedStyles(({ ink, tint }) => ({
     paddingHorizontal: 16,
     borderRadius: 18,
     borderWidth: 1,
-    borderColor: colors.border,
+    borderColor: colors.card,
     backgroundColor: colors.card,
   },
+  outlined: { borderColor: ink },
   chosenPill: { borderColor: ink, backgroundColor: ink },
-  pillText: { color: '#FFFFFF', fontWeight: '600' },
+  pillText: { fontSize: 15 },
+  chosenPillText: { color: '#FFFFFF', fontWeight: '600' },
   chips: { backgroundColor: colors.card, paddingBottom: 8 },
   chip: {
     minHeight: 36,

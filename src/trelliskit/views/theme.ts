@@ -19,6 +19,7 @@ export const colors = {
 } as const;
 
 type Rgb = [number, number, number];
+const WHITE: Rgb = [255, 255, 255];
 
 const rgb = (color: string): Rgb => {
   const value = Number.parseInt(color.slice(1), 16) || 0;
@@ -60,16 +61,24 @@ export interface Palette {
   ink: string;
   /** A light ground for notices and chosen values. */
   tint: string;
+  /** A ground that stands out from the page as well, as for the user's own words. */
+  wash: string;
+  /** Labels on a ground of `ink`. */
+  onInk: string;
   /** The header's title. */
   title: string;
 }
 
 const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette => {
-  const tint = contrast(secondaryColor) < 1.2 ? secondaryColor : mix(mainColor, [255, 255, 255], 0.92);
+  const tint = contrast(secondaryColor) < 1.2 ? secondaryColor : mix(mainColor, WHITE, 0.92);
+  const ink = readableOn(colors.page, readableOn(tint, mainColor));
+  const quiet = mix(ink, WHITE, 0.78);
   return {
     main: mainColor,
-    ink: readableOn(colors.page, readableOn(tint, mainColor)),
+    ink,
     tint,
+    wash: mix(ink, WHITE, 0.9),
+    onInk: contrast(ink, quiet) > READABLE ? quiet : '#FFFFFF',
     title: contrast(TitleColor) > READABLE && TitleColor !== '#000000' ? TitleColor : colors.text,
   };
 };

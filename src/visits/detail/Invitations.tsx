@@ -67,8 +67,16 @@ function FollowUpNews({ hear }: { hear(): void }) {
 }
 
 const styles = StyleSheet.create({
-  panel: { borderRadius: 8, paddingHorizontal: 12, backgroundColor: colors.card },
-  row: { flexDirection: 'row', alignItems: 'center', paddingVertical: 10, gap: 8 },
+  // Nearly as wide as the card that it stands in
+  panel: {
+    marginTop: 4,
+    marginHorizontal: -8,
+    marginBottom: -8,
+    borderRadius: 8,
+    paddingHorizontal: 12,
+    backgroundColor: colors.card,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', paddingVertical: 6, gap: 8 },
   next: { borderTopWidth: 1, borderColor: colors.line },
   text: { flex: 1, fontSize: 14, lineHeight: 20 },
   decline: { minHeight: 44, justifyContent: 'center' },

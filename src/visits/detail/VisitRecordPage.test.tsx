@@ -1,8 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { askedOfHost, openService } from '../../../playground/testing';
 import { host } from '../../trelliskit/host';
-import { readVisit } from '../visit';
-import { visitDays } from './VisitCard';
+import { readVisit, visitDays } from '../visit';
 
 const online = globalThis.fetch;
 afterEach(() => {

@@ -9,12 +9,12 @@ import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
+import { SubjectCard } from '../../trelliskit/views/facts';
 import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { Pills } from '../../trelliskit/views/tabs';
-import { dayOfVisit, documentKinds, type VisitSummary } from '../visit';
+import { dayOfVisit, documentKinds, type VisitSummary, visitDays } from '../visit';
 import { Invitations } from './Invitations';
-import { VisitCard } from './VisitCard';
 
 const readDocument = recordOf({ reportName: textOf, reportDateTime: textOf });
 
@@ -51,9 +51,9 @@ function VisitDocuments({ visit, invites }: { visit: VisitSummary; invites: bool
       pages={documents}
       head={
         <View style={styles.head}>
-          <VisitCard visit={visit}>
+          <SubjectCard facts={factsOf(visit)}>
             {invites && <Invitations visit={visit} answered={documents.reload} />}
-          </VisitCard>
+          </SubjectCard>
           {kinds.length > 0 && (
             <Pills names={['全部', ...kinds.map(({ label }) => label)]} chosen={chosen} choose={setChosen} />
           )}
@@ -68,5 +68,16 @@ function VisitDocuments({ visit, invites }: { visit: VisitSummary; invites: bool
     />
   );
 }
+
+const types: Record<string, string> = { 0: '门诊', 1: '住院', 2: '体检' };
+
+const factsOf = (visit: VisitSummary) =>
+  [
+    ['就诊类型', types[visit.visitType] ?? '急诊'],
+    ['就诊日期', visitDays(visit)],
+    ['就诊医院', visit.hospitalName],
+    ['就诊医生', [visit.doctorName || '暂无医生', visit.visitDept].filter(Boolean).join('/')],
+    ['诊断结果', visit.mainDiagnosis, true],
+  ] as const;
 
 const styles = StyleSheet.create({ head: { gap: 8 } });

@@ -8,19 +8,14 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
-import { Card, Tag, type TagColor } from '../../trelliskit/views';
+import { Card, Tag } from '../../trelliskit/views';
 import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { dayOfVisit, documentKinds, readVisit, type VisitSummary } from '../visit';
+import { colorOfVisit, dayOfVisit, documentKinds, readVisit, type VisitSummary } from '../visit';
 
-const types: Record<string, readonly [label: string, color: TagColor]> = {
-  0: ['门诊', 'blue'],
-  1: ['住院', 'orange'],
-  2: ['体检', 'green'],
-  3: ['急诊', 'purple'],
-};
+const types: Record<string, string> = { 0: '门诊', 1: '住院', 2: '体检', 3: '急诊' };
 
 /** Documents of this kind are counted without a name. */
 const UNNAMED = 'tags';
@@ -72,7 +67,7 @@ interface VisitRowProps {
 
 function VisitRow({ visit, press, read }: VisitRowProps) {
   const { visitType, diagnosis, doctorName, visitDept, hospitalName } = visit;
-  const [label, color] = types[visitType] ?? ['其他', 'blue'];
+  const label = types[visitType] ?? '其他';
   const doctor = doctorName ? `${doctorName}医生` : '暂无医生';
   const kinds = documentKinds(visit);
   return (
@@ -84,7 +79,7 @@ function VisitRow({ visit, press, read }: VisitRowProps) {
       >
         <View style={styles.line}>
           <Text style={styles.date}>{daysOf(visit)}</Text>
-          <Tag text={label} color={color} />
+          <Tag text={label} color={colorOfVisit(label)} />
         </View>
         {!!diagnosis && <Text style={styles.diagnosis}>{diagnosis}</Text>}
         <Text style={styles.doctor}>

@@ -1,0 +1,11 @@
+/** A simple picture as an address, drawn in SVG. */
+export const drawing = (width: number, height: number, shapes: string) =>
+  `data:image/svg+xml,${encodeURIComponent(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${shapes}</svg>`,
+  )}`;
+
+/** Lines of writing, each from its left end, as wide as it says. */
+export const writing = (color: string, lines: readonly (readonly [x: number, y: number, width: number])[]) =>
+  lines
+    .map(([x, y, width]) => `<rect x="${x}" y="${y}" width="${width}" height="6" rx="3" fill="${color}"/>`)
+    .join('');
