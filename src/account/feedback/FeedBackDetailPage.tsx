@@ -64,21 +64,33 @@ function QuestionFacts({ question }: { question: FeedbackQuestionDetail }) {
   const { createTime, orderNo, className, hospitalName, cartNum, contcat, content, attachs } = question;
   return (
     <Card>
-      <Fact label="提交时间">{createTime}</Fact>
-      <Fact label="状 态">
+      <Fact kind="close" label="提交时间">
+        {createTime}
+      </Fact>
+      <Fact kind="close" label="状 态">
         <StateTag {...question} />
       </Fact>
-      <Fact label="工单号">{orderNo}</Fact>
-      <Fact label="问题类别">{className}</Fact>
-      <Fact label="院区">{hospitalName}</Fact>
-      <Fact label="医疗卡号">{cartNum || '无'}</Fact>
-      <Fact label="联系方式">{contcat || '无'}</Fact>
+      <Fact kind="close" label="工单号">
+        {orderNo}
+      </Fact>
+      <Fact kind="close" label="问题类别">
+        {className}
+      </Fact>
+      <Fact kind="close" label="院区">
+        {hospitalName}
+      </Fact>
+      <Fact kind="close" label="医疗卡号">
+        {cartNum || '无'}
+      </Fact>
+      <Fact kind="close" label="联系方式">
+        {contcat || '无'}
+      </Fact>
       <View style={styles.line} />
-      <Fact label="问题描述">
+      <Fact kind="close" label="问题描述">
         <Text style={styles.content}>{content}</Text>
       </Fact>
       {attachs.length > 0 && (
-        <Fact label="图片">
+        <Fact kind="close" label="图片">
           <SentPictures pictures={attachs} />
         </Fact>
       )}

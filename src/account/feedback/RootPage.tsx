@@ -29,7 +29,7 @@ export function RootPage() {
         <Tile text="反馈新问题" icon={MessageSquarePlus} press={() => open('CreateProblemPage')} />
         <Tile text="反馈记录" icon={ClipboardList} press={() => open('HistoryProblemPage')} />
       </View>
-      <Heading text="常见问题" icon={CircleQuestionMark} />
+      <Heading text="常见问题" icon={CircleQuestionMark} tinted between />
       {isFeedbackService() && <CommonClasses />}
     </ScrollPage>
   );

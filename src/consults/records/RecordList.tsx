@@ -42,7 +42,7 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
     );
   };
   const chooses = isChoosing(sourceModule);
-  useHeader({ title, right: chooses ? ['确定', send] : undefined });
+  useHeader({ title, right: chooses ? ['确定', send] : undefined, ends: true });
 
   const tick = (visit: RecordChoice) => {
     if (refusesExam(visit.visiteTypeName === EXAM)) return;

@@ -64,12 +64,18 @@ function RecordTabs(shown: Shown) {
     ...(narrows && { visitType: visitFilter.type || undefined, ...yearsOf(visitFilter.year) }),
     ...(hasCampuses && { hospitalNo: campus }),
   };
+  const list = <RecordList key={chosen} {...shown} tab={tab} filter={filter} />;
   return (
     <View style={styles.page}>
       <WideTabs names={tabs.map(({ title }) => title)} chosen={chosen} choose={choose} />
-      {narrows && <VisitFilterBar filter={visitFilter} change={setVisitFilter} />}
       {hasCampuses && <CampusFilter chosen={campus} choose={setCampus} />}
-      <RecordList key={chosen} {...shown} tab={tab} filter={filter} />
+      {narrows ? (
+        <VisitFilterBar filter={visitFilter} change={setVisitFilter}>
+          {list}
+        </VisitFilterBar>
+      ) : (
+        list
+      )}
     </View>
   );
 }

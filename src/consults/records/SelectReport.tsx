@@ -34,7 +34,11 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
       sourceModule,
     );
   };
-  useHeader({ title: '就诊详情', right: chooses && documents.length ? ['确定', send] : undefined });
+  useHeader({
+    title: '就诊详情',
+    right: chooses && documents.length ? ['确定', send] : undefined,
+    ends: true,
+  });
 
   const tick = (document: VisitDocument) =>
     setTicked(ticked.includes(document) ? ticked.filter(other => other !== document) : [...ticked, document]);

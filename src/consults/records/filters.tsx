@@ -1,13 +1,15 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ListFilter from 'lucide-react-native/icons/list-filter';
+import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { useBackKey } from '../../trelliskit/overlay/backKey';
 import { type Option, pickOne } from '../../trelliskit/overlay/pickers';
 import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { launchText } from '../../trelliskit/session';
 import { Text } from '../../trelliskit/views/text';
-import { colors, usePalette } from '../../trelliskit/views/theme';
+import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { browse } from '../operations';
 
 /** A type of visit and a year; empty where it doesn't matter. */
@@ -47,44 +49,96 @@ export function yearsOf(year: string): { startDateTime?: string; endDateTime?: s
 interface VisitFilterBarProps {
   filter: VisitFilter;
   change(filter: VisitFilter): void;
+  /** The list, over which the choices drop down. */
+  children: ReactNode;
 }
 
-export function VisitFilterBar({ filter, change }: VisitFilterBarProps) {
-  const button = (field: keyof VisitFilter, label: string, options: readonly Option<string>[]) => (
-    <FilterButton
-      label={label}
-      value={options.find(({ value }) => value === filter[field])?.label ?? ANY.label}
-      strong={!!filter[field]}
-      press={async () => {
-        const value = await pickOne(options, filter[field], label);
-        if (value !== undefined) change({ ...filter, [field]: value });
-      }}
-    />
-  );
+/** Narrows the visits down. */
+export function VisitFilterBar({ filter, change, children }: VisitFilterBarProps) {
+  const themed = useFilterStyles();
+  const [opened, setOpened] = useState<keyof VisitFilter>();
+  const close = () => setOpened(undefined);
+  useBackKey(opened && close);
+  const filters = [
+    ['type', '就诊类型', visitTypes],
+    ['year', '就诊时间', years()],
+  ] as const;
   return (
-    <View style={styles.bar}>
-      {button('type', '就诊类型', visitTypes)}
-      {button('year', '就诊时间', years())}
+    <View style={themed.page}>
+      <View style={themed.bar}>
+        {filters.map(([field, label, options]) => {
+          const color = filter[field] || field === opened ? themed.chosen : themed.value;
+          return (
+            <Pressable
+              key={field}
+              style={themed.button}
+              onPress={() => setOpened(field === opened ? undefined : field)}
+              accessibilityRole="button"
+              accessibilityState={{ expanded: field === opened }}
+            >
+              <Text style={themed.label}>{label}</Text>
+              <Text style={color}>{options.find(({ value }) => value === filter[field])?.label}</Text>
+              <ChevronDown size={16} color={color.color} />
+            </Pressable>
+          );
+        })}
+      </View>
+      <View style={themed.page}>
+        {children}
+        {filters.map(
+          ([field, label, options]) =>
+            field === opened && (
+              <Pressable key={field} style={themed.mask} onPress={close} accessibilityLabel="关闭筛选">
+                <DropMenu
+                  label={label}
+                  options={options}
+                  chosen={filter[field]}
+                  choose={value => {
+                    close();
+                    if (value !== filter[field]) change({ ...filter, [field]: value });
+                  }}
+                  atEnd={field === 'year'}
+                />
+              </Pressable>
+            ),
+        )}
+      </View>
     </View>
   );
 }
 
-interface FilterButtonProps {
+interface DropMenuProps {
   label: string;
-  value: string;
-  strong: boolean;
-  press(): void;
+  options: readonly Option<string>[];
+  chosen: string;
+  choose(value: string): void;
+  atEnd: boolean;
 }
 
-function FilterButton({ label, value, strong, press }: FilterButtonProps) {
-  const { ink } = usePalette();
-  const color = strong ? ink : colors.text;
+/** The choices below their button; the one in force comes first. */
+function DropMenu({ label, options, chosen, choose, atEnd }: DropMenuProps) {
+  const themed = useFilterStyles();
+  const inForce = options.filter(({ value }) => value === chosen);
+  const others = options.filter(({ value }) => value !== chosen);
   return (
-    <Pressable style={styles.button} onPress={press} accessibilityRole="button">
-      <Text style={styles.label}>{label}</Text>
-      <Text style={[styles.value, { color }, strong && styles.strong]}>{value}</Text>
-      <ChevronDown size={16} color={color} />
-    </Pressable>
+    <View
+      style={[themed.menu, atEnd ? themed.atEnd : themed.atStart]}
+      accessibilityRole="radiogroup"
+      accessibilityLabel={label}
+    >
+      {[...inForce, ...others].map(({ value, label: name }, index) => (
+        <Pressable
+          key={value}
+          style={[themed.option, index > 0 && themed.next]}
+          onPress={() => choose(value)}
+          accessibilityRole="radio"
+          accessibilityState={{ checked: value === chosen }}
+        >
+          <Text style={[themed.optionText, value === chosen && themed.chosenOption]}>{name}</Text>
+          {value === chosen && <ChevronDown size={16} color={themed.chosen.color} />}
+        </Pressable>
+      ))}
+    </View>
   );
 }
 
@@ -97,6 +151,7 @@ interface CampusFilterProps {
 
 /** The campus whose visits are shown. */
 export function CampusFilter({ chosen, choose }: CampusFilterProps) {
+  const themed = useFilterStyles();
   const campuses = useLoad(
     () =>
       call(
@@ -118,15 +173,16 @@ export function CampusFilter({ chosen, choose }: CampusFilterProps) {
     if (hospitalNo !== undefined) choose(hospitalNo);
   };
   return (
-    <Pressable style={styles.bar} onPress={pick} accessibilityRole="button">
-      <Text style={styles.campus}>{options.find(({ value }) => value === chosen)?.label}</Text>
-      <Text style={styles.label}>筛选</Text>
+    <Pressable style={themed.bar} onPress={pick} accessibilityRole="button">
+      <Text style={themed.campus}>{options.find(({ value }) => value === chosen)?.label}</Text>
+      <Text style={themed.label}>筛选</Text>
       <ListFilter size={16} color={colors.second} />
     </Pressable>
   );
 }
 
-const styles = StyleSheet.create({
+const useFilterStyles = themedStyles(({ ink }) => ({
+  page: { flex: 1 },
   bar: {
     minHeight: 44,
     flexDirection: 'row',
@@ -137,7 +193,22 @@ const styles = StyleSheet.create({
   },
   button: { flex: 1, minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 6 },
   label: { fontSize: 14, color: colors.second },
-  value: { fontSize: 14 },
-  strong: { fontWeight: '600' },
+  value: { fontSize: 14, color: colors.text },
+  chosen: { fontSize: 14, fontWeight: '600', color: ink },
   campus: { flex: 1, fontSize: 15 },
-});
+  mask: { ...StyleSheet.absoluteFill },
+  menu: {
+    position: 'absolute',
+    top: 2,
+    width: 130,
+    borderRadius: 10,
+    backgroundColor: colors.card,
+    boxShadow: '0 4px 16px rgba(0, 0, 0, 0.16)',
+  },
+  atStart: { left: 66 },
+  atEnd: { right: 16 },
+  option: { minHeight: 44, marginHorizontal: 16, flexDirection: 'row', alignItems: 'center' },
+  next: { borderTopWidth: 1, borderColor: colors.line },
+  optionText: { flex: 1, lineHeight: 22 },
+  chosenOption: { fontWeight: '600', color: ink },
+}));

@@ -29,7 +29,7 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
     if (!sent.length) return toast('请选择健康记录');
     if (leave()) callBack(sent.map(record => ({ ...record, selected: true })));
   };
-  useHeader({ title: '健康记录', right: sendsHealthRecords() ? ['确定', confirm] : undefined });
+  useHeader({ title: '健康记录', right: sendsHealthRecords() ? ['确定', confirm] : undefined, ends: true });
   const toggle = (record: HealthRecordItem) =>
     setChosen(chosen.includes(record) ? chosen.filter(other => other !== record) : [...chosen, record]);
   return (

@@ -105,7 +105,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     const question = { text: '您填写的内容还没有保存,确定退出吗?', buttons: ['取消', '确定'], outside: 0 };
     if (!isWritten || (await ask(question)) === 1) leave();
   });
-  useHeader({ title: '新病历', back: giveUp, backAs: 'close', right: ['保存', save] });
+  useHeader({ title: '新病历', back: giveUp, backAs: 'close', right: ['保存', save], ends: true });
 
   const changeType = (visitType: string) => {
     if (visitType !== draft.visitType) change({ visitType, startDateTime: '', endDateTime: '' });

@@ -31,6 +31,7 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
     back: giveUp,
     backAs: 'cancel',
     right: ['下一步', () => finish(photos.map((_, index) => choices[index] ?? unclassified))],
+    ends: true,
   });
 
   const type = ReportClassTable[typeIndexOf(choice)]?.reportTypeName;

@@ -59,7 +59,12 @@ export const TextBox = ({
         </View>
       )}
       <TextInput
-        style={[styles.input, !!heading && styles.below, max <= SHORT && styles.short, filled && styles.filled]}
+        style={[
+          styles.input,
+          !!heading && styles.below,
+          max <= SHORT && styles.short,
+          filled && styles.filled,
+        ]}
         multiline
         submitBehavior="blurAndSubmit"
         returnKeyType="done"

@@ -19,6 +19,8 @@ export interface HeaderContent {
   subtitle?: string;
   /** With an icon, the text is what a screen reader says. */
   right?: readonly [text: string, press: () => void, icon?: Icon];
+  /** The right text ends what the screen is for, as "确定" does. */
+  ends?: boolean;
   back?(): void;
   /** What stands in place of the arrow where a screen is given up, not left. */
   backAs?: 'cancel' | 'close';
@@ -40,6 +42,7 @@ export function useHeader({
   subtitle,
   background,
   right,
+  ends,
   back,
   backAs,
   hidden = false,
@@ -56,11 +59,12 @@ export function useHeader({
       subtitle,
       background,
       backAs,
+      ends,
       right: action === undefined ? undefined : [action, () => latest.current.right?.[1](), icon],
       back: hasBack ? () => latest.current.back?.() : undefined,
     };
     useContents.setState({ [key]: content });
-  }, [key, title, subtitle, background, backAs, action, icon, hasBack]);
+  }, [key, title, subtitle, background, backAs, ends, action, icon, hasBack]);
   useLayoutEffect(() => () => useContents.setState(({ [key]: _, ...others }) => others, true), [key]);
   const usual = useRef(true);
   useLayoutEffect(() => {
@@ -90,7 +94,7 @@ export function NavigatorHeader({ route, back, navigation, close }: NavigatorHea
   return <Header {...content} back={content?.back ?? leave} />;
 }
 
-export function Header({ title, subtitle, right, back, backAs, background }: HeaderContent) {
+export function Header({ title, subtitle, right, ends, back, backAs, background }: HeaderContent) {
   const { top } = useSafeAreaInsets();
   const themed = useHeaderStyles();
   const ink = background ? { color: textOn(background) } : undefined;
@@ -139,7 +143,7 @@ export function Header({ title, subtitle, right, back, backAs, background }: Hea
               {Icon ? (
                 <Icon size={22} color={ink?.color ?? themed.actionText.color} />
               ) : (
-                <Text style={[themed.actionText, ink]} numberOfLines={1}>
+                <Text style={[themed.actionText, ends && themed.ends, ink]} numberOfLines={1}>
                   {action}
                 </Text>
               )}
@@ -191,5 +195,6 @@ const useHeaderStyles = themedStyles(({ ink, title }) => ({
   subtitle: { fontSize: 12, color: colors.third, marginTop: 1 },
   action: { minHeight: 44, paddingHorizontal: 16, justifyContent: 'center' },
   actionText: { fontSize: 16, color: ink },
+  ends: { fontWeight: '600' },
   cancel: { fontSize: 16, color: colors.second },
 }));

@@ -10,9 +10,9 @@ interface FactProps {
   children: ReactNode;
   /**
    * With a fine line between the two, or with the value at the right end, as amounts stand; `brief` is one line among
-   * several that only remind.
+   * several that only remind, and `close` leaves less room to the next.
    */
-  kind?: 'ruled' | 'ends' | 'brief';
+  kind?: 'ruled' | 'ends' | 'brief' | 'close';
 }
 
 /** What something is called, and what it is: `<Fact label="开具医生">{doctorName}</Fact>`. */
@@ -33,7 +33,7 @@ export function Fact({ label, children, kind }: FactProps) {
       </View>
     );
   return (
-    <View style={styles.fact}>
+    <View style={[styles.fact, kind === 'close' && styles.close]}>
       <Text style={[styles.label, kind === 'ends' ? styles.wide : styles.column]}>{label}</Text>
       {kind === 'ruled' && <View style={styles.rule} />}
       <View style={kind === 'ends' ? styles.end : styles.value}>
@@ -132,6 +132,7 @@ const styles = StyleSheet.create({
   brief: { flexShrink: 1, flexDirection: 'row', gap: 7 },
   briefLabel: { fontSize: 14, lineHeight: 22, color: colors.third },
   briefText: { flexShrink: 1, fontSize: 14, lineHeight: 22, color: colors.second },
+  close: { paddingVertical: 2 },
   label: { fontSize: 15, lineHeight: 22, color: colors.third },
   column: { minWidth: 66, maxWidth: '40%' },
   wide: { flexShrink: 1 },
