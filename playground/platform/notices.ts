@@ -2,9 +2,12 @@ import { cardEndpoints } from '../../src/patients/endpoints';
 import type { Answers } from './index';
 import { refuse } from './refuse';
 
+const nursing = '<p>护理服务须知：护士上门前请准备好病历和用药清单，并保证有家属陪同。</p>';
+
 /** What users are told and agree to, by the code that a screen asks for. */
 const notices: Record<string, string> = {
-  '10185_10001': '<p>护理服务须知：护士上门前请准备好病历和用药清单，并保证有家属陪同。</p>',
+  '10185_10001': nursing,
+  '10070_10001': nursing,
   '10185_10002':
     '<h3>护理服务知情同意书</h3><p>上门护理可能存在的风险包括局部出血、感染和过敏，护士会在操作前向您说明。</p>',
   '10074_1':

@@ -227,3 +227,16 @@ test('who refuses the consent leaves, and nothing is confirmed', async () => {
   await waitFor(() => expect(askedOfHost('popView')).toHaveLength(1));
   expect(asked('templateId')).toBeUndefined();
 });
+
+test('a host can open the choice of records at once', async () => {
+  await openNursing({
+    app: 'RILOM',
+    serviceCode: '10070',
+    pid: 'p-1001',
+    sourceModule: '1',
+    targetPageParams: JSON.stringify({ targetPage: 'RootRecord' }),
+  });
+  await screen.findByText('全部院区');
+  await press('确定');
+  await screen.findByText('请选择一个或多个就诊记录');
+});

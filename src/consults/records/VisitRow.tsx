@@ -66,7 +66,7 @@ export function VisitRow({ visit, ticked, tick, sourceModule }: VisitRowProps) {
 const useRowStyles = themedStyles(({ ink, tint }) => ({
   row: { flexDirection: 'row' },
   strip: { width: 48, marginLeft: -16, alignItems: 'center', justifyContent: 'center' },
-  card: { flex: 1, gap: 4, borderWidth: 1, borderColor: colors.card },
+  card: { flex: 1, paddingVertical: 13, borderWidth: 1, borderColor: colors.card },
   ticked: { borderColor: ink, backgroundColor: tint },
   note: { fontSize: 13, lineHeight: 18, color: colors.third },
   line: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },

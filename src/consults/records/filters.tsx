@@ -1,5 +1,5 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
-import ListFilter from 'lucide-react-native/icons/list-filter';
+import Funnel from 'lucide-react-native/icons/funnel';
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
@@ -176,7 +176,7 @@ export function CampusFilter({ chosen, choose }: CampusFilterProps) {
     <Pressable style={themed.bar} onPress={pick} accessibilityRole="button">
       <Text style={themed.campus}>{options.find(({ value }) => value === chosen)?.label}</Text>
       <Text style={themed.label}>筛选</Text>
-      <ListFilter size={16} color={colors.second} />
+      <Funnel size={16} color={colors.second} />
     </Pressable>
   );
 }

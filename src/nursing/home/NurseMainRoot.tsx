@@ -34,8 +34,8 @@ export function NurseMainRoot() {
   useHeader({ title: '护理服务', right: ['服务记录', () => open('ServiceRecordListPage')] });
   useMount(() => {
     const { targetPage, orderId } = fieldsOf(readJson(variables.targetPageParams));
-    if (targetPage === 'ServiceDetailPage')
-      open('ServiceDetailPage', { orderId: textOf(orderId) }, { instead: true });
+    if (targetPage)
+      open(textOf(targetPage) as 'ServiceDetailPage', { orderId: textOf(orderId) }, { instead: true });
     askForNursingConsent();
     return undefined;
   });

@@ -58,7 +58,7 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
           </View>
         ))}
       </Pager>
-      <View style={themed.bar}>
+      <View style={[themed.bar, themed.sheet]}>
         <Text style={themed.title}>{choice ? `${type}-${choice.reportClass}` : '选择分类'}</Text>
         <Text style={themed.text}>{`${at + 1}/${photos.length}`}</Text>
       </View>

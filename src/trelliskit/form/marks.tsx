@@ -15,13 +15,16 @@ interface MarkProps {
 export function Mark({ chosen, box, tick }: MarkProps) {
   const { ink } = usePalette();
   return (
-    <View style={[styles.mark, box && styles.box, chosen && { borderColor: ink, backgroundColor: ink }]}>
+    <View
+      style={[
+        styles.mark,
+        box && styles.box,
+        tick && styles.large,
+        chosen && { borderColor: ink, backgroundColor: ink },
+      ]}
+    >
       {chosen &&
-        (box || tick ? (
-          <Check size={tick ? 14 : 16} color="#FFFFFF" strokeWidth={3} />
-        ) : (
-          <View style={styles.dot} />
-        ))}
+        (box || tick ? <Check size={16} color="#FFFFFF" strokeWidth={3} /> : <View style={styles.dot} />)}
     </View>
   );
 }
@@ -62,6 +65,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   box: { borderRadius: 5 },
+  large: { width: 26, height: 26, borderRadius: 13, borderWidth: 1, borderColor: colors.arrow },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.card },
   choice: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
   words: { flex: 1, gap: 2 },

@@ -47,8 +47,8 @@ export function ListSheet({ title, close, cancel, style, children }: ListSheetPr
       role="dialog"
       accessibilityLabel={title}
     >
-      <View style={styles.listBar}>
-        <Text style={styles.listTitle} accessibilityRole="header">
+      <View style={[styles.listBar, !!cancel && styles.besideWords]}>
+        <Text style={[styles.listTitle, !!cancel && styles.atStart]} accessibilityRole="header">
           {title}
         </Text>
         <Pressable
@@ -106,6 +106,8 @@ const styles = StyleSheet.create({
   list: { maxHeight: '75%' },
   listBar: { height: 50, flexDirection: 'row', alignItems: 'center', paddingLeft: 54 },
   listTitle: { flex: 1, fontSize: 17, fontWeight: '600', textAlign: 'center' },
+  besideWords: { paddingLeft: 16 },
+  atStart: { textAlign: 'left' },
   close: { width: 54, height: 50, alignItems: 'center', justifyContent: 'center' },
   cancel: { fontSize: 16, color: colors.second },
   option: { minHeight: 48, flexDirection: 'row', alignItems: 'center', marginHorizontal: 16, gap: 12 },

@@ -15,11 +15,11 @@ interface MenuRowProps {
 /** Leads to another screen. Several stand in a `FormGroup`. */
 export const MenuRow = ({ text, press, icon: Icon, value }: MenuRowProps) => (
   <Pressable
-    style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    style={({ pressed }) => [styles.row, Icon && styles.tall, pressed && styles.pressed]}
     onPress={press}
     accessibilityRole="button"
   >
-    {Icon && <Icon size={22} color={colors.second} strokeWidth={1.8} />}
+    {Icon && <Icon size={24} color={colors.second} strokeWidth={1.8} />}
     <Text style={styles.text}>{text}</Text>
     {!!value && <Text style={styles.value}>{value}</Text>}
     <ChevronRight size={18} color={colors.arrow} />
@@ -28,6 +28,7 @@ export const MenuRow = ({ text, press, icon: Icon, value }: MenuRowProps) => (
 
 const styles = StyleSheet.create({
   row: { minHeight: 54, flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 14 },
+  tall: { minHeight: 60 },
   pressed: { opacity: 0.6 },
   text: { flex: 1, fontSize: 16, lineHeight: 22 },
   value: { color: colors.third },
