@@ -110,7 +110,7 @@ export const publicFields = ({ hospitalNo }: Pick<Registration, 'hospitalNo'>) =
  * shown, and nothing answered, once `isGone` says that nobody waits for them any more.
  */
 export async function showTerms(isGone?: () => boolean): Promise<boolean | undefined> {
-  const agreed = await askForConsent(`${SERVICE}_1`, { isGone, buttons: ['不同意', '同意'] });
+  const agreed = await askForConsent(`${SERVICE}_1`, { isGone, buttons: ['不同意', '同意'], onlyRead: true });
   if (agreed !== undefined) reportConsent(agreed);
   if (agreed === false) closeOrReturnToPush();
   return agreed;

@@ -34,7 +34,7 @@ export function StoredForm({ form, firstVisitId }: { form: FormName; firstVisitI
           />
           <Card>
             {itemsOf(form, stored.recordPatternType).map((item, at) => (
-              <Fact key={item} label={`${at + 1}.${nameOf(form, item)}`}>
+              <Fact key={item} kind="ends" label={`${at + 1}.${nameOf(form, item)}`}>
                 {answerTo[item](stored)}
               </Fact>
             ))}

@@ -13,6 +13,8 @@ interface Asking {
   /** Nobody waits for the answer any more. */
   isGone?(): boolean;
   buttons?: readonly [refuse: string, agree: string];
+  /** The platform notes down only what somebody has read. */
+  onlyRead?: boolean;
 }
 
 /**
@@ -21,18 +23,19 @@ interface Asking {
  */
 export async function askForConsent(
   code: string,
-  { isGone = () => false, buttons = ['我要离开', '同意以上内容'] }: Asking = {},
+  { isGone = () => false, buttons = ['我要离开', '同意以上内容'], onlyRead }: Asking = {},
 ): Promise<boolean | undefined> {
   const answer = await busy(ProtocolTemplateService.getUserProtocolTemplate(code));
   if (isGone()) return undefined;
   if (!answer.ok || !answer.data) {
     const text = answer.ok ? '未能获取到服务须知' : reasonOf(answer);
     const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
-    return pressed === 1 ? askForConsent(code, { isGone, buttons }) : undefined;
+    return pressed === 1 ? askForConsent(code, { isGone, buttons, onlyRead }) : undefined;
   }
   const template = answer.data;
   const agreed = !hasText(template) || (await showNotice({ html: template.content, buttons }));
-  if (agreed) ProtocolTemplateService.confirmUserProtocolTemplate(template);
+  if (agreed && (hasText(template) || !onlyRead))
+    ProtocolTemplateService.confirmUserProtocolTemplate(template);
   return agreed;
 }
 
