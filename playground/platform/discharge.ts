@@ -1,4 +1,5 @@
 import { dischargeEndpoints, guideEndpoints } from '../../src/hospital/endpoints';
+import type { Account } from './account';
 import type { Answers } from './index';
 import { pageOf } from './pages';
 import { file } from './reports';
@@ -34,12 +35,16 @@ const home = [
   ...drug,
 }));
 
+/** One member has records here, unless somebody wants to see empty screens. */
+const hasBeenTreated = ({ pid }: Record<string, unknown>, { members }: Account) =>
+  pid === 'p-1001' && members.length > 0;
+
 export const dischargeAnswers: Answers = {
   endpoints: dischargeEndpoints,
   operations: {
-    OutHospiHistory: fields =>
+    OutHospiHistory: (fields, account) =>
       pageOf(
-        Array.from({ length: fields.pid === 'p-1001' ? 3 : 0 }, (_, index) => ({
+        Array.from({ length: hasBeenTreated(fields, account) ? 3 : 0 }, (_, index) => ({
           startDateTime: `202${6 - index}-11-03 09:12:00`,
           endDateTime: `202${6 - index}-11-18 10:00:00`,
           visitDept: ['心脏大血管外科', '骨科', '消化内科'][index],
@@ -88,7 +93,7 @@ const sheet = (drugName: string) => ({
 export const guideAnswers: Answers = {
   endpoints: guideEndpoints,
   operations: {
-    kGetlatelyspecialdrug: ({ pid }) => (pid === 'p-1001' ? recent.map(sheet) : []),
+    kGetlatelyspecialdrug: (fields, account) => (hasBeenTreated(fields, account) ? recent.map(sheet) : []),
     kSerachspecialdrug: fields =>
       pageOf(
         [...recent, ...insulins].filter(name => name.includes(String(fields.criteria))).map(sheet),

@@ -199,8 +199,10 @@ interface State {
 }
 const states = new WeakMap<Account, State>();
 /** Numbers are the same for everybody, so that a push message's link works for each account. */
-function newState(): State {
+function newState({ members }: Account): State {
   made = 0;
+  // Somebody wants to see empty screens.
+  if (!members.length) return { prescriptions: [], inspections: [], addresses: [] };
   return {
     prescriptions: firstPrescriptions(),
     inspections: firstInspections(),
@@ -208,7 +210,7 @@ function newState(): State {
   };
 }
 function stateOf(account: Account): State {
-  const known = states.get(account) ?? newState();
+  const known = states.get(account) ?? newState(account);
   states.set(account, known);
   // The host may have been paid meanwhile.
   for (const kept of known.prescriptions)

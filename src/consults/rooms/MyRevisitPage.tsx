@@ -17,7 +17,6 @@ import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
-import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { useCheckIn } from './checkIn';
 import { ConsultOrderStatus, consultOrderFields, stateOf } from './order';
@@ -42,9 +41,7 @@ export function MyRevisitPage() {
   const [tab, setTab] = useState(0);
   return (
     <View style={styles.page}>
-      <View style={styles.tabs}>
-        <SwitchTabs names={['待就诊', '历史就诊']} chosen={tab} choose={setTab} />
-      </View>
+      <SwitchTabs names={['待就诊', '历史就诊']} chosen={tab} choose={setTab} />
       <Visits key={tab} past={tab === 1} />
     </View>
   );
@@ -156,7 +153,6 @@ function Steps({ visit }: { visit: Visit }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  tabs: { marginTop: -8, backgroundColor: colors.card },
   facts: { marginTop: 10 },
   time: { flexShrink: 1, lineHeight: 22 },
 });

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { FormPage, NextStep } from '../../trelliskit/form';
 import { host } from '../../trelliskit/host';
 import { busy, toast } from '../../trelliskit/overlay';
@@ -60,9 +59,7 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
   return (
     <>
       {!record && hasMeter(kind.name) && (
-        <View style={styles.tabs}>
-          <SwitchTabs names={['手动录入', '智能测量']} chosen={tab} choose={setTab} />
-        </View>
+        <SwitchTabs names={['手动录入', '智能测量']} chosen={tab} choose={setTab} />
       )}
       {tab === 1 &&
         (kind.name === 'pressure' ? <PressureMeter patient={patient} /> : <MeterPanel of="sugar" />)}
@@ -86,5 +83,3 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
     </>
   );
 }
-
-const styles = StyleSheet.create({ tabs: { marginBottom: -12 } });

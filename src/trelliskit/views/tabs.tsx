@@ -50,13 +50,15 @@ export function WideTabs({ longLine, ...props }: TabsProps & { longLine?: boolea
 export function SwitchTabs(props: TabsProps) {
   const themed = useTabStyles();
   return (
-    <TabRow
-      {...props}
-      row={themed.track}
-      tab={[themed.share, themed.half]}
-      chosenTab={themed.chosenHalf}
-      chosenText={themed.inkText}
-    />
+    <View style={themed.ground}>
+      <TabRow
+        {...props}
+        row={themed.track}
+        tab={[themed.share, themed.half]}
+        chosenTab={themed.chosenHalf}
+        chosenText={themed.inkText}
+      />
+    </View>
   );
 }
 
@@ -195,9 +197,11 @@ const useTabStyles = themedStyles(({ ink, tint }) => ({
   longLine: { left: 0, right: 0 },
   inkLine: { backgroundColor: ink },
   shortLine: { width: 28 },
+  ground: { backgroundColor: colors.card },
   track: {
     marginHorizontal: 16,
-    marginVertical: 12,
+    marginTop: 4,
+    marginBottom: 10,
     padding: 3,
     borderRadius: 22,
     backgroundColor: '#E9EBEE',
