@@ -1,3 +1,4 @@
+import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
 import { dayIn } from './days';
 import type { Operation } from './index';
@@ -80,6 +81,8 @@ const services = [
   service('service-2', '健康指导', '0', '0', pictures.illness, '用药、饮食与测量血压血糖的指导'),
 ];
 
+const PAY_TIME = 30 * 60_000;
+
 let made = 0;
 const order = (status: string, fields: Fields = {}): Fields => ({
   orderId: `nursing-${++made}`,
@@ -96,7 +99,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   orderTime: `${dayIn(0)} 08:14`,
   address: '东岭省云溪市城东区春和街道云栖路88号云栖花园',
   serviceAddress: { address: '东岭省云溪市城东区春和街道云栖路88号云栖花园' },
-  payTimeOut: `${dayIn(1)} 08:14:00`,
+  payTimeOut: `${momentText(momentOf(new Date(Date.now() + PAY_TIME)))}:00`,
   cost: { totleFree: status === '70' ? '86' : '238.5', paymentPayWay: '1' },
   recordId: status === '200' ? 'record-1' : ' ',
   isRemark: status === '200' ? '2' : '1',

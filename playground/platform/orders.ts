@@ -99,6 +99,44 @@ const delivered = {
     address: '东岭省云溪市城东区春和街道云栖路88号云栖花园',
   }),
 };
+const person = (name: string, sex: string, age: string): Fields => ({
+  ...{ patientName: name, sex, age },
+  ...{ visitPatientName: name, visitSex: sex, visitAge: age },
+});
+const priced = (amount: string, ...recipeDetailVos: Fields[]): Fields => ({
+  recipeDetailVos,
+  details: recipeDetailVos,
+  recipeAmount: amount,
+  payAmount: amount,
+});
+/** What is prescribed again and again. */
+const usual: readonly Fields[] = [
+  {
+    ...person('林知夏', '2', '34'),
+    ...priced('62.50', medicine('奥美拉唑肠溶胶囊', '20mg*28粒', '62.5', '20')),
+    ...{
+      doctorUserName: '沈若溪',
+      userTitle: '副主任医师',
+      deptName: '消化内科',
+      diagnosis: '["反流性食管炎"]',
+    },
+  },
+  {
+    ...person('周桂芳', '2', '68'),
+    ...priced(
+      '118.30',
+      medicine('氨氯地平片', '5mg*28片', '46.8', '5'),
+      medicine('阿托伐他汀钙片', '20mg*14片', '71.5', '20'),
+    ),
+    ...{ diagnosis: '["高血压","高脂血症"]' },
+  },
+  {},
+];
+const former = (index: number): Fields => ({
+  ...usual[index % usual.length],
+  recipeBillTime: `${dayIn(-9 * index - 3)} 10:21`,
+  visitTime: `${dayIn(-9 * index - 3)} 10:06`,
+});
 const firstPrescriptions = () => [
   prescription('10', '待支付'),
   prescription('10', '待支付', { payTimeOut: '20', supportSelf: 0 }),
@@ -113,8 +151,8 @@ const firstPrescriptions = () => [
   }),
   ...Array.from({ length: 24 }, (_, index) =>
     index % 4 === 3
-      ? prescription('-510', '已取消', { statusOther: index % 8 === 3 ? '10' : '' })
-      : prescription('200', '已完成', { ...delivered, getTime: dayIn(-index - 1) }),
+      ? prescription('-510', '已取消', { ...former(index), statusOther: index % 8 === 3 ? '10' : '' })
+      : prescription('200', '已完成', { ...former(index), ...delivered, getTime: dayIn(-9 * index - 1) }),
   ),
 ];
 

@@ -7,10 +7,10 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { launchText } from '../../trelliskit/session';
-import { Card, ScrollPage, Tag } from '../../trelliskit/views';
+import { Card, ScrollPage } from '../../trelliskit/views';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
-import { colors } from '../../trelliskit/views/theme';
+import { colors, usePalette } from '../../trelliskit/views/theme';
 
 const titles = {
   complaint: '主诉',
@@ -36,6 +36,7 @@ function readSections(sent: unknown) {
 export function MedicineRecordPage({ route }: ScreenProps<'MedicineRecordPage'>) {
   const visit = route.params?.visitItem;
   const medicalRecordId = visit ? textOf(fieldsOf(visit).medicalRecordId) : launchText('medicalRecordId');
+  const { ink } = usePalette();
   useHeader({ title: '查看病历' });
   const record = useLoad(
     () => call(consults.nrGetmedicalrecord, { medicalRecordId }, { read: readSections }),
@@ -48,9 +49,7 @@ export function MedicineRecordPage({ route }: ScreenProps<'MedicineRecordPage'>)
           <Card style={styles.card}>
             {sections.map(({ title, content }) => (
               <View key={title} style={styles.section}>
-                <View style={styles.title}>
-                  <Tag text={title} color="theme" />
-                </View>
+                <Text style={[styles.title, { color: ink }]}>{title}</Text>
                 <Text style={styles.content}>{content}</Text>
               </View>
             ))}
@@ -64,6 +63,6 @@ export function MedicineRecordPage({ route }: ScreenProps<'MedicineRecordPage'>)
 const styles = StyleSheet.create({
   card: { paddingVertical: 4 },
   section: { flexDirection: 'row', gap: 12, paddingVertical: 12 },
-  title: { width: 72, alignItems: 'flex-start' },
+  title: { width: 66, fontSize: 15, lineHeight: 24, fontWeight: '600' },
   content: { flex: 1, fontSize: 16, lineHeight: 24, color: colors.text },
 });
