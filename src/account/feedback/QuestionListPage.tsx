@@ -75,7 +75,7 @@ function CommonQuestion({ question, answer, opened, press }: CommonQuestionProps
         accessibilityState={{ expanded: opened }}
       >
         <Text style={styles.question}>{question}</Text>
-        <Arrow size={18} color={colors.hint} />
+        <Arrow size={18} color={colors.arrow} />
       </Pressable>
       {opened && <Text style={styles.answer}>{answer}</Text>}
     </View>
@@ -84,6 +84,6 @@ function CommonQuestion({ question, answer, opened, press }: CommonQuestionProps
 
 const styles = StyleSheet.create({
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 14 },
-  question: { flex: 1, lineHeight: 23, color: tagColors.blue[1] },
-  answer: { paddingBottom: 16, lineHeight: 24, color: colors.second },
+  question: { flex: 1, fontSize: 16, lineHeight: 24, color: tagColors.blue[1] },
+  answer: { paddingBottom: 16, fontSize: 16, lineHeight: 26, color: colors.second },
 });

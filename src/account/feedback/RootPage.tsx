@@ -74,7 +74,7 @@ const useTileStyles = themedStyles(({ ink }) => ({
   tiles: { flexDirection: 'row', gap: 12, marginBottom: 8 },
   tile: {
     flex: 1,
-    minHeight: 64,
+    minHeight: 68,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

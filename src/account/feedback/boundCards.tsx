@@ -31,8 +31,8 @@ export async function pickBoundCard(): Promise<BoundCard | undefined> {
 }
 
 const CardSheet = ({ cards, close }: { cards: BoundCard[]; close(card?: BoundCard): void }) => (
-  <ListSheet title="请选择您的卡号" cancel="取消" close={close} style={styles.sheet}>
-    <ScrollView contentContainerStyle={styles.cards}>
+  <ListSheet title="请选择您的卡号" cancel="取消" close={close}>
+    <ScrollView style={styles.sheet} contentContainerStyle={styles.cards}>
       {cards.map((card, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the list doesn't change
         <Card key={index} style={styles.card}>
@@ -53,9 +53,9 @@ const CardSheet = ({ cards, close }: { cards: BoundCard[]; close(card?: BoundCar
 
 const styles = StyleSheet.create({
   sheet: { backgroundColor: colors.page },
-  cards: { padding: 16, paddingTop: 4, gap: 12 },
+  cards: { padding: 16, paddingTop: 12, gap: 10 },
   card: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  words: { flex: 1, gap: 4 },
+  words: { flex: 1, gap: 1 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   name: { fontSize: 16, lineHeight: 22, fontWeight: '600', flexShrink: 1 },
   number: { lineHeight: 22, color: colors.second },

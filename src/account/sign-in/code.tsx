@@ -35,6 +35,6 @@ export const CodeReceiver = ({ mobile }: { mobile: string }) => (
 );
 
 const styles = StyleSheet.create({
-  text: { fontSize: 13, lineHeight: 22, color: colors.second, textAlign: 'center' },
-  number: { fontSize: 15, fontWeight: '600' },
+  text: { marginVertical: 8, fontSize: 14, lineHeight: 24, color: colors.second, textAlign: 'center' },
+  number: { fontSize: 17, fontWeight: '600' },
 });

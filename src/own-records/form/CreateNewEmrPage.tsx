@@ -121,7 +121,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const isStay = draft.visitType === INPATIENT && !!draft.endDateTime;
   return (
     <FormPage>
-      <SubjectCard facts={[['就诊人', patient.name, true]]} />
+      <SubjectCard form facts={[['就诊人', patient.name, true]]} />
       {asksForAuthorisation() && (
         <FormGroup>
           <ChoiceRow

@@ -1,4 +1,4 @@
-import { Pressable, View } from 'react-native';
+import { Pressable, useWindowDimensions, View } from 'react-native';
 import type { Option } from '../overlay/pickers';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
@@ -25,6 +25,7 @@ export function Choices<T extends string>({
   atEnd,
 }: ChoicesProps<T>) {
   const themed = useChoiceStyles();
+  const isNarrow = options.length > (useWindowDimensions().width < 360 ? 2 : 3);
   return (
     <View
       style={[themed.choices, wide && themed.apart, atEnd && themed.end]}
@@ -36,12 +37,7 @@ export function Choices<T extends string>({
         return (
           <Pressable
             key={option.value}
-            style={[
-              themed.choice,
-              options.length > 3 && themed.narrow,
-              wide && themed.wide,
-              checked && themed.checked,
-            ]}
+            style={[themed.choice, isNarrow && themed.narrow, wide && themed.wide, checked && themed.checked]}
             hitSlop={4}
             accessibilityRole="radio"
             accessibilityState={{ checked }}

@@ -274,7 +274,13 @@ export function FormRow({
           autoCorrect={false}
           {...input}
           accessibilityLabel={label}
-          style={[styles.value, styles.input, input.multiline && styles.tall, fault && styles.wrong]}
+          style={[
+            styles.value,
+            styles.input,
+            !value && (hint?.length ?? 0) > 12 && styles.longHint,
+            input.multiline && styles.tall,
+            fault && styles.wrong,
+          ]}
           value={value}
           onChangeText={change}
           maxLength={max}
@@ -418,6 +424,7 @@ const styles = StyleSheet.create({
   amount: { fontWeight: '600' },
   note: { fontSize: 14, color: colors.second },
   input: { minHeight: 52, minWidth: 0 },
+  longHint: { fontSize: 13 },
   tall: { minHeight: 80, textAlignVertical: 'top' },
   hint: { color: colors.hint },
   fixed: { color: colors.second },

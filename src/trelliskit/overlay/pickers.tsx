@@ -52,7 +52,7 @@ export function ListSheet({ title, close, cancel, style, children }: ListSheetPr
           {title}
         </Text>
         <Pressable
-          style={styles.close}
+          style={[styles.close, !!cancel && styles.words]}
           onPress={() => close()}
           accessibilityRole="button"
           accessibilityLabel={cancel ?? '关闭'}
@@ -108,6 +108,7 @@ const styles = StyleSheet.create({
   listTitle: { flex: 1, fontSize: 17, fontWeight: '600', textAlign: 'center' },
   besideWords: { paddingLeft: 16 },
   atStart: { textAlign: 'left' },
+  words: { width: 64 },
   close: { width: 54, height: 50, alignItems: 'center', justifyContent: 'center' },
   cancel: { fontSize: 16, color: colors.second },
   option: { minHeight: 48, flexDirection: 'row', alignItems: 'center', marginHorizontal: 16, gap: 12 },

@@ -51,7 +51,7 @@ test('a row that was tapped stays chosen, however late the column comes to it', 
   });
   const [column] = screen.container.queryAll(({ props }) => !!props.onScroll);
   const scroll = (row: number) =>
-    act(async () => column?.props.onScroll({ nativeEvent: { contentOffset: { y: row * 36 } } }));
+    act(async () => column?.props.onScroll({ nativeEvent: { contentOffset: { y: row * 42 } } }));
   const wait = () => act(() => new Promise<void>(done => setTimeout(done, 120)));
   await scroll(15);
   await fireEvent.press(screen.getByText('14'));

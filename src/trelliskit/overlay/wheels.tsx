@@ -15,7 +15,7 @@ import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
 import { show } from '.';
 
-const ROW = 36;
+const ROW = 42;
 
 interface WheelProps {
   items: readonly string[];
@@ -74,7 +74,6 @@ export function Wheel({ items, selected, choose }: WheelProps) {
         jump(selected + step);
       }}
     >
-      <View style={styles.chosen} pointerEvents="none" />
       <ScrollView
         ref={column}
         contentOffset={start}
@@ -178,6 +177,7 @@ function Wheels({ columns, answer }: WheelsProps) {
   answer.current = chosen;
   return (
     <View style={styles.columns}>
+      <View style={styles.chosen} />
       {columns.map((items, place) => (
         <Wheel
           key={items.join()}
@@ -319,6 +319,7 @@ function TimeColumns({ from, to, step = 1, answer }: TimeColumnsProps) {
   answer.current = parts;
   return (
     <View style={styles.columns}>
+      <View style={styles.chosen} />
       {columns.map(({ values, selected }, place) => (
         <Wheel
           key={UNITS[place]}
@@ -332,20 +333,28 @@ function TimeColumns({ from, to, step = 1, answer }: TimeColumnsProps) {
 }
 
 const styles = StyleSheet.create({
-  columns: { flexDirection: 'row', paddingHorizontal: 12, paddingBottom: 12 },
+  columns: {
+    flexDirection: 'row',
+    paddingTop: 4,
+    paddingHorizontal: 16,
+    paddingBottom: 16,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
   wheel: { height: ROW * 5 },
   column: { paddingVertical: ROW * 2 },
   chosen: {
     position: 'absolute',
-    top: ROW * 2,
-    left: 0,
-    right: 0,
+    top: ROW * 2 + 4,
+    left: 16,
+    right: 16,
     height: ROW,
+    borderRadius: 8,
     backgroundColor: colors.page,
   },
   item: { height: ROW, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
-  selected: { fontSize: 17, fontWeight: '600' },
-  other: { fontSize: 16, color: colors.hint },
+  selected: { fontSize: 20, fontWeight: '600' },
+  other: { fontSize: 18, color: colors.hint },
 });
 
 const useSheetStyles = themedStyles(({ ink }) => ({

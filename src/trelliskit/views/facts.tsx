@@ -65,12 +65,14 @@ export const Facts = ({ facts, kind = 'ruled' }: FactsProps) => (
 interface SubjectCardProps {
   /** What is known of it; a fact without a value is left out, and what matters most is `strong`. */
   facts: readonly (readonly [label: string, value?: string, strong?: boolean])[];
+  /** It heads a form, and its values stand above those of the form. */
+  form?: boolean;
   /** Stands below the facts. */
   children?: ReactNode;
 }
 
 /** What a whole screen is about, on the edition's colour: `<SubjectCard facts={[['就诊日期', '2026.12.20']]} />`. */
-export function SubjectCard({ facts, children }: SubjectCardProps) {
+export function SubjectCard({ facts, form, children }: SubjectCardProps) {
   const { ink, onInk } = usePalette();
   return (
     <View style={[styles.subject, { backgroundColor: ink }]}>
@@ -78,7 +80,7 @@ export function SubjectCard({ facts, children }: SubjectCardProps) {
         ([label, value, strong]) =>
           !!value && (
             <View key={label} style={styles.subjectFact}>
-              <Text style={[styles.subjectLabel, { color: onInk }]}>{label}</Text>
+              <Text style={[styles.subjectLabel, form && styles.formLabel, { color: onInk }]}>{label}</Text>
               <Text style={[styles.subjectValue, strong && styles.strong]}>{value}</Text>
             </View>
           ),
@@ -122,6 +124,7 @@ const styles = StyleSheet.create({
   subject: { padding: 16, gap: 5, borderRadius: 12 },
   subjectFact: { flexDirection: 'row', gap: 12 },
   subjectLabel: { width: 64, fontSize: 15, lineHeight: 22 },
+  formLabel: { width: 80 },
   subjectValue: { flex: 1, fontSize: 15, lineHeight: 22, color: '#FFFFFF' },
   strong: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
   heading: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
