@@ -18,6 +18,7 @@ const home = [
     drugSpec: '0.5mg×100片',
     usageQuantity: '每次1片',
     shieldfalg: '1',
+    tips: '胸痛时舌下含服1片，5分钟不缓解立即拨打120',
     drugCode: 'D3',
   },
   {
@@ -28,7 +29,7 @@ const home = [
 ].map((drug, index) => ({
   pharmacyWayName: '饭后',
   duration: 14,
-  tips: '胸痛时舌下含服1片，5分钟不缓解立即拨打120',
+  tips: '请按时服药，不要自行停药或加减药量。',
   outpatientFlag: '',
   shieldfalg: index ? '' : '2',
   usageQuantity: '每次12单位，每晚皮下注射',

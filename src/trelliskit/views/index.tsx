@@ -58,7 +58,10 @@ export function Button({
       ]}
     >
       {Icon && <Icon size={20} color={words.color} />}
-      <Text style={[themed.text, words, wide && themed.wideText]} numberOfLines={1}>
+      <Text
+        style={[themed.text, words, wide && themed.wideText, kind === 'plain' && themed.light]}
+        numberOfLines={1}
+      >
         {text}
       </Text>
     </Pressable>
@@ -283,7 +286,8 @@ const useButtonStyles = themedStyles(({ ink }) => ({
   disabled: { opacity: 0.4 },
   text: { fontSize: 14 },
   wideText: { fontSize: 17, fontWeight: '600' },
-  plainText: { color: colors.text, fontWeight: '400' },
+  light: { fontWeight: '400' },
+  plainText: { color: colors.text },
   chosenText: { color: ink, fontWeight: '500' },
   quietText: { color: colors.third },
   dangerText: { color: colors.error },
