@@ -1,25 +1,11 @@
-import Activity from 'lucide-react-native/icons/activity';
-import ClipboardList from 'lucide-react-native/icons/clipboard-list';
-import FileText from 'lucide-react-native/icons/file-text';
-import FlaskConical from 'lucide-react-native/icons/flask-conical';
-import Microscope from 'lucide-react-native/icons/microscope';
-import Pill from 'lucide-react-native/icons/pill';
 import Plus from 'lucide-react-native/icons/plus';
 import { Image, Pressable, View } from 'react-native';
-import { Card, type Icon } from '../../trelliskit/views';
+import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { type EmrDocument, isNew, keyOf, unclassified } from '../record';
+import { DocumentPicture } from './DocumentPicture';
 import type { Documents } from './useDocuments';
-
-/** What stands for a document that the platform has. */
-const signs: Record<string, Icon> = {
-  '1': FlaskConical,
-  '2': Activity,
-  '4': Microscope,
-  '5': Pill,
-  '6': ClipboardList,
-};
 
 /** A record's documents, each under its class; the first tile adds more. */
 export function DocumentGrid({ documents, add, show }: Documents) {
@@ -56,7 +42,6 @@ function DocumentTile({ document, label, press }: DocumentTileProps) {
   const themed = useGridStyles();
   const reportClass = document.reportClass || unclassified.reportClass;
   const isSorted = reportClass !== unclassified.reportClass;
-  const Sign = signs[document.reportType] ?? FileText;
   return (
     <Pressable
       style={themed.tile}
@@ -70,15 +55,15 @@ function DocumentTile({ document, label, press }: DocumentTileProps) {
       {isNew(document) ? (
         <Image source={{ uri: document.photo }} style={themed.picture} />
       ) : (
-        <View style={[themed.picture, themed.stored]}>
-          <Sign size={32} color={colors.third} strokeWidth={1.4} />
+        <View style={themed.picture}>
+          <DocumentPicture type={document.reportType} />
         </View>
       )}
     </Pressable>
   );
 }
 
-const useGridStyles = themedStyles(({ ink, tint }) => ({
+const useGridStyles = themedStyles(({ ink }) => ({
   grid: { padding: 12, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   tile: { width: '31.6%', aspectRatio: 1, borderRadius: 6, overflow: 'hidden' },
   add: {
@@ -98,5 +83,4 @@ const useGridStyles = themedStyles(({ ink, tint }) => ({
   },
   sorted: { backgroundColor: ink },
   picture: { flex: 1, width: '100%' },
-  stored: { alignItems: 'center', justifyContent: 'center', backgroundColor: tint },
 }));

@@ -122,7 +122,7 @@ function Prescription({ prescribed, tipsStandIn }: { prescribed: Prescribed; tip
       {dose.length > 0 && <View style={themed.dose}>{dose.map(line => row(line, themed.amount))}</View>}
       {!!tips && (
         <View style={themed.tips}>
-          <Info size={18} color={colors.warning} />
+          <Info size={17} color={colors.warning} />
           <Text style={themed.tipsText}>{tips}</Text>
         </View>
       )}
@@ -201,7 +201,7 @@ const useUsageStyles = themedStyles(({ ink, tint }) => ({
   dose: { marginVertical: 6, paddingVertical: 10, gap: 6, borderRadius: 8, backgroundColor: tint },
   amount: { fontSize: 18, fontWeight: '600', color: ink },
   tips: { flexDirection: 'row', gap: 8, paddingHorizontal: 8 },
-  tipsText: { flex: 1, fontSize: 15, lineHeight: 22, color: colors.second },
+  tipsText: { flex: 1, fontSize: 14, lineHeight: 22, color: colors.second },
   leaflet: { padding: 16, fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.second },
   guide: { gap: 18 },
   part: { gap: 8 },
