@@ -51,7 +51,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
     if (fee.ok && fee.data !== undefined) handBack({ ...address, trafficFree: fee.data });
     else if (fee.ok) toast(NO_ANSWER);
     else if (fee.code === OUT_OF_REACH)
-      await ask({ title: '非常抱歉，该地址已超出服务范围', buttons: ['确定'] });
+      await ask({ text: '非常抱歉，该地址已超出服务范围', buttons: ['确定'] });
     else tell(fee, NO_ANSWER);
   });
   const edit = (params?: ReceiveAddress) =>

@@ -38,7 +38,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     done(`${titleName}地址添加成功！`);
   });
   const remove = useSubmit(async () => {
-    if ((await ask({ title: '确定删除该地址？', buttons: ['取消', '确定'], outside: 0 })) !== 1) return;
+    if ((await ask({ text: '确定删除该地址？', buttons: ['取消', '确定'], outside: 0 })) !== 1) return;
     const deleted = await busy(deleteAddress(address));
     if (deleted.ok) done('删除成功！');
     else tell({ ...deleted, message: '删除地址失败，请稍候重试' });
@@ -69,6 +69,9 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
           label="门牌号"
           value={address.villageDetailAddress}
           hint="详细地址，例：16号楼5层501室"
+          multiline
+          submitBehavior="blurAndSubmit"
+          returnKeyType="done"
           change={villageDetailAddress => change({ villageDetailAddress })}
           fault={faults.at('detail')}
         />

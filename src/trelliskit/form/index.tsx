@@ -216,6 +216,8 @@ interface FormRowProps
       TextInputProps,
       | 'keyboardType'
       | 'multiline'
+      | 'submitBehavior'
+      | 'returnKeyType'
       | 'onFocus'
       | 'onBlur'
       | 'secureTextEntry'
@@ -425,7 +427,7 @@ const styles = StyleSheet.create({
   note: { fontSize: 14, color: colors.second },
   input: { minHeight: 52, minWidth: 0 },
   longHint: { fontSize: 13 },
-  tall: { minHeight: 80, textAlignVertical: 'top' },
+  tall: { textAlignVertical: 'top' },
   hint: { color: colors.hint },
   fixed: { color: colors.second },
   wrong: { color: colors.error },

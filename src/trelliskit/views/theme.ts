@@ -77,7 +77,7 @@ const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette =>
     main: mainColor,
     ink,
     tint,
-    wash: mix(ink, WHITE, 0.9),
+    wash: mix(ink, WHITE, 0.93),
     onInk: contrast(ink, quiet) > READABLE ? quiet : '#FFFFFF',
     title: contrast(TitleColor) > READABLE && TitleColor !== '#000000' ? TitleColor : colors.text,
   };
