@@ -10,7 +10,7 @@ test('from a doctor the patient finds the visit, its prescription, and how to ta
   await page.getByText('单硝酸异山梨酯缓释胶囊').last().click();
   await page.getByText('每次1粒，每日1次').waitFor();
   await page.getByLabel('下一页').click();
-  await page.getByText('2/2').waitFor();
+  await page.getByText('2/3').waitFor();
   await page.getByText('查看全部').click();
   await page.getByTitle('网页').last().contentFrame().getByText('忘记服药').waitFor();
   await page.keyboard.press('Escape');
