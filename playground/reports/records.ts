@@ -118,8 +118,9 @@ const tissue = {
   reportName: '胃窦黏膜活检',
   reportClass: '病理',
   partFirstClassName: '胃窦黏膜组织',
-  reportImpression: '灰白色黏膜组织两块，大小均约0.2cm×0.2cm×0.1cm，全部取材。',
-  reportResult: '（胃窦）黏膜轻度慢性炎症，未见肠上皮化生，未见异型增生。幽门螺杆菌：阴性。',
+  visitType: '门诊',
+  reportImpression: '（胃窦）黏膜轻度慢性炎症',
+  reportResult: '未见肠上皮化生，未见异型增生。幽门螺杆菌：阴性。',
 };
 
 const visit = {

@@ -8,7 +8,7 @@ import { lazily } from '../../../trelliskit/screens/lazy';
 import { launchText, memberTitle } from '../../../trelliskit/session';
 import { Button, Card, Tag } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
-import { colors } from '../../../trelliskit/views/theme';
+import { colors, usePalette } from '../../../trelliskit/views/theme';
 import { hasDefaultPatient, sharesRecords, showsInsuranceVoucher } from '../../rules';
 import { documentsOf, isHolder, type MemberInfo } from '../member';
 
@@ -109,7 +109,7 @@ export function MemberRow({
 }
 
 const badges = {
-  verified: { text: '已认证', icon: ShieldCheck, color: colors.success, background: '#E6F5EC' },
+  verified: { text: '已认证', icon: ShieldCheck },
   unverified: { text: '未认证', icon: ShieldAlert, color: colors.third, background: '#EEF0F2' },
   lapsed: { text: '认证已失效', icon: ShieldOff, color: colors.warning, background: '#FEF3E6' },
 };
@@ -117,7 +117,8 @@ const badges = {
 function VerifiedBadge({ member }: { member: MemberInfo }) {
   const state =
     member.authoritySwitch !== '1' ? 'lapsed' : member.identityStatus === '1' ? 'verified' : 'unverified';
-  const { text, icon: Icon, color, background } = badges[state];
+  const { ink, tint } = usePalette();
+  const { text, icon: Icon, color, background } = { color: ink, background: tint, ...badges[state] };
   return (
     <View style={[styles.badge, { backgroundColor: background }]}>
       <Icon size={14} color={color} />
@@ -130,12 +131,12 @@ const styles = StyleSheet.create({
   choice: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   person: { flex: 1 },
   grey: { opacity: 0.5 },
-  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 10 },
-  besideBadge: { marginTop: 4, paddingRight: 76 },
-  closer: { paddingRight: 48 },
+  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
+  besideBadge: { paddingRight: 84 },
+  closer: { paddingRight: 56 },
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },
   document: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, paddingVertical: 3 },
-  documentText: { fontSize: 14, lineHeight: 20, color: colors.second },
+  documentText: { fontSize: 14, lineHeight: 21, color: colors.second },
   warning: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.warning },
   buttons: {
     flexDirection: 'row',
@@ -143,7 +144,7 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     gap: 8,
     marginTop: 12,
-    paddingTop: 14,
+    paddingTop: 12,
     borderTopWidth: 1,
     borderColor: colors.line,
   },
@@ -155,7 +156,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 4,
     paddingHorizontal: 10,
-    paddingVertical: 5,
+    paddingVertical: 4,
     borderTopRightRadius: 12,
     borderBottomLeftRadius: 12,
   },

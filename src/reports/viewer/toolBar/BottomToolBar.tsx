@@ -13,8 +13,11 @@ interface ToolBarProps {
   press(button: ToolBarButton): void;
 }
 
-/** Four signs beside each other. */
-const NARROWEST = 52;
+const isWords = (button: ToolBarButton) => button === 'DownLoadPDF' && spellsOutPdf();
+
+/** Four fit beside each other, and no words break. */
+const narrowest = (button: ToolBarButton) =>
+  isWords(button) ? 106 : Math.max(52, 12 * titleOf(button).length + 4);
 
 /** Which report is above it, and what can be done with it. */
 export function BottomToolBar({ place, buttons, press }: ToolBarProps) {
@@ -23,7 +26,9 @@ export function BottomToolBar({ place, buttons, press }: ToolBarProps) {
     <View style={[themed.bar, { paddingBottom: useBottomRoom() }]}>
       <Place {...place} />
       {buttons ? (
-        <View style={[themed.buttons, { minWidth: buttons.length * NARROWEST }]}>
+        <View
+          style={[themed.buttons, { minWidth: buttons.reduce((sum, button) => sum + narrowest(button), 0) }]}
+        >
           {buttons.map(button => (
             <Button key={button} button={button} press={() => press(button)} />
           ))}
@@ -37,16 +42,23 @@ export function BottomToolBar({ place, buttons, press }: ToolBarProps) {
 
 function Button({ button, press }: { button: ToolBarButton; press(): void }) {
   const themed = useToolBarStyles();
+  const minWidth = narrowest(button);
   const { icon: Icon } = ToolBarButtons[button];
-  const color = button === 'UseageGuide' ? colors.error : colors.text;
+  const isWarning = button === 'UseageGuide';
   return (
-    <Pressable style={themed.button} onPress={press} accessibilityRole="button">
-      {button === 'DownLoadPDF' && spellsOutPdf() ? (
+    <Pressable
+      style={[themed.button, { minWidth, maxWidth: minWidth + 12 }]}
+      onPress={press}
+      accessibilityRole="button"
+    >
+      {isWords(button) ? (
         <Text style={themed.words}>{titleOf(button)}</Text>
       ) : (
         <>
-          <Icon size={22} color={color} strokeWidth={1.7} />
-          <Text style={[themed.title, { color }, button === 'Evaluation' && themed.evaluation]}>
+          <Icon size={22} color={isWarning ? colors.error : colors.text} strokeWidth={1.7} />
+          <Text
+            style={[themed.title, isWarning && themed.warning, button === 'Evaluation' && themed.evaluation]}
+          >
             {titleOf(button)}
           </Text>
         </>
@@ -68,14 +80,14 @@ const useToolBarStyles = themedStyles(({ ink }) => ({
   },
   buttons: { flexGrow: 1, flexBasis: 0, minHeight: 60, flexDirection: 'row-reverse' },
   button: {
-    flexShrink: 1,
-    minWidth: NARROWEST,
-    paddingHorizontal: 2,
-    paddingVertical: 8,
+    flexGrow: 1,
+    paddingTop: 10,
+    paddingBottom: 8,
     alignItems: 'center',
     gap: 4,
   },
-  title: { fontSize: 12, lineHeight: 16, textAlign: 'center' },
+  title: { fontSize: 12, lineHeight: 16, textAlign: 'center', color: colors.second },
+  warning: { color: colors.error },
   evaluation: { fontWeight: 'bold', color: '#0F449D' },
   words: {
     fontSize: 17,

@@ -12,6 +12,7 @@ import {
   quarters,
   type Report,
   row,
+  rule,
   signature,
   type Text,
   textOf,
@@ -59,7 +60,7 @@ export const getDUNAKOutOrderTemplate: Page = {
     title('VOMAR'),
     r => bars(r.patientId),
     title('外购/外配药品处方', 0.22),
-    row({ '定点医疗机构编码:': () => codeOfVOMAR }, { look: 'strong' }),
+    row({ '定点医疗机构编码:': () => html`<strong>${codeOfVOMAR}</strong>` }),
     row({
       'ID号:': 'patientId',
       '病案号:': '',
@@ -67,6 +68,7 @@ export const getDUNAKOutOrderTemplate: Page = {
       '人员类别:': 'chargeType',
       '★持卡就诊患者★': null,
     }),
+    rule(),
     quarters({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'age', '单位：': 'serviceAgency' }),
     diagnosisOfVOMAR,
     drugs({
