@@ -108,11 +108,6 @@ export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
     phone: phone('0999-87035218'),
     website: 'https://www.vomar.example',
   },
-  RILOM: {
-    ...example('RILOM医院'),
-    phone: phone('0999-87035218'),
-    website: 'https://www.rilom.example',
-  },
   PAVEK: {
     ...example('PAVEK医院'),
     phone: phone('0999-87035218'),
