@@ -1,7 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 import { AppRegistry, type RootTag } from 'react-native';
 import { Stage } from '../../src/shell/Root';
-import { picturePage } from '../../src/trelliskit/photos';
+import { picturePage } from '../../src/trelliskit/photos/route';
 import { useHeader } from '../../src/trelliskit/screens/header';
 import { useMount } from '../../src/trelliskit/screens/hooks';
 import type { Routes } from '../../src/trelliskit/screens/navigation';

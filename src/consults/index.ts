@@ -1,7 +1,7 @@
 import { type MemberInfo, patientRoutes } from '../patients';
 import { originalPrescriptionRoutes, reportRoutes } from '../reports';
 import type { ChatModel } from '../trelliskit/host/chat';
-import { picturePage } from '../trelliskit/photos';
+import { picturePage } from '../trelliskit/photos/route';
 import type { Fields } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';

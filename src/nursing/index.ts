@@ -2,7 +2,7 @@ import { choosingRoutes, questionnaireRoutes } from '../consults';
 import { healthViewRoutes } from '../measurements';
 import { addressRoutes } from '../orders';
 import type { MemberInfo } from '../patients';
-import { picturePage } from '../trelliskit/photos';
+import { picturePage } from '../trelliskit/photos/route';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { OptionalConsumablesChoice } from './apply/order';

@@ -1,5 +1,5 @@
 import type { MemberInfo } from '../patients';
-import { picturePage } from '../trelliskit/photos';
+import { picturePage } from '../trelliskit/photos/route';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { Origin, Recognised, Registration } from './registration';

@@ -1,6 +1,6 @@
 import { feedbackEndpoints, feedbackRoutes, QuestionListPage, startsWithForm } from '../account';
 import { host } from '../trelliskit/host';
-import { picturePage } from '../trelliskit/photos';
+import { picturePage } from '../trelliskit/photos/route';
 import { defineService } from '../trelliskit/screens/service';
 import { setMainColor } from '../trelliskit/session';
 

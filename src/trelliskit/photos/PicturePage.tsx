@@ -1,6 +1,6 @@
 import { useHeader } from '../screens/header';
-import type { Pictures } from '.';
 import { Gallery } from './Gallery';
+import type { Pictures } from './route';
 
 export function PicturePage({ route }: { route: { params: Pictures } }) {
   useHeader({ title: '图片预览' });

@@ -3,7 +3,8 @@ import { useState } from 'react';
 import { askedOfHost, givePhotos, openScreens, openStage } from '../../../playground/testing';
 import { platform } from '../device/platform';
 import type { Answer } from '../request';
-import { PhotoGrid, picturePage, sendPhotos, useAddPhotos, usePhotos } from '.';
+import { PhotoGrid, sendPhotos, useAddPhotos, usePhotos } from '.';
+import { picturePage } from './route';
 
 const ios = platform === 'ios';
 
