@@ -82,8 +82,21 @@ const pageTexts: Plugin = {
   },
 };
 
+/** The page asks for the code that draws every service at once, not only when its own code has come. */
+const frameAhead: Plugin = {
+  name: 'frame-ahead',
+  transformIndexHtml(_, { bundle = {} }) {
+    const frame = Object.values(bundle).find(({ name }) => name === 'frame');
+    if (frame?.type !== 'chunk') return;
+    return [frame.fileName, ...frame.imports].map(file => ({
+      tag: 'link',
+      attrs: { rel: 'modulepreload', crossorigin: true, href: `/${file}` },
+    }));
+  },
+};
+
 export default defineConfig(({ command }) => ({
-  plugins: [platform, pageTexts],
+  plugins: [platform, pageTexts, frameAhead],
   server: { port: Number(process.env.PORT ?? 5173), strictPort: true },
   preview: { port: Number(process.env.PORT ?? 5173), strictPort: true },
   resolve: {
@@ -99,13 +112,14 @@ export default defineConfig(({ command }) => ({
     rolldownOptions: {
       shimMissingExports: true,
       checks: { moduleLevelDirective: false },
-      // A start loads what draws any service, as two files side by side. What only some services share has files of its own.
+      // A start loads what draws any service, as two files side by side: the frame brings the kit's rooms that every
+      // service uses. What only some services share has files of its own.
       output: {
         codeSplitting: {
           groups: [
             { name: 'start', tags: ['$initial'], priority: 1 },
             { name: 'react', test: /node_modules.(react-dom|scheduler)/, priority: 1 },
-            { name: 'frame', test: /playground.service\.ts$/ },
+            { name: 'frame', test: /playground.service\.ts$|trelliskit.(rules|screens|session)./ },
           ],
         },
       },
