@@ -347,7 +347,7 @@ export const ChoiceRow = <T extends string>({
   about,
   ...row
 }: ChoiceRowProps<T>) => (
-  <Row {...row} atEnd={!!about}>
+  <Row {...row} atEnd={!!about || options.length > 3}>
     <Choices label={about ?? row.label} options={options} selected={selected} choose={choose} atEnd />
   </Row>
 );
@@ -418,7 +418,7 @@ const styles = StyleSheet.create({
   strong: { fontSize: 16, fontWeight: '600', color: colors.text },
   star: { color: colors.error },
   label: { minWidth: 84, maxWidth: 112, alignSelf: 'flex-start', paddingVertical: 15 },
-  whole: { flexShrink: 1, maxWidth: '70%' },
+  whole: { minWidth: 0, flexShrink: 1, maxWidth: '70%' },
   explained: { minWidth: 0 },
   explain: { alignSelf: 'flex-start', marginLeft: -2, paddingVertical: 17 },
   value: { flex: 1, fontSize: 16, lineHeight: 22, paddingVertical: 15 },

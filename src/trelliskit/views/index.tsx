@@ -1,6 +1,6 @@
 import Info from 'lucide-react-native/icons/info';
 import Plus from 'lucide-react-native/icons/plus';
-import { Children, type ComponentType, type ReactNode } from 'react';
+import { Children, type ComponentType, createContext, type ReactNode } from 'react';
 import { Pressable, ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { RefreshControl } from '../device/refresh';
@@ -102,6 +102,9 @@ export function AddButton({ text, press, icon: Icon = Plus }: AddButtonProps) {
   );
 }
 
+/** Whether what stands here has room around it already. */
+export const Roomy = createContext(false);
+
 interface ScrollPageProps extends ScrollViewProps {
   /** Pulled down, the page loads this anew. */
   load?: Pick<Load<unknown>, 'loading' | 'reload'>;
@@ -119,7 +122,7 @@ export function ScrollPage({ load, band, children, ...props }: ScrollPageProps) 
       refreshControl={load && <RefreshControl refreshing={load.loading} onRefresh={load.reload} />}
     >
       {!!band && <View style={[styles.band, { backgroundColor: band }]} />}
-      {children}
+      <Roomy value>{children}</Roomy>
     </ScrollView>
   );
 }

@@ -3,7 +3,7 @@ import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
 import { RefreshControl } from '../device/refresh';
 import { reasonOf } from '../request';
 import type { Pages } from '../screens/load';
-import { Button, useBottomRoom } from '.';
+import { Button, Roomy, useBottomRoom } from '.';
 import { EmptyView, FailedView, LoadingCanBack, StaleNote } from './states';
 import { Text } from './text';
 import { colors } from './theme';
@@ -45,8 +45,10 @@ export function PageList<R>({
     if (!failed && rows && seen - shift > last - AHEAD) more();
   };
   const none = (
-    <View style={styles.list}>
-      {rows ? empty : failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />}
+    <View style={styles.none}>
+      <Roomy value>
+        {rows ? empty : failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />}
+      </Roomy>
     </View>
   );
   // What is pinned is the list's first entry, since only entries can stay on top.
@@ -132,6 +134,7 @@ function Foot({ pages, told }: { pages: Pages<unknown>; told: boolean }) {
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
+  none: { flex: 1, paddingHorizontal: 16 },
   content: { flexGrow: 1 },
   above: { height: 12 },
   head: { paddingTop: 12, paddingHorizontal: 16, paddingBottom: 12, gap: 12 },

@@ -1,12 +1,12 @@
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import Inbox from 'lucide-react-native/icons/inbox';
 import WifiOff from 'lucide-react-native/icons/wifi-off';
-import type { ReactElement, ReactNode } from 'react';
+import { type ReactElement, type ReactNode, useContext } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { type Failure, reasonOf } from '../request';
 import { LONG_WAIT, useWaited } from '../screens/hooks';
 import type { Load } from '../screens/load';
-import { Button, type Icon, tagColors } from '.';
+import { Button, type Icon, Roomy, tagColors } from '.';
 import { Text } from './text';
 import { colors, usePalette } from './theme';
 
@@ -20,10 +20,11 @@ interface StateViewProps {
 /** Says in the middle of a screen why there is no content, and what to do next. */
 export function StateView({ icon: Icon, title, text, action }: StateViewProps) {
   const { tint, ink } = usePalette();
+  const isRoomy = useContext(Roomy);
   return (
-    <View style={styles.state}>
+    <View style={[styles.state, !isRoomy && styles.apart]}>
       <View style={[styles.stateIcon, { backgroundColor: tint }]}>
-        <Icon size={38} color={ink} strokeWidth={1.6} />
+        <Icon size={44} color={ink} strokeWidth={1.6} />
       </View>
       <Text style={styles.stateTitle}>{title}</Text>
       {!!text && <Text style={styles.stateText}>{text}</Text>}
@@ -130,10 +131,17 @@ const styles = StyleSheet.create({
     backgroundColor: tagColors.orange[0],
   },
   staleText: { flex: 1, fontSize: 14, lineHeight: 20, color: tagColors.orange[1] },
-  state: { alignItems: 'center', paddingHorizontal: 32, paddingVertical: 64 },
-  stateIcon: { width: 88, height: 88, borderRadius: 44, alignItems: 'center', justifyContent: 'center' },
-  stateTitle: { marginTop: 20, fontSize: 16, fontWeight: '600', textAlign: 'center', lineHeight: 24 },
-  stateText: { marginTop: 6, fontSize: 14, lineHeight: 21, color: colors.third, textAlign: 'center' },
+  state: {
+    alignItems: 'center',
+    paddingHorizontal: 24,
+    paddingVertical: 44,
+    borderRadius: 12,
+    backgroundColor: colors.card,
+  },
+  apart: { marginTop: 12, marginHorizontal: 16 },
+  stateIcon: { width: 96, height: 96, borderRadius: 48, alignItems: 'center', justifyContent: 'center' },
+  stateTitle: { marginTop: 16, fontSize: 16, fontWeight: '600', textAlign: 'center', lineHeight: 24 },
+  stateText: { marginTop: 2, fontSize: 14, lineHeight: 21, color: colors.third, textAlign: 'center' },
   stateAction: { marginTop: 24 },
   ways: { gap: 12 },
 });
