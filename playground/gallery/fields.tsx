@@ -41,6 +41,16 @@ function Fields() {
           hint="过敏史描述（2~20字）"
           fault={{ text: '请填写过敏史描述' }}
         />
+        <TextBox
+          label="备注"
+          heading="备注*:"
+          value=""
+          change={nothing}
+          max={400}
+          over=""
+          hint="没有可不填"
+        />
+        <FormRow label="选择院区" value="东院区" atEnd drops press={nothing} />
         <FormRow
           label="联系方式"
           hint="手机或邮箱"

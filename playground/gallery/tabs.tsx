@@ -23,6 +23,9 @@ function AllTabs() {
       <SwitchTabs names={['待就诊', '历史就诊']} {...given} />
       <View style={styles.page}>
         <Pills names={types} {...given} />
+        <Card>
+          <Pills outlined names={types} {...given} />
+        </Card>
       </View>
     </View>
   );

@@ -352,7 +352,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     backgroundColor: colors.page,
   },
-  item: { height: ROW, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
+  item: { height: ROW, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 1 },
   selected: { fontSize: 20, fontWeight: '600' },
   other: { fontSize: 18, color: colors.hint },
 });

@@ -71,13 +71,14 @@ export interface Palette {
 
 const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette => {
   const tint = contrast(secondaryColor) < 1.2 ? secondaryColor : mix(mainColor, WHITE, 0.92);
-  const ink = readableOn(colors.page, readableOn(tint, mainColor));
+  const wash = mix(mainColor, WHITE, 0.9);
+  const ink = [tint, colors.page, wash].reduce((color, ground) => readableOn(ground, color), mainColor);
   const quiet = mix(ink, WHITE, 0.78);
   return {
     main: mainColor,
     ink,
     tint,
-    wash: mix(ink, WHITE, 0.93),
+    wash,
     onInk: contrast(ink, quiet) > READABLE ? quiet : '#FFFFFF',
     title: contrast(TitleColor) > READABLE && TitleColor !== '#000000' ? TitleColor : colors.text,
   };
