@@ -7,10 +7,11 @@ import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 
 function BindCardPrompt({ name, answer }: { name: string; answer(bindNow: boolean): void }) {
+  const { ink, tint } = usePalette();
   return (
     <View style={styles.card} accessibilityRole="alert">
-      <View style={styles.done}>
-        <CircleCheck size={70} color={usePalette().ink} strokeWidth={1.5} />
+      <View style={[styles.done, { backgroundColor: tint }]}>
+        <CircleCheck size={70} color={ink} strokeWidth={1.5} />
         <Text style={styles.title}>{`- ${memberTitle()}创建成功 -`}</Text>
       </View>
       <Text style={styles.question}>{`现在为该${memberTitle()}(${name})绑定医疗卡吗?`}</Text>
@@ -33,7 +34,7 @@ export const offerBinding = (name: string): Promise<boolean | undefined> =>
 
 const styles = StyleSheet.create({
   card: { width: 295, borderRadius: 14, backgroundColor: colors.card, overflow: 'hidden' },
-  done: { height: 160, paddingTop: 32, alignItems: 'center', gap: 14, backgroundColor: '#F0F4F9' },
+  done: { height: 160, paddingTop: 32, alignItems: 'center', gap: 14 },
   title: { fontSize: 16, fontWeight: '600' },
   question: {
     paddingHorizontal: 20,

@@ -9,9 +9,16 @@ const onPhone = window.parent !== window || devices.some(word => navigator.userA
 
 const all = (tag: string) => Array.from(document.querySelectorAll<HTMLElement>(tag));
 
+/** The usual print becomes 14 points high, be it 16 pixels or the 20 that small print has grown to. */
+const readableWidth = fit.includes('large') ? 540 : 430;
+
 function zoomToRead(): void {
   const { documentElement: page } = document;
-  zoomIn(document.body, Math.max(1, page.clientWidth / 540), () => page.scrollWidth / page.clientWidth);
+  zoomIn(
+    document.body,
+    Math.max(1, page.clientWidth / readableWidth),
+    () => page.scrollWidth / page.clientWidth,
+  );
 }
 
 /** Tables made for paper fill the phone's width, and small print grows where the hospital's is too small. */
