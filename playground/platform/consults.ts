@@ -232,12 +232,17 @@ const slotsOf = (account: Account, doctorUserId: unknown, day: string) =>
     };
   });
 
+const campuses = ['示范医院', '示范医院东院区'].map((hospitalAllName, index) => ({
+  hospitalNo: `H${index + 1}`,
+  hospitalAllName,
+}));
+
 const visits = (kind: string) =>
   Array.from({ length: kind === 'internet' ? 4 : 26 }, (_, index) => ({
     visitId: `${kind}-${index}`,
     patientId: '00328817',
-    hospitalNo: 'H1',
-    hospitalName: index % 2 ? '示范医院东院区' : '示范医院',
+    hospitalNo: campuses[index % 2]?.hospitalNo,
+    hospitalName: campuses[index % 2]?.hospitalAllName,
     visitType: String(index % 4),
     startDateTime: `${dayIn(-index * 20 - 3)} 09:00:00`,
     endDateTime: `${dayIn(-index * 20 - 3)} 10:00:00`,
@@ -288,13 +293,18 @@ const visitDetail = {
 
 const listOfVisits =
   (kind: string): Operation =>
-  (fields, { members }) =>
-    members.length ? pageOf(visits(kind), fields) : undefined;
+  (fields, { members }) => {
+    if (!members.length) return undefined;
+    const isCampus = campuses.some(({ hospitalNo }) => hospitalNo === fields.hospitalNo);
+    const shown = visits(kind).filter(({ hospitalNo }) => !isCampus || hospitalNo === fields.hospitalNo);
+    return pageOf(shown, fields);
+  };
 
 export const browseAnswers: Answers = {
   endpoints: browseEndpoints,
   olderVersions: { Getvisitrecordpage: '4.0.0', MOLEVQuerydocindexpage: '4.0.0' },
   operations: {
+    QueryHospitalInfo: () => campuses,
     Getvisitrecordpage: listOfVisits('visit'),
     Doctorgetvisitrecordpage: listOfVisits('visit'),
     Getmedicalrecordpage: fields => pageOf(internetVisits, fields),

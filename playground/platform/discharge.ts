@@ -48,7 +48,9 @@ export const dischargeAnswers: Answers = {
         Array.from({ length: hasBeenTreated(fields, account) ? 3 : 0 }, (_, index) => ({
           startDateTime: `202${6 - index}-11-03 09:12:00`,
           endDateTime: `202${6 - index}-11-18 10:00:00`,
+          visitType: '1',
           visitDept: ['心脏大血管外科', '骨科', '消化内科'][index],
+          diagnosis: ['冠状动脉粥样硬化性心脏病', '右膝半月板损伤', '上消化道出血'][index],
           hospitalName: '示范医院东院区',
           hospitalNo: 'H1',
           patientId: '00328817',
