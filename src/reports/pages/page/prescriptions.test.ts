@@ -180,3 +180,8 @@ test('nothing is said of what an order leaves out, and a signature stands for th
   expect(signed).toContain('<img src="/sign.png"');
   expect(signed).not.toContain('周明远');
 });
+
+test('a long text has room for itself, also when it is put together from several', () => {
+  const drugs = [{ ...drug, drugStandard: '预充式注射器', firmId: '示范生物制药' }];
+  expect(sheetsOf(classic.getVOMARPreTemplate, { drugs })).toContain('class="more long" data-label="规格"');
+});

@@ -40,6 +40,7 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
     const isFirst = known.indexOf(role) === index;
     if (role === 'take') {
       const isLast = known.lastIndexOf(role) === index;
+      if (known.slice(0, index).filter(before => before === 'take').length % 2) role += ' right';
       role += `${isFirst ? ' first' : ''}${isLast ? ` last${takes % 2 ? ' odd' : ''}` : ''}`;
     } else if (role !== 'blank' && !isFirst) {
       role = 'more'; // its place is taken
@@ -56,7 +57,7 @@ const short = /^([^\u2E80-\uFFFF]{1,14}|.{1,4})$/;
 const long = /^([\u2E80-\uFFFF]|[^\u2E80-\uFFFF]{1,2}){10}/;
 
 const lengthOf = (content: Content) => {
-  const text = textOf(content);
+  const text = [content].flat(3).map(textOf).join('');
   return (short.test(text) && 'short') || (long.test(text) && 'long');
 };
 
