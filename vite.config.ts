@@ -112,13 +112,15 @@ export default defineConfig(({ command }) => ({
     rolldownOptions: {
       shimMissingExports: true,
       checks: { moduleLevelDirective: false },
-      // A start loads what draws any service, as two files side by side: the frame brings the kit's rooms that every
-      // service uses. What only some services share has files of its own.
+      // A start loads what draws any service, as files that the browser reads side by side: the libraries, and the frame
+      // with the kit's rooms that every service uses. What only some services share has files of its own.
       output: {
         codeSplitting: {
           groups: [
             { name: 'start', tags: ['$initial'], priority: 1 },
             { name: 'react', test: /node_modules.(react-dom|scheduler)/, priority: 1 },
+            { name: 'views', test: /node_modules.react-native-web/, priority: 1 },
+            { name: 'navigation', test: /node_modules.@react-navigation/, priority: 1 },
             { name: 'frame', test: /playground.service\.ts$|trelliskit.(rules|screens|session)./ },
           ],
         },

@@ -19,9 +19,12 @@ const kinds = {
 };
 
 /** How many of the 45 documents there are of each kind. */
-const icons = Object.entries(kinds)
-  .map(([type, kind]) => `${kind}:${reportsOf('').filter(({ reportType }) => reportType === type).length}`)
-  .join(',');
+function countKinds() {
+  const reports = reportsOf('');
+  return Object.entries(kinds)
+    .map(([type, kind]) => `${kind}:${reports.filter(({ reportType }) => reportType === type).length}`)
+    .join(',');
+}
 
 const diagnoses = [
   '冠状动脉粥样硬化性心脏病',
@@ -34,8 +37,9 @@ const dayBefore = (days: number) =>
   new Date(Date.UTC(2026, 11, 20) - days * 86400000).toISOString().slice(0, 10);
 
 /** Visits of every kind; every tenth is hardly known, and every fourth a stay of a week. */
-export const visitsTo = (doctorId: unknown, hospitalNo: unknown) =>
-  Array.from({ length: doctorId === 'D0' ? 200 : 4 }, (_, place) => {
+export function visitsTo(doctorId: unknown, hospitalNo: unknown) {
+  const icons = countKinds();
+  return Array.from({ length: doctorId === 'D0' ? 200 : 4 }, (_, place) => {
     const stay = place % 4 === 1;
     const known = {
       doctorName: names[Number(String(doctorId).slice(1)) % names.length],
@@ -57,6 +61,7 @@ export const visitsTo = (doctorId: unknown, hospitalNo: unknown) =>
       followUpStatus: '2',
     };
   });
+}
 
 /** The stay that hosts open the visit with: it can be evaluated, and its form is still to be filled in. */
 export const visitLaunch = (hospitalNo: string) => ({
