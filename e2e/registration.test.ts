@@ -53,7 +53,7 @@ test('VEKOR: an adult, after a blurred photo and a lost network', async () => {
   await goOn(page, '首诊建档');
   await goOn(page, '首诊建档登记表');
   await answerThePhone(page, '2.联系电话【1】');
-  await press(page, '3.职业');
+  await press(page, '* 3.职业');
   await press(page, '教师');
   await press(page, '未婚');
   await type(page, '5.过敏史', '青霉素');
@@ -96,7 +96,7 @@ test('NOPIM: a passport holder types what nobody reads from the passport', async
   await press(page, '确定');
   await type(page, '家庭地址', '云溪市云栖路88号');
   await goOn(page, '首诊建档登记表');
-  await press(page, '1.所属民族');
+  await press(page, '* 1.所属民族');
   await press(page, '维吾尔族');
   await press(page, '已婚');
   await answerThePhone(page, '3.联系电话【1】');

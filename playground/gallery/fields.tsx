@@ -50,7 +50,7 @@ function Fields() {
           over=""
           hint="没有可不填"
         />
-        <FormRow label="选择院区" value="东院区" atEnd drops press={nothing} />
+        <FormRow label="选择院区" value="东院区" kind="drops" press={nothing} />
         <FormRow
           label="联系方式"
           hint="手机或邮箱"

@@ -58,7 +58,7 @@ function Form() {
           press={async () => setBirthday((await pickDate(birthday, '出生日期')) ?? birthday)}
         />
         <FormRow label="过敏史" value={note} change={setNote} multiline hint="没有请填“无”" />
-        <FormRow label="关联护理服务评估单" atEnd press={() => {}} />
+        <FormRow label="关联护理服务评估单" kind="ends" press={() => {}} />
       </FormGroup>
       <FormGroup>
         <MenuRow icon={Smartphone} text="修改手机号" value="138****1234" press={() => {}} />

@@ -82,7 +82,7 @@ test('what the platform has read is checked by the patient, and goes out with th
   await type('验证码', '123456');
   await press('确定');
   await screen.findByText('已校验');
-  await press('3.职业');
+  await press('* 3.职业');
   await press('教师');
   await press('未婚');
   await type('5.过敏史', '青霉素');
@@ -374,7 +374,7 @@ test('a consultation knows its patient, and gets the word at the end', async () 
   await type('身份证号', identityCard);
   await type('家庭地址', '云栖路88号');
   await press('下一步');
-  await press('1.所属民族');
+  await press('* 1.所属民族');
   await press('回族');
   await press('已婚');
   await answerThePhone('3.联系电话【1】', '13800001234');

@@ -106,8 +106,7 @@ export function CreateProblemPage() {
           label="问题类别*:"
           value={questionClass?.className}
           press={chooseClass}
-          atEnd
-          drops
+          kind="drops"
           fault={faults.at('class')}
         />
         <Description
@@ -122,8 +121,7 @@ export function CreateProblemPage() {
               value={hospital?.hospitalName}
               hint="请选择医院"
               press={chooseHospital}
-              atEnd
-              drops
+              kind="drops"
               fault={faults.at('hospital')}
             />
             <Text style={styles.hint}>请选择您需要反馈的院区:</Text>

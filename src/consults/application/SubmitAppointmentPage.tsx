@@ -201,7 +201,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
         <FormRow
           star
           strong
-          atEnd
+          kind="ends"
           label={isTest ? '就诊人' : '复诊人'}
           value={member && personText(member.name, member.sex, member.age)}
           press={chooseMember}

@@ -224,7 +224,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
                 key={item.questionTitle}
                 label={item.questionTitle}
                 star={isNeeded(item)}
-                atEnd
+                kind="ends"
                 value={answers[keyOf(at)] && '（已填写）'}
                 hint="（未填写）"
                 required={isNeeded(item)}
@@ -248,7 +248,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
         />
         <FormRow
           label="关联护理服务评估单"
-          atEnd
+          kind="ends"
           value={assess && `住院号:${assess.inpNo}`}
           press={() => {
             if (faults.found([['member', !member, '请选择咨询人']]) || !member) return;
@@ -286,22 +286,19 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       <FormGroup>
         <FormRow
           label="基础护理耗材包"
-          atEnd
-          amount
+          kind="amount"
           value={money(basicsPrice(service))}
           press={() => open('ChooseBasicPackagePage', { item: service, basicPrice: basicsPrice(service) })}
         />
         <FormRow
           label="操作技术费"
-          atEnd
-          amount
+          kind="amount"
           value={`¥${service.price}`}
           press={() => open('CostConsumablesPackagePage', { item: service })}
         />
         <FormRow
           label="拓展护理耗材包"
-          atEnd
-          amount
+          kind="amount"
           value={options && money(options.totalPrice)}
           press={() =>
             open('ChooseConsumablesPackagePage', {

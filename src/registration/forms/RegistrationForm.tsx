@@ -1,6 +1,6 @@
 import { Fragment, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { FormGroup, FormPage, useFaults } from '../../trelliskit/form';
+import { ChoiceRow, FormGroup, FormPage, FormRow, useFaults } from '../../trelliskit/form';
 import { CodeButton } from '../../trelliskit/form/smsCode';
 import { host } from '../../trelliskit/host';
 import { ask, busy, toast } from '../../trelliskit/overlay';
@@ -35,15 +35,7 @@ import {
   nameOf,
 } from './items';
 import { PatientCard } from './PatientCard';
-import {
-  AnswerField,
-  type Asked,
-  ChoiceQuestion,
-  PickQuestion,
-  Question,
-  Remark,
-  TextQuestion,
-} from './questions';
+import { AnswerField, type Asked, Remark, TextQuestion } from './questions';
 import { StoredForm } from './StoredForm';
 import { InsertType, send } from './send';
 import { checkPhone } from './smsCheck';
@@ -147,7 +139,13 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
     if (entry) change({ [item]: entry });
   };
   const dictionaryQuestion = (item: 'nation' | 'profession') => (asked: Asked) => (
-    <PickQuestion {...asked} value={whole[item]?.dictName ?? stateOf(lists[item])} press={chooseFrom(item)} />
+    <FormRow
+      {...asked}
+      kind="ends"
+      value={whole[item]?.dictName}
+      hint={stateOf(lists[item])}
+      press={chooseFrom(item)}
+    />
   );
   const chooseExpense = async () => {
     const expenseType = await pickOne(expensesToChoose, answers.expenseType, '费别类型');
@@ -183,7 +181,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
       />
     ),
     marriage: asked => (
-      <ChoiceQuestion
+      <ChoiceRow
         {...asked}
         options={marriages}
         selected={answers.whetherMarry}
@@ -191,14 +189,15 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
       />
     ),
     job: asked => (
-      <ChoiceQuestion
-        {...asked}
-        options={jobs}
-        selected={answers.whetherJob}
-        choose={whetherJob => change({ whetherJob })}
-      >
+      <>
+        <ChoiceRow
+          {...asked}
+          options={jobs}
+          selected={answers.whetherJob}
+          choose={whetherJob => change({ whetherJob })}
+        />
         {answers.whetherJob === '1' && (
-          <>
+          <View style={styles.more}>
             <Remark text="请务必准确填写单位名称" />
             <AnswerField
               label="工作单位名称"
@@ -207,15 +206,16 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
               maxLength={200}
               change={organizationName => change({ organizationName })}
             />
-          </>
+          </View>
         )}
-      </ChoiceQuestion>
+      </>
     ),
     expense: asked => (
       <>
-        <PickQuestion {...asked} value={expenseName(answers.expenseType)} press={chooseExpense} />
+        <FormRow {...asked} kind="ends" value={expenseName(answers.expenseType)} press={chooseExpense} />
         {answers.expenseType === CITY_INSURANCE && (
-          <Question title="本市医保卡卡号" optional>
+          <View style={styles.more}>
+            <Remark text="本市医保卡卡号" />
             <AnswerField
               label="本市医保卡卡号"
               value={answers.medicalInsuranceNo}
@@ -223,7 +223,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
               maxLength={12}
               change={medicalInsuranceNo => change({ medicalInsuranceNo })}
             />
-          </Question>
+          </View>
         )}
       </>
     ),
@@ -259,8 +259,8 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
           {together.map(item => (
             <Fragment key={item}>
               {questions[item]({
-                title: `${items.indexOf(item) + 1}.${nameOf(form, item)}`,
-                optional: optional?.includes(item),
+                label: `${items.indexOf(item) + 1}.${nameOf(form, item)}`,
+                star: !optional?.includes(item),
                 fault: faults.at(item),
               })}
             </Fragment>
@@ -293,6 +293,7 @@ const cardsOf = (items: readonly Item[]) =>
 const styles = StyleSheet.create({
   remark: { fontSize: 13, lineHeight: 19, color: colors.third },
   checked: { fontSize: 14, fontWeight: '600', color: colors.success },
+  more: { gap: 8, paddingBottom: 15 },
   remarks: { gap: 12, paddingHorizontal: 4 },
   heading: { fontSize: 15, lineHeight: 22, fontWeight: '600' },
 });

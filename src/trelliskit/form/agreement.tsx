@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Text } from '../views/text';
 import { usePalette } from '../views/theme';
-import { type Fault, Field } from '.';
 import { Mark } from './marks';
+import { type Fault, Field } from './page';
 
 interface AgreementProps {
   /** What is agreed to: "《护理服务知情同意书》". */

@@ -7,7 +7,7 @@ import { ask } from '../overlay';
 import type { Icon } from '../views';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
-import { FormGroup } from '.';
+import { FormGroup } from './page';
 
 interface PayWaysProps<W extends string> {
   /** What the host is asked for, each with its name. */

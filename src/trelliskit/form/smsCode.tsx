@@ -6,7 +6,8 @@ import { type Answer, tell } from '../request';
 import { useCountdown, useSubmit } from '../screens/hooks';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
-import { type Fault, FormRow } from '.';
+import type { Fault } from './page';
+import { FormRow } from './rows';
 
 /** The platform leaves the sending to the host. */
 export const HOST_SENDS = '906';

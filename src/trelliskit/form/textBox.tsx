@@ -2,7 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { toast } from '../overlay';
 import { Text, TextInput } from '../views/text';
 import { colors } from '../views/theme';
-import { type Fault, Field, Label } from '.';
+import { type Fault, Field } from './page';
+import { Label } from './rows';
 
 /** How much of a text is there, and how much there may be. */
 export const Count = ({ text, max }: { text: string; max: number }) => (

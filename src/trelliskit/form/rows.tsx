@@ -1,0 +1,315 @@
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import ChevronUp from 'lucide-react-native/icons/chevron-up';
+import CircleQuestionMark from 'lucide-react-native/icons/circle-question-mark';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, type TextInputProps, type TextProps, View } from 'react-native';
+import { ClearButton, Text, TextInput } from '../views/text';
+import { colors, usePalette } from '../views/theme';
+import { Choices, type ChoicesProps } from './choices';
+import { type Fault, Field } from './page';
+import { Toggle } from './toggle';
+
+interface RowProps {
+  label: string;
+  fault?: Fault;
+  /** The form can't do without it: a star says so. */
+  star?: boolean;
+  /** The label stands out, as a question of its own. */
+  strong?: boolean;
+  /** Says more about the field, by a question mark at its label. */
+  explain?(): void;
+}
+
+interface LabelProps extends Pick<RowProps, 'star' | 'strong'> {
+  text: string;
+  style?: TextProps['style'];
+}
+
+/** The name of a field; the form can't do without one that has a star. */
+export const Label = ({ text, star, strong, style }: LabelProps) => (
+  <Text style={[styles.labelText, strong && styles.strong, style]}>
+    {star && <Text style={styles.star}>* </Text>}
+    {text}
+  </Text>
+);
+
+interface EndProps {
+  /** The label is as long as it needs to be. */
+  atEnd?: boolean;
+  children: ReactNode;
+}
+
+const Row = ({ label, fault, star, strong, explain, atEnd, children }: RowProps & EndProps) => (
+  <Field fault={fault}>
+    <View style={styles.row}>
+      <Label
+        text={label}
+        star={star}
+        strong={strong}
+        style={[styles.label, !!explain && styles.explained, (atEnd || strong) && styles.whole]}
+      />
+      {explain && <Explain label={label} press={explain} />}
+      {children}
+    </View>
+  </Field>
+);
+
+function Explain({ label, press }: { label: string; press(): void }) {
+  const { ink } = usePalette();
+  return (
+    <Pressable
+      style={styles.explain}
+      hitSlop={8}
+      onPress={press}
+      accessibilityRole="button"
+      accessibilityLabel={`${label}说明`}
+    >
+      <CircleQuestionMark size={18} color={ink} />
+    </Pressable>
+  );
+}
+
+interface FormRowProps
+  extends RowProps,
+    Pick<
+      TextInputProps,
+      | 'keyboardType'
+      | 'multiline'
+      | 'submitBehavior'
+      | 'returnKeyType'
+      | 'onFocus'
+      | 'onBlur'
+      | 'secureTextEntry'
+      | 'autoCapitalize'
+      | 'autoComplete'
+    > {
+  value?: string;
+  /** The row can be typed into. */
+  change?(text: string): void;
+  max?: number;
+  /** A button empties the field. */
+  clears?: boolean;
+  /** The row opens a choice. */
+  press?(): void;
+  /** Stands small below a value that opens a choice. */
+  note?: string;
+  /** The value stands at the right end; as an amount it stands out, and an arrow down tells of choices that drop down. */
+  kind?: 'ends' | 'amount' | 'drops';
+  /** Stands where the value will be. */
+  hint?: string;
+  /** The form can't do without it: the hint is in the edition's colour. */
+  required?: boolean;
+  right?: ReactNode;
+}
+
+/** One line of a form: typed, chosen or only shown. */
+export const FormRow = ({ change, press, ...row }: FormRowProps) => {
+  if (change) return <TypedRow {...row} change={change} />;
+  return press ? <PressedRow {...row} press={press} /> : <ShownRow {...row} />;
+};
+
+/** A hint that would be cut off beside its label. */
+const LONG = 12;
+
+function TypedRow({
+  label,
+  fault,
+  star,
+  strong,
+  value = '',
+  change,
+  hint = `请输入${label}`,
+  required,
+  clears,
+  max,
+  right,
+  ...input
+}: FormRowProps & { change(text: string): void }) {
+  const { ink } = usePalette();
+  return (
+    <Row label={label} fault={fault} star={star} strong={strong}>
+      <TextInput
+        autoCorrect={false}
+        {...input}
+        accessibilityLabel={label}
+        style={[
+          styles.value,
+          styles.input,
+          !value && hint.length > LONG && styles.longHint,
+          input.multiline && styles.tall,
+          fault && styles.wrong,
+        ]}
+        value={value}
+        onChangeText={change}
+        maxLength={max}
+        placeholder={hint}
+        {...(required && { placeholderTextColor: ink })}
+      />
+      {clears && !!value && <ClearButton press={() => change('')} />}
+      {right}
+    </Row>
+  );
+}
+
+function PressedRow({ press, ...row }: FormRowProps & { press(): void }) {
+  const { label, value, hint = '请选择', note, kind, right } = row;
+  const Arrow = kind === 'drops' ? ChevronDown : ChevronRight;
+  return (
+    <Pressable
+      onPress={() => void press()}
+      accessibilityRole="button"
+      accessibilityLabel={[label, value || hint, note].filter(Boolean).join(' ')}
+    >
+      <ShownRow
+        {...row}
+        hint={hint}
+        open
+        right={
+          <>
+            {right}
+            <Arrow size={18} color={colors.arrow} />
+          </>
+        }
+      />
+    </Pressable>
+  );
+}
+
+function ShownRow({
+  label,
+  fault,
+  star,
+  strong,
+  value,
+  hint,
+  note,
+  kind,
+  required,
+  right,
+  open,
+}: FormRowProps & { open?: boolean }) {
+  const { ink } = usePalette();
+  const color = value ? !open && styles.fixed : required ? { color: ink } : styles.hint;
+  return (
+    <Row label={label} fault={fault} star={star} strong={strong} atEnd={!!kind}>
+      <Text
+        style={[
+          styles.value,
+          !!kind && styles.end,
+          fault ? styles.wrong : color,
+          kind === 'amount' && !!value && [styles.amount, { color: ink }],
+        ]}
+      >
+        {value || hint}
+        {!!note && <Text style={styles.note}>{`\n${note}`}</Text>}
+      </Text>
+      {right}
+    </Row>
+  );
+}
+
+interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'atEnd'> {
+  /** What is chosen, where the label alone doesn't say it. */
+  about?: string;
+}
+
+/** A choice between a few, all of them in sight. */
+export const ChoiceRow = <T extends string>({
+  options,
+  selected,
+  choose,
+  about,
+  ...row
+}: ChoiceRowProps<T>) => (
+  <Row {...row} atEnd={!!about || options.length > 3}>
+    <Choices label={about ?? row.label} options={options} selected={selected} choose={choose} atEnd />
+  </Row>
+);
+
+const yesOrNo = [
+  { label: '是', value: '1' },
+  { label: '否', value: '0' },
+];
+
+/** A question, answered with "1" for yes or "0" for no. */
+export const YesNoRow = (row: Omit<ChoiceRowProps<string>, 'options'>) => (
+  <ChoiceRow {...row} options={yesOrNo} />
+);
+
+interface MoreRowProps {
+  text: string;
+  press(): void;
+  /** The rows are there, and go again. */
+  opened?: boolean;
+}
+
+/** Brings out the rows that few need. */
+export function MoreRow({ text, press, opened = false }: MoreRowProps) {
+  const Arrow = opened ? ChevronUp : ChevronDown;
+  return (
+    <Pressable
+      style={styles.more}
+      onPress={press}
+      accessibilityRole="button"
+      accessibilityState={{ expanded: opened }}
+    >
+      <Text style={styles.moreText}>{text}</Text>
+      <Arrow size={18} color={colors.third} />
+    </Pressable>
+  );
+}
+
+interface SwitchRowProps {
+  label: string;
+  hint?: string;
+  on: boolean;
+  change(on: boolean): void;
+  /** Decides about the other rows. */
+  leads?: boolean;
+}
+
+/** Something to switch on and off. */
+export const SwitchRow = ({ label, hint, leads, ...state }: SwitchRowProps) => (
+  <View style={styles.row}>
+    <View style={styles.switchWords}>
+      <Text style={[styles.switchLabel, leads && styles.leads]}>{label}</Text>
+      {!!hint && <Text style={styles.switchHint}>{hint}</Text>}
+    </View>
+    <Toggle label={label} {...state} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  labelText: { fontSize: 15, lineHeight: 22, color: colors.second },
+  strong: { fontSize: 16, fontWeight: '600', color: colors.text },
+  star: { color: colors.error },
+  label: { minWidth: 84, maxWidth: 112, alignSelf: 'flex-start', paddingVertical: 15 },
+  whole: { minWidth: 0, flexShrink: 1, maxWidth: '70%' },
+  explained: { minWidth: 0 },
+  explain: { alignSelf: 'flex-start', marginLeft: -2, paddingVertical: 17 },
+  value: { flex: 1, fontSize: 16, lineHeight: 22, paddingVertical: 15 },
+  end: { minWidth: 80, textAlign: 'right' },
+  amount: { fontWeight: '600' },
+  note: { fontSize: 14, color: colors.second },
+  input: { minHeight: 52, minWidth: 0 },
+  longHint: { fontSize: 13 },
+  tall: { textAlignVertical: 'top' },
+  hint: { color: colors.hint },
+  fixed: { color: colors.second },
+  wrong: { color: colors.error },
+  more: {
+    height: 48,
+    marginVertical: -12, // its own height is room enough between cards
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+  },
+  moreText: { color: colors.second },
+  switchWords: { flex: 1, paddingVertical: 10, gap: 1 },
+  switchLabel: { fontSize: 16, lineHeight: 23 },
+  leads: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
+  switchHint: { fontSize: 13, lineHeight: 19, color: colors.third },
+});
