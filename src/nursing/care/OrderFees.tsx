@@ -1,0 +1,90 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { Card } from '../../trelliskit/views';
+import { Fact } from '../../trelliskit/views/facts';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { type NursingOrderDetail, NursingOrderStatus } from './order';
+
+/** What a visit costs, and what came on top of it. */
+export function OrderFees({ order }: { order: NursingOrderDetail }) {
+  const open = useOpen();
+  const used = (consumType: number) => () =>
+    open('ConsumablesPackageDetialPage', { data: order, consumType });
+  const done = (consumType: number) => () =>
+    open('CostConsumablesPackageDetialPage', { data: order, consumType });
+  return (
+    <Card>
+      <Fact label="预约号" kind="ends">
+        {order.onlineVisitId}
+      </Fact>
+      <Fee label="出诊费" amount={order.visitPrice} />
+      <Fee label="操作技术费" amount={order.servicePrice} details={done(4)} />
+      <Fee label="基础护理耗材包" amount={order.baseConsumPrice} details={used(1)} />
+      <Fee label="拓展护理耗材包" amount={order.optionConsumPrice} details={used(2)} />
+      <Fee label="护士往返交通费用" amount={order.trafficPrice} />
+      <Text style={styles.note}>注：护士往返交通费需要与实际为准，与护士进行线下结算</Text>
+      {order.status !== NursingOrderStatus.Owing && (
+        <>
+          <Fee label="补交耗材费用" amount={order.suppConsumPrice} details={used(3)} />
+          <Fee label="操作技术费(补交)" amount={order.operationConsumPrice} details={done(5)} />
+        </>
+      )}
+      {isAmount(order.appointTotalPrice) && (
+        <View style={styles.total}>
+          <Text style={styles.label}>订单金额合计</Text>
+          <Text style={styles.sum}>{`¥${order.appointTotalPrice}`}</Text>
+        </View>
+      )}
+    </Card>
+  );
+}
+
+const isAmount = (sent: string) => sent.trim() !== '' && Number(sent) >= 0;
+
+interface FeeProps {
+  label: string;
+  /** As it came; without one the fee is left out. */
+  amount: string;
+  details?(): void;
+}
+
+const Fee = ({ label, amount, details }: FeeProps) =>
+  isAmount(amount) && (
+    <View style={styles.fee}>
+      <Text style={styles.label}>{label}</Text>
+      {details && <OpenDetails press={details} />}
+      <Text style={styles.amount}>{`¥${amount}`}</Text>
+    </View>
+  );
+
+/** Opens what an amount is made up of. */
+export function OpenDetails({ press }: { press(): void }) {
+  const { ink } = usePalette();
+  return (
+    <Pressable style={styles.details} hitSlop={8} onPress={press} accessibilityRole="button">
+      <Text style={[styles.detailsText, { color: ink }]}>明细</Text>
+      <ChevronRight size={16} color={ink} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  fee: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  label: { fontSize: 15, lineHeight: 22, color: colors.third },
+  amount: { flexGrow: 1, fontSize: 15, lineHeight: 22, textAlign: 'right' },
+  details: { minHeight: 28, flexDirection: 'row', alignItems: 'center' },
+  detailsText: { fontSize: 14 },
+  note: { fontSize: 13, lineHeight: 20, color: colors.error },
+  total: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginTop: 8,
+    paddingTop: 10,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  sum: { fontSize: 20, lineHeight: 26, fontWeight: 'bold' },
+});

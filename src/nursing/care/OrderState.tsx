@@ -1,0 +1,117 @@
+import { StyleSheet, View } from 'react-native';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { Button, Card } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { OpenDetails } from './OrderFees';
+import {
+  isCancelled,
+  type NursingOrderDetail,
+  NursingOrderStatus,
+  reasonOfCancelling,
+  road,
+  stateOf,
+} from './order';
+
+const { Owing, Done } = NursingOrderStatus;
+
+interface OrderStateProps {
+  order: NursingOrderDetail;
+  pay(): void;
+}
+
+/** Where a visit stands, and what is still owed for it. */
+export function OrderState({ order, pay }: OrderStateProps) {
+  const { ink } = usePalette();
+  const isOff = isCancelled(order);
+  const reason = isOff && reasonOfCancelling(order);
+  return (
+    <Card style={styles.card}>
+      <Text style={[styles.title, { color: isOff ? colors.third : ink }]}>
+        {stateOf(order)[0] || '未定义'}
+      </Text>
+      {!!reason && <Text style={styles.text}>{reason}</Text>}
+      <Road status={order.status} />
+      {order.status === Owing && <Owed order={order} pay={pay} />}
+    </Card>
+  );
+}
+
+/** How far the visit has come; a picture, not a control. */
+function Road({ status }: { status: string }) {
+  const { ink, tint } = usePalette();
+  const at = road.findIndex(([code]) => code === status);
+  if (at < 0 || status === Done) return null;
+  const gone = { backgroundColor: ink, opacity: 0.5 };
+  const here = { backgroundColor: ink, borderColor: tint };
+  return (
+    <View style={styles.road} accessible accessibilityLabel={`第${at + 1}步，共${road.length}步`}>
+      {road.map(([code, name], place) => (
+        <View key={code} style={styles.step}>
+          {place > 0 && <View style={[styles.way, place <= at && gone]} />}
+          <View style={[styles.dot, place < at && gone, place === at && here]} />
+          <Text style={[styles.stepText, place === at && { color: ink, fontWeight: '600' }]}>{name}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function Owed({ order, pay }: OrderStateProps) {
+  const open = useOpen();
+  const { totleFree, paymentPayWay } = order.cost;
+  return (
+    <View style={styles.owed}>
+      <View style={styles.words}>
+        <Text style={styles.text}>补交项目总费用</Text>
+        <View style={styles.line}>
+          <Text style={styles.sum}>{`¥${totleFree}`}</Text>
+          <OpenDetails press={() => open('SuppConsumablesPackageDetialPage', { data: order })} />
+        </View>
+      </View>
+      {paymentPayWay === '1' && (
+        <View>
+          <Button text="立即支付" kind="main" wide press={pay} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 8 },
+  title: { fontSize: 22, lineHeight: 30, fontWeight: 'bold' },
+  text: { fontSize: 14, lineHeight: 21, color: colors.second },
+  road: { flexDirection: 'row' },
+  step: { flex: 1, alignItems: 'center', gap: 4 },
+  way: {
+    position: 'absolute',
+    top: 8,
+    left: '-50%',
+    right: '50%',
+    height: 2,
+    marginHorizontal: 7,
+    backgroundColor: colors.border,
+  },
+  dot: {
+    width: 18,
+    height: 18,
+    borderRadius: 9,
+    borderWidth: 4,
+    borderColor: colors.card,
+    backgroundColor: colors.border,
+  },
+  stepText: { fontSize: 12, lineHeight: 17, color: colors.third },
+  owed: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginTop: 4,
+    paddingTop: 12,
+    borderTopWidth: 1,
+    borderColor: colors.line,
+  },
+  words: { flex: 1, gap: 2 },
+  line: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  sum: { fontSize: 20, lineHeight: 28, fontWeight: 'bold', color: colors.error },
+});

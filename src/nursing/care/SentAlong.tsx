@@ -1,0 +1,114 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { Card } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { isShown } from '../apply/questionnaires';
+import type { NursingOrderDetail } from './order';
+
+type Visit = NursingOrderDetail['records'][number];
+
+const visitTypes: Readonly<Record<string, string>> = { '1': '住院', '2': '体检', '4': '急诊' };
+const healthPages = {
+  '1': 'HealthBloodPressureRecord',
+  '2': 'HealthBloodSugarRecord',
+  '3': 'HealthTemperatureRecord',
+} as const;
+
+/** What the patient has sent along: questionnaires, visits, readings and what nurses have noted in hospital. */
+export function SentAlong({ order }: { order: NursingOrderDetail }) {
+  const open = useOpen();
+  const openVisit = useOpenVisit(order.pid);
+  const openPictures = useOpenPictures();
+  const { pid, records, healthRecordList, assess } = order;
+  const questionnaires = order.questionAttachVos.filter(isShown);
+  if (!questionnaires.length && !records.length && !healthRecordList.length && !assess) return null;
+  return (
+    <Card style={styles.card}>
+      {questionnaires.map(({ questionTitle, attachUrl }) => (
+        <Sent
+          key={questionTitle}
+          text={questionTitle}
+          press={() =>
+            open('Questionnaire', { title: questionTitle, address: attachUrl, filled: true, done() {} })
+          }
+        />
+      ))}
+      {records.map((visit, at) => (
+        <Sent
+          key={`${visit.visitId} ${visit.visitTime}`}
+          label={at ? '' : '关联病历'}
+          text={visitText(visit)}
+          press={() => openVisit(visit)}
+        />
+      ))}
+      {healthRecordList.map(({ msg, type }, at) => (
+        <Sent
+          key={msg}
+          label={at ? '' : '关联健康记录'}
+          text={msg}
+          press={() => {
+            const page = healthPages[type as keyof typeof healthPages];
+            if (page) open(page, { pid });
+          }}
+        />
+      ))}
+      {assess && (
+        <View style={styles.assess}>
+          <Sent label="关联护理服务评估单" text={`住院号 ${assess.inpNo}  ${assess.createTime}`} />
+          <PhotoGrid photos={assess.pictures} open={at => openPictures(assess.pictures, at)} />
+        </View>
+      )}
+    </Card>
+  );
+}
+
+function visitText({ visitType, deptName, diagnosis, visitTime }: Visit) {
+  const type = visitType && `${visitTypes[visitType] ?? '门诊'}-`;
+  return `${type}${deptName}\n${diagnosis || '暂无诊断'}    ${visitTime}`;
+}
+
+function useOpenVisit(pid: string) {
+  const open = useOpen();
+  return (visit: Visit) => {
+    const { visitType, hospitalNo, patientId, treatmentPlat, attachConsultOrderId } = visit;
+    if (visitType === '2')
+      return open('Scanreport', {
+        visitType,
+        query: { visitType, reportType: '7', pid, hospitalNo, patientId },
+      });
+    const asked = { ...visit, furthConsultOrderId: attachConsultOrderId };
+    open(treatmentPlat === '2' ? 'InternetSelectReport' : 'SelectReport', { visit: asked, onlyShown: true });
+  };
+}
+
+interface SentProps {
+  /** What the first of several is. */
+  label?: string;
+  text: string;
+  press?(): void;
+}
+
+function Sent({ label, text, press }: SentProps) {
+  const { ink } = usePalette();
+  return (
+    <Pressable style={styles.sent} onPress={press} disabled={!press} accessibilityRole={press && 'button'}>
+      <View style={styles.words}>
+        {!!label && <Text style={styles.label}>{label}</Text>}
+        <Text style={[styles.text, { color: ink }]}>{text}</Text>
+      </View>
+      {press && <ChevronRight size={18} color={colors.arrow} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { paddingVertical: 4 },
+  sent: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 10 },
+  words: { flex: 1, gap: 2 },
+  label: { fontSize: 14, lineHeight: 21, color: colors.second },
+  text: { fontSize: 15, lineHeight: 22 },
+  assess: { paddingBottom: 12 },
+});
