@@ -1,9 +1,10 @@
 import type { ReceiveAddress } from '../../orders';
 import type { MemberInfo } from '../../patients';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { total } from '../../trelliskit/rules/money';
+import { total, withCents } from '../../trelliskit/rules/money';
 import { variables } from '../../trelliskit/session';
 import type { AssessRecord } from '../assess/record';
+import type { PayPageParams } from '../care/order';
 import { basicsPrice, type NursingServiceInfo } from '../service';
 
 /** What is wanted beyond the basic package. */
@@ -22,6 +23,8 @@ export interface HomeVisitForm {
   accompanied: string;
   illnessDesc: string;
   options?: OptionalConsumablesChoice;
+  /** Earlier visits, as the platform has sent them. */
+  visits: readonly object[];
 }
 
 /** What is paid for in the app; the nurse's way is settled with the nurse. */
@@ -35,7 +38,6 @@ export function orderOf(
   { serviceId }: NursingServiceInfo,
   form: HomeVisitForm,
   attachIds: readonly unknown[],
-  visits: readonly object[],
   questionAttachDtos: readonly object[],
 ) {
   const { hospitalNo, app: appCode, userId: pUserId } = variables;
@@ -55,7 +57,7 @@ export function orderOf(
     serviceTime: `${form.time}:00`,
     assessId: assess?.assessId,
     optionCunsums: options?.consumableArr ?? [],
-    visits,
+    visits: form.visits,
     healthRecordList: [],
     questionAttachDtos,
   };
@@ -68,3 +70,26 @@ export const readSaved = recordOf({
   paymentPayWay: textOf,
   totalFree: textOf,
 });
+type SavedOrder = ReturnType<typeof readSaved>;
+
+/** What the payment is told of a new order. */
+export const paymentOf = (
+  service: NursingServiceInfo,
+  form: HomeVisitForm,
+  { orderId, payTimeOutSecond, totalFree }: SavedOrder,
+): PayPageParams => ({
+  orderId,
+  payTimeOut: payTimeOutSecond,
+  costType: '1',
+  serviceInfoArr: [
+    { serviceName: '服务项目', serviceInfo: service.serviceName },
+    { serviceName: '支付金额', serviceInfo: withCents(formTotal(service, form)) || totalFree },
+  ],
+});
+
+/** Whether a new order needs no payment in the app. */
+export const isFree = (
+  service: NursingServiceInfo,
+  form: HomeVisitForm,
+  { paymentPayWay, totalFree }: SavedOrder,
+) => paymentPayWay === '2' || (!!totalFree && Number(totalFree) <= 0) || formTotal(service, form) <= 0;

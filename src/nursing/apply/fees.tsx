@@ -1,0 +1,131 @@
+import ChevronUp from 'lucide-react-native/icons/chevron-up';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { FormGroup, FormRow } from '../../trelliskit/form';
+import { show } from '../../trelliskit/overlay';
+import { ListSheet } from '../../trelliskit/overlay/pickers';
+import { textOf } from '../../trelliskit/rules/json';
+import { money } from '../../trelliskit/rules/money';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { Button } from '../../trelliskit/views';
+import { Facts } from '../../trelliskit/views/facts';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { basicsPrice, type NursingServiceInfo } from '../service';
+import { formTotal, type HomeVisitForm, type OptionalConsumablesChoice } from './order';
+
+interface FeesProps {
+  service: NursingServiceInfo;
+  form: HomeVisitForm;
+}
+
+interface FeeRowsProps extends FeesProps {
+  choose(options: OptionalConsumablesChoice): void;
+}
+
+/** What is paid for, each with what it is made up of; some of it the patient chooses. */
+export function FeeRows({ service, form: { options }, choose }: FeeRowsProps) {
+  const open = useOpen();
+  return (
+    <FormGroup>
+      <FormRow
+        label="基础护理耗材包"
+        kind="amount"
+        value={money(basicsPrice(service))}
+        press={() => open('ChooseBasicPackagePage', { item: service, basicPrice: basicsPrice(service) })}
+      />
+      <FormRow
+        label="操作技术费"
+        kind="amount"
+        value={`¥${service.price}`}
+        press={() => open('CostConsumablesPackagePage', { item: service })}
+      />
+      <FormRow
+        label="拓展护理耗材包"
+        kind="amount"
+        value={options && money(options.totalPrice)}
+        press={() =>
+          open('ChooseConsumablesPackagePage', {
+            item: service,
+            consumableArr: options?.consumableArr ?? [],
+            callBack: choose,
+          })
+        }
+      />
+    </FormGroup>
+  );
+}
+
+/** What the application comes to so far, beside its next step; a tap on the amount explains it. */
+export function FeesFoot({ service, form, submit }: FeesProps & { submit(): void }) {
+  const sum = money(formTotal(service, form));
+  const showFees = () =>
+    show(close => <FeesSheet service={service} form={form} close={close} />, {
+      from: 'bottom',
+      outside: close => close(),
+    });
+  return (
+    <View style={styles.foot}>
+      <Pressable
+        style={styles.sum}
+        onPress={() => void showFees()}
+        accessibilityRole="button"
+        accessibilityLabel={`费用明细 ${sum}`}
+      >
+        <Text style={styles.amount}>{sum || '--'}</Text>
+        <View style={styles.explain}>
+          <Text style={styles.explainText}>费用明细</Text>
+          <ChevronUp size={14} color={colors.third} />
+        </View>
+      </Pressable>
+      <View style={styles.next}>
+        <Button text="提交申请" kind="main" wide press={submit} />
+      </View>
+    </View>
+  );
+}
+
+/** What the amount is made up of, and what the nurse's way will cost. */
+function FeesSheet({ service, form, close }: FeesProps & { close(): void }) {
+  const { ink } = usePalette();
+  const { options, address } = form;
+  const traffic = textOf(address?.trafficFree);
+  return (
+    <ListSheet title="·费用明细" close={close}>
+      <View style={styles.fees}>
+        <Facts
+          kind="ends"
+          facts={[
+            ['出诊费：', service.visitPrice],
+            ['操作技术费：', service.price],
+            ['基础护理耗材：', basicsPrice(service).toFixed(2)],
+            ['拓展护理耗材：', options?.totalPrice.toFixed(2)],
+            ['护士往返交通费用：', Number(traffic) ? traffic : ''],
+          ]}
+        />
+        <Text style={styles.note}>·注：护士往返交通费需要与实际为准，与护士进行线下结算</Text>
+      </View>
+      <View style={styles.total}>
+        <Text>总计：</Text>
+        <Text style={[styles.amount, { color: ink }]}>{money(formTotal(service, form)) || '--'}</Text>
+      </View>
+    </ListSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  foot: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  sum: { flexShrink: 1, minHeight: 44, justifyContent: 'center' },
+  amount: { fontSize: 20, lineHeight: 26, fontWeight: 'bold' },
+  explain: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  explainText: { fontSize: 13, lineHeight: 20, color: colors.third },
+  next: { flexGrow: 1, marginLeft: 'auto', maxWidth: 220 },
+  fees: { padding: 16, paddingTop: 4, gap: 4 },
+  note: { fontSize: 13, lineHeight: 20, color: colors.warning },
+  total: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    padding: 16,
+    backgroundColor: colors.page,
+  },
+});

@@ -1,0 +1,34 @@
+import { useState } from 'react';
+import type { MemberInfo } from '../../patients';
+import { timeStamp } from '../../trelliskit/rules/dates';
+import { fieldsOf, textOf } from '../../trelliskit/rules/json';
+import { useLoad } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { type Answered, addressOf, loadQuestionnaires } from './questionnaires';
+
+/** What an application asks in pages of their own, with what a member has answered. */
+export function useQuestionnaires(member?: MemberInfo) {
+  const open = useOpen();
+  const [reserveId] = useState(timeStamp);
+  /** The answers of each member: who goes back to an earlier choice finds them again. */
+  const [answers, setAnswers] = useState<Readonly<Record<string, Answered>>>({});
+  const { data = [], failed, reload } = useLoad(loadQuestionnaires, []);
+
+  const questionnaires = data.map((item, at) => ({ item, answer: answers[`${member?.pid} ${at}`] }));
+  const fillIn = (at: number, { pid }: MemberInfo) => {
+    const asked = questionnaires[at];
+    if (!asked) return;
+    const { item, answer } = asked;
+    const questionUrl = answer?.questionUrl ?? addressOf(item, at, pid, reserveId);
+    open('Questionnaire', {
+      title: item.questionTitle,
+      address: questionUrl,
+      filled: !!answer,
+      done: told => {
+        const surveyResultId = textOf(fieldsOf(told.data).surveyResultId) || (answer?.surveyResultId ?? '');
+        setAnswers(others => ({ ...others, [`${pid} ${at}`]: { questionUrl, surveyResultId } }));
+      },
+    });
+  };
+  return { questionnaires, failed, reload, fillIn };
+}
