@@ -11,6 +11,9 @@ export const RANGE = 14;
 /** States of a day: there is room, it is full, the doctor is away, or there are no hours at all. */
 export const ScheduleDayStatus = { Free: '1', Full: '2', Away: '3', None: '4' } as const;
 
+/** The colour of what can still be had: of words on white, and under white ones. */
+export const FREE_COLOR = '#068177';
+
 /** States of an hour. One that the user has reserved waits for its application. */
 export const ScheduleSlotStatus = {
   Closed: '1',

@@ -1,0 +1,116 @@
+import ChevronLeft from 'lucide-react-native/icons/chevron-left';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Pressable, View } from 'react-native';
+import { dayText } from '../../trelliskit/rules/dates';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { dateIn, FREE_COLOR, RANGE, type ScheduleDay, ScheduleDayStatus } from './schedule';
+
+/** The day after so many days, as "2026年12月25日". */
+const longDay = (days: number) => {
+  const [year, month, day] = dayText(dateIn(days)).split('-');
+  return `${year}年${month}月${day}日`;
+};
+
+interface RangeProps {
+  /** How many days from today on the calendar begins. */
+  from: number;
+  move(days: number): void;
+}
+
+/** Which days the calendar shows, and the way to those before and after. */
+export function Range({ from, move }: RangeProps) {
+  const themed = useCalendarStyles();
+  const { ink } = usePalette();
+  return (
+    <View style={themed.range}>
+      <Pressable
+        style={themed.arrow}
+        onPress={() => move(-RANGE)}
+        accessibilityRole="button"
+        accessibilityLabel="前两周"
+      >
+        <ChevronLeft size={22} color={from ? ink : colors.arrow} />
+      </Pressable>
+      <View style={themed.rangeDays}>
+        <Text style={themed.rangeText}>{`${longDay(from)} - `}</Text>
+        <Text style={themed.rangeText}>{longDay(from + RANGE - 1)}</Text>
+      </View>
+      <Pressable
+        style={themed.arrow}
+        onPress={() => move(RANGE)}
+        accessibilityRole="button"
+        accessibilityLabel="后两周"
+      >
+        <ChevronRight size={22} color={ink} />
+      </Pressable>
+    </View>
+  );
+}
+
+const dayLabels: Record<string, string> = {
+  [ScheduleDayStatus.Free]: '有号',
+  [ScheduleDayStatus.Full]: '约满',
+  [ScheduleDayStatus.Away]: '停诊',
+};
+const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六'];
+const weekdayOf = (date: string) => weekdays[new Date(`${date.slice(0, 10)}T12:00:00`).getDay()] ?? '';
+
+interface CalendarProps {
+  days: readonly ScheduleDay[];
+  /** What is known better than the calendar does, by the day. */
+  states: Readonly<Record<string, string>>;
+  chosen: ScheduleDay;
+  choose(schedleDate: string): void;
+}
+
+/** A doctor's days, each with what is to be had. */
+export function Calendar({ days, states, chosen, choose }: CalendarProps) {
+  const themed = useCalendarStyles();
+  return (
+    <View style={themed.days} accessibilityRole="radiogroup">
+      {days.map((day, index) => {
+        const { schedleDate } = day;
+        const status = states[schedleDate] ?? day.status;
+        const isChosen = day === chosen;
+        const label = dayLabels[status] ?? '';
+        const isFree = status === ScheduleDayStatus.Free;
+        return (
+          <Pressable
+            key={schedleDate}
+            style={themed.day}
+            onPress={() => choose(schedleDate)}
+            accessibilityRole="radio"
+            accessibilityState={{ checked: isChosen }}
+            accessibilityLabel={`${schedleDate.slice(0, 10)} ${label}`}
+          >
+            {index < 7 && <Text style={themed.weekday}>{weekdayOf(schedleDate)}</Text>}
+            <View style={[themed.date, isChosen && themed.chosenDate]}>
+              <Text style={[themed.dateText, isFree && themed.free, isChosen && themed.chosenText]}>
+                {schedleDate.slice(8, 10)}
+              </Text>
+            </View>
+            <Text style={[themed.label, isFree && themed.freeLabel]}>{`•${label}`}</Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const useCalendarStyles = themedStyles(({ ink }) => ({
+  range: { flexDirection: 'row', alignItems: 'center', marginHorizontal: -12 },
+  arrow: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  rangeDays: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+  rangeText: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: ink },
+  days: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8 },
+  day: { width: `${100 / 7}%`, alignItems: 'center', justifyContent: 'flex-end' },
+  weekday: { paddingBottom: 4, fontSize: 13, color: colors.third },
+  date: { width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
+  chosenDate: { backgroundColor: ink },
+  dateText: { fontSize: 17, color: colors.third },
+  free: { fontWeight: '600', color: colors.text },
+  chosenText: { fontWeight: '600', color: '#FFFFFF' },
+  label: { fontSize: 12, lineHeight: 16, color: colors.third },
+  freeLabel: { fontWeight: '600', color: FREE_COLOR },
+}));

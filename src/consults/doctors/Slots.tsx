@@ -1,0 +1,139 @@
+import { StyleSheet, View } from 'react-native';
+import { ask, busy } from '../../trelliskit/overlay';
+import { tell } from '../../trelliskit/request';
+import { useSubmit } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { Button, Card } from '../../trelliskit/views';
+import { Heading } from '../../trelliskit/views/facts';
+import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import type { BookingKind, DoctorProfile } from './doctor';
+import {
+  dayStatus,
+  FREE_COLOR,
+  hoursOf,
+  loadSlots,
+  placesLeft,
+  reserve,
+  type ScheduleDay,
+  type ScheduleSlot,
+  ScheduleSlotStatus,
+} from './schedule';
+
+/** Stands in place of days or hours. */
+export const noHours = <EmptyView title="暂时没有医生的出诊信息" text="您可以尝试预约医生的其他时段" />;
+
+const keyOf = ({ scheduleConfigId, startTime }: ScheduleSlot) => scheduleConfigId + startTime;
+
+interface SlotsProps {
+  day: ScheduleDay;
+  doctor: DoctorProfile;
+  kind: BookingKind;
+  /** What reservations have said of the price of their hours. */
+  prices: Readonly<Record<string, string>>;
+  reserved(hour: string, price: string): void;
+  /** The hours tell the day's state better than the calendar does. */
+  loaded(state: string): void;
+}
+
+/** The hours of a day, which are reserved here and applied for on the next screen. */
+export function Slots({ day, doctor, kind, prices, reserved, loaded }: SlotsProps) {
+  const open = useOpen();
+  const slots = useLoad(async () => {
+    const answer = await loadSlots(day, kind);
+    if (answer.ok) loaded(dayStatus(answer.data ?? []));
+    return answer;
+  }, [day.schedleDate]);
+  const apply = (visitInfo: ScheduleSlot, price: string) =>
+    open('SubmitAppointmentPage', {
+      docDetailInfo: doctor,
+      visitInfo,
+      price,
+      isFamousDoctors: kind,
+      callBack: slots.reload,
+    });
+  const book = useSubmit(async (slot: ScheduleSlot) => {
+    const { scheduleStatus } = slot;
+    if (scheduleStatus === ScheduleSlotStatus.Reserved)
+      return apply(slot, prices[keyOf(slot)] ?? doctor.price);
+    const refusal = refusals[scheduleStatus];
+    if (refusal) return ask({ title: `今日已${refusal}，请预约其他时间的排班`, buttons: ['确定'] });
+    const answer = await busy(reserve(slot));
+    if (!answer.ok) return tell(answer);
+    const { reserveId = '', price = '' } = answer.data ?? {};
+    reserved(keyOf(slot), price);
+    apply({ ...slot, reserveId }, price);
+  });
+  return (
+    <Loaded load={slots} empty={noHours}>
+      {list => (
+        <Card>
+          <Heading text="医生出诊信息" />
+          {list.map(slot => (
+            <SlotRow key={keyOf(slot)} slot={slot} press={() => book(slot)} />
+          ))}
+        </Card>
+      )}
+    </Loaded>
+  );
+}
+
+const refusals: Record<string, string> = {
+  [ScheduleSlotStatus.Closed]: '停止预约',
+  [ScheduleSlotStatus.Full]: '约满',
+  [ScheduleSlotStatus.Away]: '停诊',
+};
+const buttons: Record<string, string> = {
+  [ScheduleSlotStatus.Closed]: '停止预约',
+  [ScheduleSlotStatus.Full]: '已满',
+  [ScheduleSlotStatus.Free]: '预约',
+  [ScheduleSlotStatus.Reserved]: '继续提交',
+  [ScheduleSlotStatus.Away]: '停诊',
+};
+
+function SlotRow({ slot, press }: { slot: ScheduleSlot; press(): void }) {
+  const { ink } = usePalette();
+  const { scheduleStatus, startTime, endTime } = slot;
+  const button = buttons[scheduleStatus];
+  const isReserved = scheduleStatus === ScheduleSlotStatus.Reserved;
+  const isBookable = isReserved || scheduleStatus === ScheduleSlotStatus.Free;
+  return (
+    <View style={styles.slot}>
+      <View style={styles.slotLine}>
+        <View style={styles.words}>
+          <Text style={styles.hours}>{hoursOf(startTime, endTime)}</Text>
+          <Text style={styles.left}>
+            {'剩余  '}
+            <Text style={[styles.left, isBookable && [styles.leftCount, { color: ink }]]}>
+              {placesLeft(slot)}
+            </Text>
+          </Text>
+        </View>
+        {button && (
+          <View style={styles.button}>
+            <Button
+              text={button}
+              kind={isBookable ? 'main' : 'quiet'}
+              color={isReserved ? FREE_COLOR : undefined}
+              press={press}
+            />
+          </View>
+        )}
+      </View>
+      {isReserved && <Text style={styles.hurry}>请尽快提交您的预约单</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  slot: { paddingVertical: 10, borderTopWidth: 1, borderColor: colors.line },
+  slotLine: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  words: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10 },
+  hours: { fontSize: 16, fontWeight: '600' },
+  left: { fontSize: 14, color: colors.second },
+  leftCount: { fontSize: 16, fontWeight: '600' },
+  button: { width: 88 },
+  hurry: { paddingTop: 4, fontSize: 13, textAlign: 'right', color: FREE_COLOR },
+});
