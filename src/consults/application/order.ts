@@ -8,16 +8,20 @@ import { hoursOf, type ScheduleSlot } from '../doctors/schedule';
 import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from './purposes';
 import { joinedDiagnosis, type RelatedRecord } from './records';
 
-/** What the patient has filled in. */
-export interface ApplicationForm {
-  member?: MemberInfo;
-  records: readonly RelatedRecord[];
+/** What the patient has answered; "1" is yes. */
+export interface HealthAnswers {
   isAllergies: string;
   allergiesDesc: string;
   specailSlowFlag: string;
+  illnessDesc: string;
+}
+
+/** What the patient has filled in. */
+export interface ApplicationForm extends HealthAnswers {
+  member?: MemberInfo;
+  records: readonly RelatedRecord[];
   purpose?: ConsultPurposeItem;
   questionnaire?: QuestionnaireResult;
-  illnessDesc: string;
 }
 
 /** The application as the host's consultation room gets it; the order is a part of it. */

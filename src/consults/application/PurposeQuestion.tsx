@@ -1,0 +1,54 @@
+import { StyleSheet, View } from 'react-native';
+import { type Fault, Field, FormGroup, Label } from '../../trelliskit/form';
+import { Choices } from '../../trelliskit/form/choices';
+import { StaleNote } from '../../trelliskit/views/states';
+import { hasQuestionnaire, needsQuestionnaire } from './purposes';
+import { QuestionnaireRow } from './QuestionnaireRow';
+import type { usePurposes } from './usePurposes';
+
+interface PurposeQuestionProps extends ReturnType<typeof usePurposes> {
+  fault?: Fault;
+}
+
+/** What the patient comes for, with the questionnaire that the hospital has for it. */
+export function PurposeQuestion({
+  load: { data = [], failed, reload, loading },
+  chosen,
+  choose,
+  purpose,
+  questionnaire,
+  fillIn,
+  fault,
+}: PurposeQuestionProps) {
+  if (!purpose) return failed && <StaleNote failed={failed} retry={reload} loading={loading} />;
+  return (
+    <FormGroup>
+      <View>
+        <Label star strong text="就诊目的" style={styles.question} />
+        <View style={styles.purposes}>
+          <Choices
+            label="就诊目的"
+            options={data.map(({ visitPurpose }, index) => ({ label: visitPurpose, value: String(index) }))}
+            selected={String(chosen)}
+            choose={index => choose(Number(index))}
+          />
+        </View>
+      </View>
+      {hasQuestionnaire(purpose) && (
+        <Field fault={fault}>
+          <QuestionnaireRow
+            name={purpose.questionName}
+            status={questionnaire?.questionStatus}
+            star={needsQuestionnaire(purpose)}
+            press={fillIn}
+          />
+        </Field>
+      )}
+    </FormGroup>
+  );
+}
+
+const styles = StyleSheet.create({
+  question: { paddingTop: 15 },
+  purposes: { flexDirection: 'row', paddingBottom: 4 },
+});

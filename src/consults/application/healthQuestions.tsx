@@ -1,0 +1,95 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { type Fault, FormGroup, Label, YesNoRow } from '../../trelliskit/form';
+import { TextBox } from '../../trelliskit/form/textBox';
+import { ask } from '../../trelliskit/overlay';
+import { Text } from '../../trelliskit/views/text';
+import { usePalette } from '../../trelliskit/views/theme';
+import type { HealthAnswers } from './order';
+
+interface QuestionProps {
+  answers: HealthAnswers;
+  change(part: Partial<HealthAnswers>): void;
+  fault?: Fault;
+}
+
+export const AllergyQuestion = ({ answers, change, fault }: QuestionProps) => (
+  <FormGroup>
+    <View>
+      <YesNoRow
+        star
+        strong
+        label="是否有过敏史"
+        selected={answers.isAllergies}
+        choose={isAllergies => change({ isAllergies })}
+      />
+      {answers.isAllergies === '1' && (
+        <View style={styles.belowQuestion}>
+          <TextBox
+            label="过敏史描述"
+            hint="过敏史描述（2~20字）"
+            max={20}
+            over="过敏史描述不能超过20个字符！"
+            value={answers.allergiesDesc}
+            change={allergiesDesc => change({ allergiesDesc })}
+            fault={fault}
+          />
+        </View>
+      )}
+    </View>
+  </FormGroup>
+);
+
+/** Whether the illness is one of those that the insurance pays for in a way of their own. */
+export const InsuranceQuestion = ({ answers, change }: QuestionProps) => (
+  <FormGroup>
+    <View>
+      <Label star strong text="本次就诊是否属于门特门慢范围疾病" style={styles.question} />
+      <YesNoRow
+        label="（最终以医生核准为实）"
+        about="门特门慢"
+        selected={answers.specailSlowFlag}
+        choose={specailSlowFlag => change({ specailSlowFlag })}
+      />
+    </View>
+  </FormGroup>
+);
+
+export function IllnessQuestion({ answers, change, fault }: QuestionProps) {
+  const { ink } = usePalette();
+  return (
+    <FormGroup>
+      <View>
+        <View style={styles.illness}>
+          <Label star strong text="病情描述及续方要求" />
+          <Pressable hitSlop={12} onPress={explainIllness} accessibilityRole="button">
+            <Text style={[styles.explain, { color: ink }]}>如何描述？</Text>
+          </Pressable>
+        </View>
+        <TextBox
+          label="病情描述"
+          hint="请描述发病信息、主要症状、治疗经过、目前状况、及续方要求（5~400字）....."
+          max={400}
+          over="病情描述不能超过400个字符！"
+          value={answers.illnessDesc}
+          change={illnessDesc => change({ illnessDesc })}
+          fault={fault}
+        />
+      </View>
+    </FormGroup>
+  );
+}
+
+const explainIllness = () =>
+  void ask({
+    title: '如何描述？',
+    text: '请描述您的疾病名称或症状，患病时间，做过何种检查，用药情况，目前病情是加重还是缓解？描述越详细，医生掌握病情越精准。\n\n【例】本人36岁，萎缩性胃炎，前年做胃镜检查出来的，最近也去医院做了个胃镜检查（报告单见照片），吃了点药，稍有好转，我应该继续吃药吗？',
+    buttons: ['知道了'],
+    outside: 0,
+  });
+
+const styles = StyleSheet.create({
+  question: { paddingTop: 15 },
+  belowQuestion: { marginTop: -8 },
+  illness: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, paddingTop: 15 },
+  explain: { lineHeight: 22, fontWeight: '600' },
+});
