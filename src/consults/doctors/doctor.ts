@@ -3,10 +3,11 @@ import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json'
 import { variables } from '../../trelliskit/session';
 import { consults } from '../operations';
 
-/** How a booking began: "1" for the usual doctors, "2" for the famous ones, who have lists and prices of their own. */
+/** How a booking began: among the usual doctors, or the famous ones, who have lists and prices of their own. */
 export type BookingKind = string;
+export const USUAL: BookingKind = '1';
 export const FAMOUS: BookingKind = '2';
-export const kindOr = (kind?: BookingKind): BookingKind => kind || '1';
+export const kindOr = (kind?: BookingKind): BookingKind => kind || USUAL;
 
 /** The service of a consultation; others are only advice. */
 export const REVISIT = '10049';

@@ -87,76 +87,87 @@ function ConsultCard({ order }: { order: ConsultOrderItem }) {
 
 /** What the patient has to do now. */
 function NextStep({ order }: { order: ConsultOrderItem }) {
-  const { ink, tint } = usePalette();
+  const { ink } = usePalette();
   const checkIn = useCheckIn();
-  const { status, waitCount = 0, furthConsultOrderId } = order;
-  const enter = (main?: 'main') => (
-    <Button text="进入诊室" kind={main} press={() => enterRoom(chatOfOrder(order))} />
-  );
-  const hint = (text: string) => <Text style={[styles.hint, { color: ink }]}>{text}</Text>;
-  const time = (
-    <View style={styles.time}>
-      <Clock size={16} color={colors.third} />
-      <Text style={styles.timeText}>{slotText(order)}</Text>
-    </View>
-  );
-  const news = (title: ReactNode, text: string) => (
-    <View style={[styles.news, { backgroundColor: tint }]}>
-      {title}
-      {hint(text)}
-    </View>
-  );
-  if (status === ConsultOrderStatus.Booked)
-    return (
-      <>
-        {time}
-        {hint('为避免过号，请及时报到排队候诊')}
-        <View style={styles.steps}>
-          <View style={styles.step}>{enter()}</View>
-          <View style={styles.step}>
-            <Button text="报到" kind="main" press={() => checkIn(furthConsultOrderId)} />
+  const enter = () => enterRoom(chatOfOrder(order));
+  const { status, waitCount = 0, furthConsultOrderId, scheduleStartTime } = order;
+  switch (status) {
+    case ConsultOrderStatus.Booked:
+      return (
+        <>
+          <Time order={order} />
+          <Hint>为避免过号，请及时报到排队候诊</Hint>
+          <View style={styles.steps}>
+            <View style={styles.step}>
+              <Button text="进入诊室" press={enter} />
+            </View>
+            <View style={styles.step}>
+              <Button text="报到" kind="main" press={() => checkIn(furthConsultOrderId)} />
+            </View>
           </View>
+        </>
+      );
+    case ConsultOrderStatus.CheckedIn:
+      return (
+        <>
+          <News hint="请耐心等候，医生会主动发起视频">
+            {waitCount > 0 ? (
+              <Text style={styles.queue}>
+                前面还有 <Text style={[styles.count, { color: ink }]}>{waitCount}</Text> 人等候
+              </Text>
+            ) : (
+              <Text style={styles.queue}>医生即将发起视频</Text>
+            )}
+          </News>
+          <Time order={order} />
+          <Button text="进入诊室" press={enter} />
+        </>
+      );
+    case ConsultOrderStatus.Running:
+      return (
+        <View style={styles.running}>
+          <Text style={styles.start}>
+            开始时间 <Text style={styles.startTime}>{scheduleStartTime.slice(11, 16)}</Text>
+          </Text>
+          <Button text="进入诊室" kind="main" press={enter} />
         </View>
-      </>
-    );
-  if (status === ConsultOrderStatus.CheckedIn)
-    return (
-      <>
-        {news(
-          waitCount > 0 ? (
-            <Text style={styles.queue}>
-              前面还有 <Text style={[styles.count, { color: ink }]}>{waitCount}</Text> 人等候
-            </Text>
-          ) : (
-            <Text style={styles.queue}>医生即将发起视频</Text>
-          ),
-          '请耐心等候，医生会主动发起视频',
-        )}
-        {time}
-        {enter()}
-      </>
-    );
-  if (status === ConsultOrderStatus.Running)
-    return (
-      <View style={styles.running}>
-        <Text style={styles.start}>
-          开始时间 <Text style={styles.startTime}>{order.scheduleStartTime.slice(11, 16)}</Text>
-        </Text>
-        {enter('main')}
-      </View>
-    );
-  if (status === ConsultOrderStatus.Missed)
-    return (
-      <>
-        {news(
-          <Text style={[styles.missed, { color: ink }]}>当前就诊已过号，</Text>,
-          '如医生其他就诊完成会重新叫号，请耐心等待',
-        )}
-        {time}
-        {enter()}
-      </>
-    );
-  return null;
+      );
+    case ConsultOrderStatus.Missed:
+      return (
+        <>
+          <News hint="如医生其他就诊完成会重新叫号，请耐心等待">
+            <Text style={[styles.missed, { color: ink }]}>当前就诊已过号，</Text>
+          </News>
+          <Time order={order} />
+          <Button text="进入诊室" press={enter} />
+        </>
+      );
+    default:
+      return null;
+  }
+}
+
+const Time = ({ order }: { order: ConsultOrderItem }) => (
+  <View style={styles.time}>
+    <Clock size={16} color={colors.third} />
+    <Text style={styles.timeText}>{slotText(order)}</Text>
+  </View>
+);
+
+function Hint({ children }: { children: string }) {
+  const { ink } = usePalette();
+  return <Text style={[styles.hint, { color: ink }]}>{children}</Text>;
+}
+
+/** How the queue moves, with what that means for the patient. */
+function News({ hint, children }: { hint: string; children: ReactNode }) {
+  const { tint } = usePalette();
+  return (
+    <View style={[styles.news, { backgroundColor: tint }]}>
+      {children}
+      <Hint>{hint}</Hint>
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({

@@ -49,6 +49,23 @@ export const consultOrderFields = {
 export const readConsultOrder = recordOf(consultOrderFields);
 export type ConsultOrderItem = ReturnType<typeof readConsultOrder>;
 
+/** All that is known of one order. */
+export const readConsultDetail = recordOf({
+  ...consultOrderFields,
+  payOutTimeInt: numberOf,
+  payOutTimeTotal: numberOf,
+  payAmount: textOf,
+  paidAmount: textOf,
+  consultOrderTime: textOf,
+  requestTime: textOf,
+  payOrderId: textOf,
+  cancelTime: textOf,
+  diagnosis: textOf,
+  dUserId: textOf,
+  consultType: textOf,
+});
+export type ConsultDetail = ReturnType<typeof readConsultDetail>;
+
 /** As "2026-12-25 (今天)下午14:00-14:30"; nothing for an order without a time. */
 export function slotText({ scheduleStartTime, scheduleEndTime }: ConsultOrderItem): string {
   const day = scheduleStartTime.slice(0, 10);

@@ -1,0 +1,68 @@
+import Award from 'lucide-react-native/icons/award';
+import CalendarClock from 'lucide-react-native/icons/calendar-clock';
+import UserRoundCheck from 'lucide-react-native/icons/user-round-check';
+import { Pressable, View } from 'react-native';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { Card, type Icon } from '../../trelliskit/views';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { FAMOUS, USUAL } from '../doctors/doctor';
+
+/** The roads to a doctor. */
+export function Ways() {
+  const open = useOpen();
+  const themed = useWayStyles();
+  return (
+    <Card style={themed.ways}>
+      <Way
+        main
+        text="预约复诊"
+        icon={CalendarClock}
+        press={() => open('DepartmentListPage', { isFamousDoctors: USUAL, titleName: '预约复诊' })}
+      />
+      <Way
+        text="名医名家"
+        icon={Award}
+        press={() => open('DepartmentListPage', { isFamousDoctors: FAMOUS, titleName: '名医名家' })}
+      />
+      <Way text="我的医生" icon={UserRoundCheck} press={() => open('MyDoctorListPage')} />
+    </Card>
+  );
+}
+
+interface WayProps {
+  text: string;
+  icon: Icon;
+  press(): void;
+  /** What most come for. */
+  main?: boolean;
+}
+
+function Way({ text, icon: Icon, press, main }: WayProps) {
+  const themed = useWayStyles();
+  const { ink } = usePalette();
+  return (
+    <Pressable style={themed.way} onPress={press} accessibilityRole="button">
+      <View style={[themed.sign, main && themed.mainSign]}>
+        <Icon size={26} color={main ? colors.card : ink} strokeWidth={1.8} />
+      </View>
+      <Text style={[themed.wayText, main && themed.mainText]}>{text}</Text>
+    </Pressable>
+  );
+}
+
+const useWayStyles = themedStyles(({ ink, tint }) => ({
+  ways: { flexDirection: 'row', paddingHorizontal: 4 },
+  way: { flex: 1, alignItems: 'center', gap: 8 },
+  sign: {
+    width: 52,
+    height: 52,
+    borderRadius: 26,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: tint,
+  },
+  mainSign: { backgroundColor: ink },
+  wayText: { fontSize: 15, lineHeight: 21, fontWeight: '500' },
+  mainText: { fontWeight: '600' },
+}));

@@ -1,0 +1,117 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Pressable, View } from 'react-native';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { Card } from '../../trelliskit/views';
+import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { Heading } from '../../trelliskit/views/facts';
+import { Text } from '../../trelliskit/views/text';
+import { colors, themedStyles } from '../../trelliskit/views/theme';
+import type { Department } from '../doctors/departments';
+import type { DoctorProfile } from '../doctors/doctor';
+
+interface DepartmentsProps {
+  title: string;
+  departments?: readonly Department[];
+  /** Stands where there are none; without it the card goes. */
+  none?: string;
+}
+
+/** Departments that lead straight to their doctors. */
+export function Departments({ title, departments, none }: DepartmentsProps) {
+  const open = useOpen();
+  const themed = useSuggestionStyles();
+  if (!departments || (!departments.length && !none)) return null;
+  return (
+    <Card>
+      <SectionHead title={title} more="全部科室" />
+      {departments.length ? (
+        <View style={themed.tags}>
+          {departments.map(item => (
+            <Pressable
+              key={item.deptCode || item.deptName}
+              style={({ pressed }) => [themed.tag, pressed && themed.pressed]}
+              onPress={() => open('DoctorListPage', { item })}
+              accessibilityRole="button"
+            >
+              <Text style={themed.tagText}>{item.deptName}</Text>
+            </Pressable>
+          ))}
+        </View>
+      ) : (
+        <Text style={themed.none}>{none}</Text>
+      )}
+    </Card>
+  );
+}
+
+type Doctor = Pick<DoctorProfile, 'dUserId' | 'realName' | 'userTitle' | 'deptName' | 'headIcon'>;
+
+/** Doctors that many ask for. */
+export function PopularDoctors({ doctors }: { doctors: readonly Doctor[] }) {
+  const open = useOpen();
+  const themed = useSuggestionStyles();
+  return (
+    <Card>
+      <SectionHead title="热门医生" more="全部医生" />
+      <View style={themed.doctors}>
+        {doctors.map(({ dUserId, realName, userTitle, deptName, headIcon }) => (
+          <Pressable
+            key={dUserId}
+            style={({ pressed }) => [themed.doctor, pressed && themed.pressed]}
+            onPress={() => open('DoctorDetailPage', { dUserId })}
+            accessibilityRole="button"
+          >
+            <View style={themed.person}>
+              <RoundAvatar source={headIcon} height={40} />
+              <Text style={themed.name} numberOfLines={1}>
+                {realName}
+              </Text>
+            </View>
+            <Text style={themed.text}>{[userTitle, deptName].filter(Boolean).join(' | ')}</Text>
+          </Pressable>
+        ))}
+      </View>
+    </Card>
+  );
+}
+
+function SectionHead({ title, more }: { title: string; more: string }) {
+  const open = useOpen();
+  const themed = useSuggestionStyles();
+  return (
+    <Heading text={title}>
+      <Pressable
+        style={themed.more}
+        hitSlop={10}
+        onPress={() => open('DoctorListPage')}
+        accessibilityRole="button"
+        accessibilityLabel={`${title} ${more}`}
+      >
+        <Text style={themed.moreText}>{more}</Text>
+        <ChevronRight size={16} color={colors.arrow} />
+      </Pressable>
+    </Heading>
+  );
+}
+
+const useSuggestionStyles = themedStyles(({ ink, tint }) => ({
+  more: { flexDirection: 'row', alignItems: 'center' },
+  moreText: { fontSize: 14, color: colors.third },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  tag: {
+    minHeight: 36,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    paddingVertical: 6,
+    borderRadius: 18,
+    backgroundColor: tint,
+  },
+  tagText: { fontSize: 15, lineHeight: 21, color: ink },
+  pressed: { opacity: 0.6 },
+  none: { paddingVertical: 12, textAlign: 'center', color: colors.third },
+  doctors: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 16 },
+  doctor: { width: '50%', gap: 6, paddingRight: 8 },
+  person: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  name: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '600' },
+  text: { fontSize: 13, lineHeight: 18, color: colors.second },
+}));

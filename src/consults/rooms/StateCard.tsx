@@ -1,0 +1,110 @@
+import { StyleSheet } from 'react-native';
+import { openEvaluation } from '../../trelliskit/host/chat';
+import { call } from '../../trelliskit/request';
+import { numberOf, recordOf } from '../../trelliskit/rules/json';
+import { useHostEvent } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
+import { variables } from '../../trelliskit/session';
+import { Button, Card, Tag } from '../../trelliskit/views';
+import { CountdownText } from '../../trelliskit/views/countdown';
+import { Text } from '../../trelliskit/views/text';
+import { colors, usePalette } from '../../trelliskit/views/theme';
+import { consults } from '../operations';
+import { type ConsultDetail, ConsultOrderStatus, stateOf } from './order';
+
+interface StateCardProps {
+  visit: ConsultDetail;
+  /** The time to pay has run out. */
+  over(): void;
+}
+
+/** Where a consultation stands, and what that means for the patient. */
+export function StateCard({ visit, over }: StateCardProps) {
+  const [state, color] = stateOf(visit.status);
+  const reason = reasonOf(visit);
+  return (
+    <Card style={styles.state}>
+      <Tag text={state} color={color} />
+      <News visit={visit} over={over} />
+      {!!reason && <Text style={styles.text}>{reason}</Text>}
+    </Card>
+  );
+}
+
+const reasons: Record<string, string> = {
+  '-540': '医生取消',
+  '-500': '用户取消预约',
+  '-520': '取消预约单',
+  '-530': '未在规定时间内就诊',
+  '-550': '未在规定时间内就诊',
+};
+/** Of a cancelled order: the time to pay ran out. */
+const RAN_OUT = '2';
+
+/** Why a consultation won't be. */
+const reasonOf = ({ status, statusOther }: ConsultDetail) =>
+  status === ConsultOrderStatus.Cancelled && statusOther === RAN_OUT
+    ? '未在规定时间内完成支付'
+    : reasons[status];
+
+function News({ visit, over }: StateCardProps) {
+  const { ink } = usePalette();
+  const { status, payOutTimeInt, furthConsultOrderId } = visit;
+  switch (status) {
+    case ConsultOrderStatus.Unpaid:
+      return (
+        payOutTimeInt !== undefined && (
+          <CountdownText
+            key={furthConsultOrderId}
+            seconds={payOutTimeInt}
+            before="请在 "
+            after=" 内完成支付，超时系统将自动取消"
+            over={over}
+          />
+        )
+      );
+    case ConsultOrderStatus.Booked:
+      return <Text style={{ color: ink }}>为避免过号，请及时报到排队候诊</Text>;
+    case ConsultOrderStatus.CheckedIn:
+      return <Queue furthConsultOrderId={furthConsultOrderId} />;
+    case ConsultOrderStatus.Running:
+      return <Text>{`视频问诊开始时间 ${visit.scheduleStartTime.slice(11, 16)}`}</Text>;
+    case ConsultOrderStatus.Done:
+      return (
+        <Button
+          text="去评价"
+          kind="chosen"
+          press={() => openEvaluation({ ...visit, consultBillId: furthConsultOrderId })}
+        />
+      );
+    default:
+      return null;
+  }
+}
+
+/** How many patients are before this one. */
+function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {
+  const { ink } = usePalette();
+  const count = useLoad(() => {
+    const { userId, hospitalNo, app } = variables;
+    const fields = { furthConsultOrderId, pUserId: userId, hospitalNo, app };
+    return call(consults.Getsurplusnoticescount, fields, { read: recordOf({ waitCount: numberOf }) });
+  }, []);
+  useHostEvent('nativeRefreshConsultList', count.reload);
+  if (!count.data) return <Text style={styles.text}>候诊中</Text>;
+  const { waitCount = 0 } = count.data;
+  if (waitCount <= 0) return <Text>候诊中 医生即将发起视频</Text>;
+  return (
+    <Text>
+      {'候诊中  前面还有 '}
+      <Text style={[styles.count, { color: ink }]}>{waitCount}</Text>
+      {' 人等候'}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  state: { alignItems: 'flex-start', gap: 10 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.second },
+  count: { fontSize: 22, fontWeight: 'bold' },
+});
