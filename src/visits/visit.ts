@@ -36,6 +36,9 @@ export function visitDays({ visitType, startDateTime, endDateTime }: VisitSummar
   return visitType === INPATIENT && endDateTime ? `${start}-${dayOfVisit(endDateTime)}` : start;
 }
 
+/** What the types of visits are called. */
+export const visitTypes: Record<string, string> = { 0: '门诊', 1: '住院', 2: '体检', 3: '急诊' };
+
 const typeColors: Record<string, TagColor> = { 门诊: 'blue', 住院: 'orange', 体检: 'teal', 急诊: 'pink' };
 
 /** The colour of the tag that names a type of visit. */

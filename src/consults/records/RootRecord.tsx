@@ -14,11 +14,12 @@ import {
   isConsulting,
   isStaff,
 } from '../rules';
+import { CampusFilter } from './CampusFilter';
 import { CategoryList } from './CategoryList';
-import { CampusFilter, type VisitFilter, VisitFilterBar, yearsOf } from './filters';
 import { RecordList, type RecordListProps } from './RecordList';
 import type { RecordFilter } from './requests';
 import { allVisits, recordTabs } from './tabs';
+import { type VisitFilter, VisitFilterBar, yearsOf } from './VisitFilterBar';
 
 const titleOf = (acidAssay?: string) => {
   if (acidAssay === '0') return '选择相关就诊记录';

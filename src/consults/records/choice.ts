@@ -1,6 +1,6 @@
 import { toast } from '../../trelliskit/overlay';
 import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { documentKinds, readVisit, type VisitSummary } from '../../visits';
+import { documentKinds, readVisit, type VisitSummary, visitTypes } from '../../visits';
 import { diagnosisOf } from '../diagnosis';
 import { takesExams } from '../rules';
 import { INTERNET } from './tabs';
@@ -24,8 +24,6 @@ export function refusesExam(isExam: boolean): boolean {
   return refuses;
 }
 
-const typeNames: Record<string, string> = { '0': '门诊', '1': '住院', '2': EXAM, '3': '急诊' };
-
 const readCounts = eachOf(recordOf({ reportTypeName: textOf, reportCount: textOf }));
 
 /** Older platforms tell the documents in another way. */
@@ -43,7 +41,7 @@ export function choiceOf(visit: VisitSummary, treatmentPlat: string): RecordChoi
     startDateTime: startDateTime.slice(0, 10),
     endDateTime: endDateTime.slice(0, 10),
     treatmentPlat,
-    visiteTypeName: typeNames[visitType] ?? textOf(fieldsOf(visit).visiteTypeName),
+    visiteTypeName: visitTypes[visitType] ?? textOf(fieldsOf(visit).visiteTypeName),
     diagnosisArray: labelsOf(visit),
   };
 }

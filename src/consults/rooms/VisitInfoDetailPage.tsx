@@ -62,7 +62,8 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
 
   return (
     <Loaded load={detail}>
-      {visit => {
+      {known => {
+        const visit = { ...known, furthConsultOrderId };
         const { status, statusOther } = visit;
         const chat = { ...chatOfOrder(visit), ...listed, status, statusOther };
         const time = textOf(listed.scheduleStr) || slotText(visit);

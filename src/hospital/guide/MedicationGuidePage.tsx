@@ -48,11 +48,12 @@ export function MedicationGuidePage() {
 }
 
 const styles = StyleSheet.create({
+  // From edge to edge, and from the header on
   sheet: {
-    margin: -16,
-    marginBottom: 0,
+    marginTop: -12,
+    marginHorizontal: -16,
     paddingHorizontal: 16,
-    paddingTop: 12,
+    paddingTop: 8,
     backgroundColor: colors.card,
   },
   heading: { marginTop: 16, marginBottom: 6, fontSize: 17, lineHeight: 24, fontWeight: '600' },

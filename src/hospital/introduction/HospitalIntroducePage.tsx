@@ -93,16 +93,18 @@ function Introduction(record: HospitalIntroduceRecord) {
 
 function PhoneNumbers({ label, numbers, remark }: PhoneLine) {
   return (
-    <View style={styles.numbers}>
+    <View>
       {!!label && <Text style={styles.label}>{label}</Text>}
-      {numbers.map(number => (
-        <Link key={number} icon={Phone} press={() => callPhone(number)} role="button">
-          <Text style={[styles.link, styles.number]}>
-            {number}
-            {!!remark && <Text style={styles.remark}>{`  ${remark}`}</Text>}
-          </Text>
-        </Link>
-      ))}
+      <View style={styles.numbers}>
+        {numbers.map(number => (
+          <Link key={number} icon={Phone} press={() => callPhone(number)} role="button">
+            <Text style={[styles.link, styles.number]}>
+              {number}
+              {!!remark && <Text style={styles.remark}>{`  ${remark}`}</Text>}
+            </Text>
+          </Link>
+        ))}
+      </View>
     </View>
   );
 }
@@ -172,7 +174,7 @@ const styles = StyleSheet.create({
     boxShadow: '0 2px 8px rgba(0, 0, 0, 0.2)',
   },
   numbers: { gap: 16 },
-  label: { marginTop: 8, marginBottom: -12, fontSize: 15, lineHeight: 22 },
+  label: { marginTop: 8, marginBottom: 4, fontSize: 15, lineHeight: 22 },
   line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: 12 },
   pressed: { opacity: 0.6 },
   words: { flex: 1 },

@@ -13,7 +13,7 @@ import { SubjectCard } from '../../trelliskit/views/facts';
 import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { Pills } from '../../trelliskit/views/tabs';
-import { dayOfVisit, documentKinds, type VisitSummary, visitDays } from '../visit';
+import { dayOfVisit, documentKinds, type VisitSummary, visitDays, visitTypes } from '../visit';
 import { Invitations } from './Invitations';
 
 const readDocument = recordOf({ reportName: textOf, reportDateTime: textOf });
@@ -69,11 +69,9 @@ function VisitDocuments({ visit, invites }: { visit: VisitSummary; invites: bool
   );
 }
 
-const types: Record<string, string> = { 0: '门诊', 1: '住院', 2: '体检' };
-
 const factsOf = (visit: VisitSummary) =>
   [
-    ['就诊类型', types[visit.visitType] ?? '急诊'],
+    ['就诊类型', visitTypes[visit.visitType] ?? '急诊'],
     ['就诊日期', visitDays(visit)],
     ['就诊医院', visit.hospitalName],
     ['就诊医生', [visit.doctorName || '暂无医生', visit.visitDept].filter(Boolean).join('/')],

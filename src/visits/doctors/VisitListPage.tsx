@@ -13,9 +13,7 @@ import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { colorOfVisit, dayOfVisit, documentKinds, readVisit, type VisitSummary } from '../visit';
-
-const types: Record<string, string> = { 0: '门诊', 1: '住院', 2: '体检', 3: '急诊' };
+import { colorOfVisit, dayOfVisit, documentKinds, readVisit, type VisitSummary, visitTypes } from '../visit';
 
 /** Documents of this kind are counted without a name. */
 const UNNAMED = 'tags';
@@ -67,7 +65,7 @@ interface VisitRowProps {
 
 function VisitRow({ visit, press, read }: VisitRowProps) {
   const { visitType, diagnosis, doctorName, visitDept, hospitalName } = visit;
-  const label = types[visitType] ?? '其他';
+  const label = visitTypes[visitType] ?? '其他';
   const doctor = doctorName ? `${doctorName}医生` : '暂无医生';
   const kinds = documentKinds(visit);
   return (

@@ -1,16 +1,10 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
-import Funnel from 'lucide-react-native/icons/funnel';
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
-import { type Option, pickOne } from '../../trelliskit/overlay/pickers';
-import { call } from '../../trelliskit/request';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { useLoad } from '../../trelliskit/screens/load';
-import { launchText } from '../../trelliskit/session';
+import type { Option } from '../../trelliskit/overlay/pickers';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { browse } from '../operations';
 
 /** A type of visit and a year; empty where it doesn't matter. */
 export interface VisitFilter {
@@ -21,7 +15,7 @@ export interface VisitFilter {
 const ANY = { label: '不限', value: '' };
 const EARLIER = 'earlier';
 
-const visitTypes = [
+const types = [
   ANY,
   { label: '住院', value: '1' },
   { label: '门诊', value: '0' },
@@ -60,13 +54,14 @@ export function VisitFilterBar({ filter, change, children }: VisitFilterBarProps
   const close = () => setOpened(undefined);
   useBackKey(opened && close);
   const filters = [
-    ['type', '就诊类型', visitTypes],
-    ['year', '就诊时间', years()],
+    { field: 'type', label: '就诊类型', options: types },
+    { field: 'year', label: '就诊时间', options: years() },
   ] as const;
+  const menu = filters.find(({ field }) => field === opened);
   return (
     <View style={themed.page}>
       <View style={themed.bar}>
-        {filters.map(([field, label, options]) => {
+        {filters.map(({ field, label, options }) => {
           const color = filter[field] || field === opened ? themed.chosen : themed.value;
           return (
             <Pressable
@@ -85,22 +80,19 @@ export function VisitFilterBar({ filter, change, children }: VisitFilterBarProps
       </View>
       <View style={themed.page}>
         {children}
-        {filters.map(
-          ([field, label, options]) =>
-            field === opened && (
-              <Pressable key={field} style={themed.mask} onPress={close} accessibilityLabel="关闭筛选">
-                <DropMenu
-                  label={label}
-                  options={options}
-                  chosen={filter[field]}
-                  choose={value => {
-                    close();
-                    if (value !== filter[field]) change({ ...filter, [field]: value });
-                  }}
-                  atEnd={field === 'year'}
-                />
-              </Pressable>
-            ),
+        {menu && (
+          <Pressable style={themed.mask} onPress={close} accessibilityLabel="关闭筛选">
+            <DropMenu
+              label={menu.label}
+              options={menu.options}
+              chosen={filter[menu.field]}
+              choose={value => {
+                close();
+                if (value !== filter[menu.field]) change({ ...filter, [menu.field]: value });
+              }}
+              atEnd={menu.field === 'year'}
+            />
+          </Pressable>
         )}
       </View>
     </View>
@@ -142,45 +134,6 @@ function DropMenu({ label, options, chosen, choose, atEnd }: DropMenuProps) {
   );
 }
 
-const readCampuses = eachOf(recordOf({ hospitalNo: textOf, hospitalAllName: textOf }));
-
-interface CampusFilterProps {
-  chosen: string;
-  choose(hospitalNo: string): void;
-}
-
-/** The campus whose visits are shown. */
-export function CampusFilter({ chosen, choose }: CampusFilterProps) {
-  const themed = useFilterStyles();
-  const campuses = useLoad(
-    () =>
-      call(
-        browse('QueryHospitalInfo'),
-        { agreementFlag: '2', appCode: launchText('app'), pageNum: 1, pageSize: 20 },
-        { read: readCampuses },
-      ),
-    [],
-  );
-  const options = [
-    { label: '全部院区', value: '' },
-    ...(campuses.data ?? []).map(({ hospitalNo, hospitalAllName }) => ({
-      label: hospitalAllName,
-      value: hospitalNo,
-    })),
-  ];
-  const pick = async () => {
-    const hospitalNo = await pickOne(options, chosen, '选择院区');
-    if (hospitalNo !== undefined) choose(hospitalNo);
-  };
-  return (
-    <Pressable style={themed.bar} onPress={pick} accessibilityRole="button">
-      <Text style={themed.campus}>{options.find(({ value }) => value === chosen)?.label}</Text>
-      <Text style={themed.label}>筛选</Text>
-      <Funnel size={16} color={colors.second} />
-    </Pressable>
-  );
-}
-
 const useFilterStyles = themedStyles(({ ink }) => ({
   page: { flex: 1 },
   bar: {
@@ -195,7 +148,6 @@ const useFilterStyles = themedStyles(({ ink }) => ({
   label: { fontSize: 14, color: colors.second },
   value: { fontSize: 14, color: colors.text },
   chosen: { fontSize: 14, fontWeight: '600', color: ink },
-  campus: { flex: 1, fontSize: 15 },
   mask: { ...StyleSheet.absoluteFill },
   menu: {
     position: 'absolute',

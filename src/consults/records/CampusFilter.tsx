@@ -1,0 +1,61 @@
+import Funnel from 'lucide-react-native/icons/funnel';
+import { Pressable, StyleSheet } from 'react-native';
+import { pickOne } from '../../trelliskit/overlay/pickers';
+import { call } from '../../trelliskit/request';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useLoad } from '../../trelliskit/screens/load';
+import { launchText } from '../../trelliskit/session';
+import { Text } from '../../trelliskit/views/text';
+import { colors } from '../../trelliskit/views/theme';
+import { browse } from '../operations';
+
+const readCampuses = eachOf(recordOf({ hospitalNo: textOf, hospitalAllName: textOf }));
+
+interface CampusFilterProps {
+  chosen: string;
+  choose(hospitalNo: string): void;
+}
+
+/** The campus whose visits are shown. */
+export function CampusFilter({ chosen, choose }: CampusFilterProps) {
+  const campuses = useLoad(
+    () =>
+      call(
+        browse('QueryHospitalInfo'),
+        { agreementFlag: '2', appCode: launchText('app'), pageNum: 1, pageSize: 20 },
+        { read: readCampuses },
+      ),
+    [],
+  );
+  const options = [
+    { label: '全部院区', value: '' },
+    ...(campuses.data ?? []).map(({ hospitalNo, hospitalAllName }) => ({
+      label: hospitalAllName,
+      value: hospitalNo,
+    })),
+  ];
+  const pick = async () => {
+    const hospitalNo = await pickOne(options, chosen, '选择院区');
+    if (hospitalNo !== undefined) choose(hospitalNo);
+  };
+  return (
+    <Pressable style={styles.bar} onPress={pick} accessibilityRole="button">
+      <Text style={styles.campus}>{options.find(({ value }) => value === chosen)?.label}</Text>
+      <Text style={styles.label}>筛选</Text>
+      <Funnel size={16} color={colors.second} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 16,
+    backgroundColor: colors.card,
+  },
+  campus: { flex: 1, fontSize: 15 },
+  label: { fontSize: 14, color: colors.second },
+});
