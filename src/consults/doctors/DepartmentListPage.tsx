@@ -28,26 +28,19 @@ export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>)
   const departments = useDepartments();
   useHeader({ title: titleName ?? '预约复诊' });
   return (
-    <Loaded load={departments}>
-      {groups =>
-        groups.length ? (
-          <View style={styles.page}>
-            <View style={styles.search}>
-              <SearchEntry
-                onCard
-                hint="请输入科室名称"
-                press={() => open('SearchDepartmentListPage', booking)}
-              />
-            </View>
-            <DepartmentColumns
-              groups={groups}
-              choose={item => open('DoctorListPage', { ...booking, item })}
+    <Loaded load={departments} empty={NONE}>
+      {groups => (
+        <View style={styles.page}>
+          <View style={styles.search}>
+            <SearchEntry
+              onCard
+              hint="请输入科室名称"
+              press={() => open('SearchDepartmentListPage', booking)}
             />
           </View>
-        ) : (
-          NONE
-        )
-      }
+          <DepartmentColumns groups={groups} choose={item => open('DoctorListPage', { ...booking, item })} />
+        </View>
+      )}
     </Loaded>
   );
 }
@@ -76,21 +69,17 @@ function Results({ deptName, booking }: ResultsProps) {
     return call(consults.Getstandardhospdepts, fields, { read: eachOf(readDepartment) });
   }, [deptName]);
   return (
-    <Loaded load={found}>
-      {departments =>
-        departments.length ? (
-          <ScrollPage>
-            {departments.map((item, index) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: two departments may have one name
-              <Card key={index} press={() => open('DoctorListPage', { ...booking, item })}>
-                <Entry icon={Building2} name={item.deptName} />
-              </Card>
-            ))}
-          </ScrollPage>
-        ) : (
-          NONE
-        )
-      }
+    <Loaded load={found} empty={NONE}>
+      {departments => (
+        <ScrollPage>
+          {departments.map((item, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: two departments may have one name
+            <Card key={index} press={() => open('DoctorListPage', { ...booking, item })}>
+              <Entry icon={Building2} name={item.deptName} />
+            </Card>
+          ))}
+        </ScrollPage>
+      )}
     </Loaded>
   );
 }

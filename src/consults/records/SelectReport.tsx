@@ -12,6 +12,7 @@ import { Heading, SubjectCard } from '../../trelliskit/views/facts';
 import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
+import { visitTypes } from '../../visits';
 import { loadVisit, type VisitDetail, type VisitDocument } from './visitReports';
 
 const MOST = 2;
@@ -74,8 +75,6 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
   );
 }
 
-const types: Record<string, string> = { '0': '门诊', '1': '住院', '2': '体检' };
-
 function VisitFacts({ visit }: { visit: VisitDetail }) {
   const { visitType, visitDept, hospitalName, doctorName, eduationTitle, diagnosis, common } = visit;
   const [start = '', end = ''] = [visit.startDateTime, visit.endDateTime].map(time =>
@@ -85,7 +84,7 @@ function VisitFacts({ visit }: { visit: VisitDetail }) {
   return (
     <SubjectCard
       facts={[
-        ['就诊类型', [types[visitType] ?? '急诊', visitDept].filter(Boolean).join(' - ')],
+        ['就诊类型', [visitTypes[visitType] ?? '急诊', visitDept].filter(Boolean).join(' - ')],
         ['就诊日期', isStay ? `${start}-${end}` : start || end],
         ['就诊医院', hospitalName],
         ['就诊医生', [doctorName, eduationTitle].filter(Boolean).join(' / ')],

@@ -44,21 +44,17 @@ export function ExpertsPage() {
     [],
   );
   return (
-    <Loaded load={load}>
-      {districts =>
-        districts.length ? (
-          <View style={styles.page}>
-            <Tabs names={districts.map(({ districtName }) => districtName)} chosen={page} choose={setPage} />
-            <Pager page={page} turn={setPage} fixed={platform === 'ios'}>
-              {districts.map(({ districtName, districtDeptVos }) => (
-                <Departments key={districtName} departments={districtDeptVos} />
-              ))}
-            </Pager>
-          </View>
-        ) : (
-          <EmptyView />
-        )
-      }
+    <Loaded load={load} empty={<EmptyView />}>
+      {districts => (
+        <View style={styles.page}>
+          <Tabs names={districts.map(({ districtName }) => districtName)} chosen={page} choose={setPage} />
+          <Pager page={page} turn={setPage} fixed={platform === 'ios'}>
+            {districts.map(({ districtName, districtDeptVos }) => (
+              <Departments key={districtName} departments={districtDeptVos} />
+            ))}
+          </Pager>
+        </View>
+      )}
     </Loaded>
   );
 }

@@ -10,7 +10,7 @@ import { Heading } from '../../trelliskit/views/facts';
 import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { FramePill } from './parts';
+import { FramePill } from './FramePill';
 import { loadDoctor } from './requests';
 
 /** What a doctor is good at, and when they see patients. */

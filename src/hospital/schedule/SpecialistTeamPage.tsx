@@ -15,7 +15,7 @@ import { Heading } from '../../trelliskit/views/facts';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { FramePill } from './parts';
+import { FramePill } from './FramePill';
 import { type DutyDoctor, nextDays } from './records';
 import { loadDutyDoctors } from './requests';
 
@@ -54,22 +54,19 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
             ))}
           </ScrollView>
           <Loaded load={doctors} empty={none}>
-            {found => (
-              <>
-                {!found.length && none}
-                {found.map((doctor, index) => (
-                  <DoctorRow
-                    // biome-ignore lint/suspicious/noArrayIndexKey: a doctor may hold two clinics a day
-                    key={index}
-                    doctor={doctor}
-                    clinic={clinic.title}
-                    press={() =>
-                      open('DoctorHomePage', { item: doctor, deptName: clinic.title, firstDeptName })
-                    }
-                  />
-                ))}
-              </>
-            )}
+            {found =>
+              found.map((doctor, index) => (
+                <DoctorRow
+                  // biome-ignore lint/suspicious/noArrayIndexKey: a doctor may hold two clinics a day
+                  key={index}
+                  doctor={doctor}
+                  clinic={clinic.title}
+                  press={() =>
+                    open('DoctorHomePage', { item: doctor, deptName: clinic.title, firstDeptName })
+                  }
+                />
+              ))
+            }
           </Loaded>
         </Card>
       </ScrollPage>

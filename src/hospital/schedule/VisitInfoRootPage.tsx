@@ -23,8 +23,8 @@ export function VisitInfoRootPage() {
         <Hospital size={20} color={ink} />
         <Text style={styles.hospitalName}>{deffines.HospitalName}</Text>
       </View>
-      <Loaded load={load}>
-        {departments => (departments.length ? <Departments departments={departments} /> : <EmptyView />)}
+      <Loaded load={load} empty={<EmptyView />}>
+        {departments => <Departments departments={departments} />}
       </Loaded>
     </View>
   );

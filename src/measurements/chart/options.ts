@@ -55,22 +55,31 @@ function frame(kind: Kind, list: readonly Measurement[]) {
     dataZoom: [
       // Two frames that hear the same finger would hold each other back; what one moves, the other follows.
       {
-        ...{ type: 'inside', xAxisIndex: kind.name === 'pressure' ? 1 : 0, disabled: !moves },
-        ...{ preventDefaultMouseMove: false, ...window },
+        type: 'inside',
+        xAxisIndex: kind.name === 'pressure' ? 1 : 0,
+        disabled: !moves,
+        preventDefaultMouseMove: false,
+        ...window,
       },
       {
         type: 'slider',
         xAxisIndex: 'all',
         show: moves,
-        ...{ left: 30 + END, right: END, bottom: 2, height: 6, borderRadius: 3 },
-        ...{ backgroundColor: '#EEF0F2', fillerColor: '#B4BAC2', borderColor: 'transparent' },
-        ...{ showDetail: false, showDataShadow: false, brushSelect: false },
+        left: 30 + END,
+        right: END,
+        bottom: 2,
+        height: 6,
+        borderRadius: 3,
+        backgroundColor: '#EEF0F2',
+        fillerColor: '#B4BAC2',
+        borderColor: 'transparent',
+        showDetail: false,
+        showDataShadow: false,
+        brushSelect: false,
         // They are the round ends of the part in sight, and move all of it; between them it may be very short.
-        ...{
-          zoomLock: true,
-          handleIcon: 'path://M3 0H21A3 3 0 0 1 21 6H3A3 3 0 0 1 3 0Z',
-          handleSize: 2 * END,
-        },
+        zoomLock: true,
+        handleIcon: 'path://M3 0H21A3 3 0 0 1 21 6H3A3 3 0 0 1 3 0Z',
+        handleSize: 2 * END,
         handleStyle: { color: '#B4BAC2', borderWidth: 0 },
         ...window,
       },
@@ -92,8 +101,12 @@ const days = (kind: Kind, list: readonly Measurement[], marked: number): ChartOp
     return index === marked ? { value, textStyle: { fontWeight: 'bold', color: colors.text } } : value;
   }),
   axisLabel: {
-    ...{ interval: 0, hideOverlap: true, margin: below(kind) },
-    ...{ fontSize: 13, lineHeight: DAYS / 2, color: colors.third },
+    interval: 0,
+    hideOverlap: true,
+    margin: below(kind),
+    fontSize: 13,
+    lineHeight: DAYS / 2,
+    color: colors.third,
   },
   ...plainAxis,
 });
@@ -126,7 +139,10 @@ export function pressureMarked(kind: Kind, list: readonly Measurement[], marked:
 }
 
 const points = ({ point, text }: typeof systolicColors | typeof diastolicColors, position: string) => ({
-  ...{ type: 'scatter', silent: true, symbolSize: 11, itemStyle: { color: point, opacity: 1 } },
+  type: 'scatter',
+  silent: true,
+  symbolSize: 11,
+  itemStyle: { color: point, opacity: 1 },
   label: { position, distance: 3, fontSize: 18, fontWeight: 'bold', color: text },
 });
 
@@ -146,7 +162,12 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
     yAxis: [yAxis, { gridIndex: 1, show: false, max: 1 }],
     series: [
       {
-        ...{ type: 'bar', xAxisIndex: 1, yAxisIndex: 1, barWidth: '90%', z: 0, emphasis: { disabled: true } },
+        type: 'bar',
+        xAxisIndex: 1,
+        yAxisIndex: 1,
+        barWidth: '90%',
+        z: 0,
+        emphasis: { disabled: true },
         itemStyle: { borderRadius: 6, color: 'transparent' },
         ...column,
       },

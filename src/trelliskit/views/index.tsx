@@ -110,9 +110,14 @@ export const tagColors = {
 
 export type TagColor = keyof typeof tagColors | 'theme';
 
-export function Tag({ text, color = 'grey' }: { text: string; color?: TagColor }) {
+/** A tag's ground, and its words on it. */
+export function useTagColors(color: TagColor): readonly [ground: string, words: string] {
   const { tint, ink } = usePalette();
-  const [background, words] = color === 'theme' ? [tint, ink] : tagColors[color];
+  return color === 'theme' ? [tint, ink] : tagColors[color];
+}
+
+export function Tag({ text, color = 'grey' }: { text: string; color?: TagColor }) {
+  const [background, words] = useTagColors(color);
   return (
     <View style={[styles.tag, { backgroundColor: background }]}>
       <Text style={[styles.tagText, { color: words }]}>{text}</Text>

@@ -7,8 +7,8 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
+import { GuideHead } from './GuideHead';
 import { herbGuide } from './herbs';
-import { GuideHead } from './parts';
 
 /** How to decoct and take the herbs of a prescription. */
 export function MedicinalHerbDrugDetail({ route }: ScreenProps<'MedicinalHerbDrugDetail'>) {

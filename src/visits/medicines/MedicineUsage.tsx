@@ -14,7 +14,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 import { HtmlView } from '../../trelliskit/web/htmlView';
-import { GuideHead } from './parts';
+import { GuideHead } from './GuideHead';
 import {
   type GuideField,
   type GuideText,

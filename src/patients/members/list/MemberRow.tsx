@@ -6,9 +6,9 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { mask } from '../../../trelliskit/rules/text';
 import { lazily } from '../../../trelliskit/screens/lazy';
 import { launchText, memberTitle } from '../../../trelliskit/session';
-import { Button, Card, Tag } from '../../../trelliskit/views';
+import { Button, Card, Tag, useTagColors } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
-import { colors, usePalette } from '../../../trelliskit/views/theme';
+import { colors } from '../../../trelliskit/views/theme';
 import { hasDefaultPatient, sharesRecords, showsInsuranceVoucher } from '../../rules';
 import { documentsOf, isHolder, type MemberInfo } from '../member';
 
@@ -28,49 +28,12 @@ interface MemberRowProps {
   share(): void;
 }
 
-export function MemberRow({
-  member,
-  select,
-  verifying,
-  openDetail,
-  bindCard,
-  verify,
-  share,
-}: MemberRowProps) {
-  const unbound = member.bindCardFlag === '0';
+/** A member with the documents that are known, and what can be done. */
+export function MemberRow({ member, select, ...steps }: MemberRowProps) {
   const selectable = member.bindCardFlag === '1';
-  const shares = sharesRecords();
-  const checked = member.idType === '1' && launchText('face_switch') === '1';
-  const canVerify = checked && member.identityStatus !== '1';
-  const tight = !!openDetail && canVerify && shares && !unbound;
-  const badged = checked && !unbound;
-  const hasButtons = bindCard || canVerify || openDetail || (shares && !unbound);
-  const person = (
-    <>
-      <View style={[styles.names, badged && styles.besideBadge, badged && !!select && styles.closer]}>
-        <Text style={styles.name}>{member.name}</Text>
-        {!!member.relationship && (
-          <Tag
-            text={isHolder(member) ? '本人' : member.relationship}
-            color={isHolder(member) ? 'blue' : 'purple'}
-          />
-        )}
-        {unbound ? <Tag text="未绑卡" /> : <Tag text={`${member.bindCardCount ?? ''}张卡`} color="green" />}
-        {hasDefaultPatient() && member.isDefault === '1' && <Tag text="默认" color="theme" />}
-      </View>
-      {!!member.patientSn &&
-        documentsOf(member).map(({ idType, idTypeName, idNo }) => (
-          <View key={`${idType}${idNo}`} style={styles.document}>
-            <Text style={styles.documentText}>{idTypeName?.trim()}</Text>
-            <Text style={styles.documentText}>{mask(idNo, 3, 12)}</Text>
-          </View>
-        ))}
-      {shares && unbound && !select && <Text style={styles.warning}>需要绑定医疗卡后才能进行病历授权</Text>}
-    </>
-  );
   return (
     <Card>
-      {badged && <VerifiedBadge member={member} />}
+      {hasBadge(member) && <VerifiedBadge member={member} />}
       {select ? (
         <Pressable
           style={styles.choice}
@@ -79,50 +42,88 @@ export function MemberRow({
           accessibilityRole="button"
           hitSlop={16}
         >
-          <View style={[styles.person, !selectable && styles.grey]}>{person}</View>
+          <View style={[styles.person, !selectable && styles.grey]}>
+            <Person member={member} selecting />
+          </View>
           {selectable && <ChevronRight size={20} color={colors.arrow} />}
         </Pressable>
       ) : (
-        person
+        <Person member={member} />
       )}
       {select && !selectable && <Text style={styles.warning}>该患者未绑卡，不可选</Text>}
       {showsInsuranceVoucher() && <InsuranceVoucherEntry member={member} />}
-      {hasButtons && (
-        <View style={styles.buttons}>
-          {!unbound && bindCard && <Button text="绑卡" press={bindCard} tight={tight} />}
-          {canVerify && !verifying && <Button text="实人认证" press={verify} tight={tight} />}
-          {openDetail && <Button text={`${memberTitle()}详情`} press={openDetail} tight={tight} />}
-          {shares && !unbound && (
-            <Button
-              text="管理授权"
-              kind={select || verifying ? 'plain' : 'chosen'}
-              press={share}
-              tight={tight}
-            />
-          )}
-          {canVerify && verifying && <Button text="实人认证" kind="main" press={verify} />}
-          {unbound && bindCard && <Button text="绑卡" kind="main" press={bindCard} />}
-        </View>
-      )}
+      <Steps member={member} select={select} {...steps} />
     </Card>
   );
 }
 
+const isUnbound = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '0';
+/** Whether a face can prove who it is. */
+const isChecked = ({ idType }: MemberInfo) => idType === '1' && launchText('face_switch') === '1';
+const hasBadge = (member: MemberInfo) => isChecked(member) && !isUnbound(member);
+
+function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean }) {
+  const { name, relationship, bindCardCount = '', isDefault, patientSn } = member;
+  return (
+    <>
+      <View style={[styles.names, hasBadge(member) && (selecting ? styles.closer : styles.besideBadge)]}>
+        <Text style={styles.name}>{name}</Text>
+        {!!relationship && (
+          <Tag text={isHolder(member) ? '本人' : relationship} color={isHolder(member) ? 'blue' : 'purple'} />
+        )}
+        {isUnbound(member) ? <Tag text="未绑卡" /> : <Tag text={`${bindCardCount}张卡`} color="green" />}
+        {hasDefaultPatient() && isDefault === '1' && <Tag text="默认" color="theme" />}
+      </View>
+      {!!patientSn &&
+        documentsOf(member).map(({ idType, idTypeName, idNo }) => (
+          <View key={`${idType}${idNo}`} style={styles.document}>
+            <Text style={styles.documentText}>{idTypeName?.trim()}</Text>
+            <Text style={styles.documentText}>{mask(idNo, 3, 12)}</Text>
+          </View>
+        ))}
+      {sharesRecords() && isUnbound(member) && !selecting && (
+        <Text style={styles.warning}>需要绑定医疗卡后才能进行病历授权</Text>
+      )}
+    </>
+  );
+}
+
+/** Who has no card binds one first; the others find that among the rest. */
+function Steps({ member, select, verifying, openDetail, bindCard, verify, share }: MemberRowProps) {
+  const unbound = isUnbound(member);
+  const shares = sharesRecords() && !unbound;
+  const canVerify = isChecked(member) && member.identityStatus !== '1';
+  const tight = !!openDetail && canVerify && shares;
+  if (!bindCard && !canVerify && !openDetail && !shares) return null;
+  return (
+    <View style={styles.buttons}>
+      {!unbound && bindCard && <Button text="绑卡" press={bindCard} tight={tight} />}
+      {canVerify && !verifying && <Button text="实人认证" press={verify} tight={tight} />}
+      {openDetail && <Button text={`${memberTitle()}详情`} press={openDetail} tight={tight} />}
+      {shares && (
+        <Button text="管理授权" kind={select || verifying ? 'plain' : 'chosen'} press={share} tight={tight} />
+      )}
+      {canVerify && verifying && <Button text="实人认证" kind="main" press={verify} />}
+      {unbound && bindCard && <Button text="绑卡" kind="main" press={bindCard} />}
+    </View>
+  );
+}
+
 const badges = {
-  verified: { text: '已认证', icon: ShieldCheck },
-  unverified: { text: '未认证', icon: ShieldAlert, color: colors.third, background: '#EEF0F2' },
-  lapsed: { text: '认证已失效', icon: ShieldOff, color: colors.warning, background: '#FEF3E6' },
-};
+  verified: { text: '已认证', icon: ShieldCheck, color: 'theme' },
+  unverified: { text: '未认证', icon: ShieldAlert, color: 'grey' },
+  lapsed: { text: '认证已失效', icon: ShieldOff, color: 'orange' },
+} as const;
 
 function VerifiedBadge({ member }: { member: MemberInfo }) {
   const state =
     member.authoritySwitch !== '1' ? 'lapsed' : member.identityStatus === '1' ? 'verified' : 'unverified';
-  const { ink, tint } = usePalette();
-  const { text, icon: Icon, color, background } = { color: ink, background: tint, ...badges[state] };
+  const { text, icon: Icon, color } = badges[state];
+  const [ground, words] = useTagColors(color);
   return (
-    <View style={[styles.badge, { backgroundColor: background }]}>
-      <Icon size={14} color={color} />
-      <Text style={[styles.badgeText, { color }]}>{text}</Text>
+    <View style={[styles.badge, { backgroundColor: ground }]}>
+      <Icon size={14} color={words} />
+      <Text style={[styles.badgeText, { color: words }]}>{text}</Text>
     </View>
   );
 }
@@ -132,6 +133,7 @@ const styles = StyleSheet.create({
   person: { flex: 1 },
   grey: { opacity: 0.5 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 4 },
+  // The badge lies in the corner; an arrow keeps some of the way to it already
   besideBadge: { paddingRight: 84 },
   closer: { paddingRight: 56 },
   name: { fontSize: 18, fontWeight: '600', flexShrink: 1 },

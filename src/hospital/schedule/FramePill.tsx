@@ -5,18 +5,20 @@ import { colors } from '../../trelliskit/views/theme';
 const MORNING = '#FFFACC';
 const AFTERNOON = '#E4F0FD';
 
+const looks: Record<string, { ground: string; dot?: string }> = {
+  上午: { ground: MORNING, dot: '#F8E71C' },
+  下午: { ground: AFTERNOON, dot: '#4A90E2' },
+  全天: { ground: MORNING },
+};
+
 /** Half a day of clinic: the morning is yellow and the afternoon blue. */
 export function FramePill({ frame }: { frame: string }) {
   if (!frame) return null;
-  const allDay = frame === '全天';
-  const morning = frame === '上午';
-  const ground = allDay || morning ? MORNING : frame === '下午' ? AFTERNOON : colors.line;
+  const { ground, dot } = looks[frame] ?? { ground: colors.line };
   return (
     <View style={[styles.pill, { backgroundColor: ground }]}>
-      {allDay && <View style={styles.afternoon} />}
-      {(morning || frame === '下午') && (
-        <View style={[styles.dot, { backgroundColor: morning ? '#F8E71C' : '#4A90E2' }]} />
-      )}
+      {frame === '全天' && <View style={styles.afternoon} />}
+      {dot && <View style={[styles.dot, { backgroundColor: dot }]} />}
       <Text style={[styles.pillText, frame === '停诊' && styles.closed]}>{frame}</Text>
     </View>
   );
