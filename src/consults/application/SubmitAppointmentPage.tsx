@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
 import { Choice, Field, FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
+import { chatOfNewOrder, EnteredFrom } from '../../trelliskit/host/chat';
 import { busy, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
 import { call, tell } from '../../trelliskit/request';
@@ -39,6 +40,8 @@ const TEST_DEPARTMENT = '100076';
 
 const CONFIRMATION = '请确认您的本次就诊为复诊，并确保提交的资料真实，否则产生的后果自行承担';
 
+/** Of a new order: nothing is left to pay. */
+const PAID = '2';
 const readOrder = recordOf({ billPayStatus: textOf, furthConsultOrderId: textOf, payTimeout: numberOf });
 
 type Question = 'member' | 'allergies' | 'purpose' | 'illness' | 'agreement';
@@ -112,7 +115,10 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     if (!order.ok) return tell(order);
     const { billPayStatus, furthConsultOrderId: consultOrderId = '', payTimeout = 0 } = order.data ?? {};
     const room = { ...application, attachs: await attachmentsOf(photos.photos) };
-    if (billPayStatus === '2') return enterNewRoom(room, consultOrderId, doctor.dUserId, showVisits, true);
+    if (billPayStatus === PAID) {
+      const chat = chatOfNewOrder(room, consultOrderId, doctor.dUserId);
+      return enterNewRoom(chat, EnteredFrom.Booking, showVisits);
+    }
     open(
       'PaymentAppointmentPage',
       {

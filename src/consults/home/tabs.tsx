@@ -24,6 +24,7 @@ const tabs = [
   { label: '我的就诊', title: '我的就诊', icon: ClipboardList, Page: MyRevisitPage },
   { label: '我的', title: '我的', icon: UserRound, Page: MinePage },
 ];
+const ROOMS = 1;
 const VISITS = 2;
 
 /** Closes all screens above the tabs and shows the patient's visits. */
@@ -51,7 +52,7 @@ export function MyTabNavigator() {
   const choose = (index: number) => {
     if (index !== tab) host.reportUsage(tabPageName(index));
     TabSpace.show(index);
-    if (index === 1 || index === VISITS) host.emit('refreshConsultList');
+    if ([ROOMS, VISITS].includes(index)) host.emit('refreshConsultList');
   };
   return (
     <View style={themed.page}>
@@ -101,6 +102,6 @@ const useTabStyles = themedStyles(() => ({
     lineHeight: 18,
     textAlign: 'center',
     color: '#FFFFFF',
-    backgroundColor: '#C8201D',
+    backgroundColor: colors.error,
   },
 }));

@@ -1,6 +1,7 @@
 import Clock from 'lucide-react-native/icons/clock';
 import { StyleSheet, View } from 'react-native';
 import { PayWays } from '../../trelliskit/form/payWays';
+import { chatOfNewOrder, EnteredFrom } from '../../trelliskit/host/chat';
 import { usePayment } from '../../trelliskit/host/payment';
 import { ask } from '../../trelliskit/overlay';
 import { numberOf, textOf } from '../../trelliskit/rules/json';
@@ -33,8 +34,9 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const isOver = secondsLeft !== undefined && secondsLeft <= 0;
   const minutes = Math.floor(payOutTimeTotal / 60);
   const { pay, paying } = usePayment(paid => {
-    if (paid) enterNewRoom(chatModel, consultOrderId, doctor.dUserId, showVisits, !!visitInfo);
-    else showVisits();
+    if (!paid) return showVisits();
+    const chat = chatOfNewOrder(chatModel, consultOrderId, doctor.dUserId);
+    enterNewRoom(chat, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
   });
   useHostEvent('popToChatList', showVisits);
   const back = useSubmit(async () => {

@@ -108,8 +108,8 @@ function PdfButton({ stay: { hospitalNo, patientId, visitId } }: { stay: Dischar
 }
 
 const styles = StyleSheet.create({
-  drug: { paddingVertical: 14, gap: 4 },
-  line: { flexDirection: 'row', gap: 8, paddingTop: 1 },
+  drug: { paddingTop: 15, paddingBottom: 14, gap: 4 },
+  line: { flexDirection: 'row', gap: 8 },
   name: { flex: 1, fontSize: 17, lineHeight: 24, fontWeight: '600' },
   spec: { fontSize: 14, fontWeight: 'normal', color: colors.third },
   usage: { flexDirection: 'row' },

@@ -42,12 +42,11 @@ export const chatOfNewOrder = <O extends NewOrder>(application: O, orderId: stri
 
 /** Where the room is entered from, as Android hosts want to know it. */
 export const EnteredFrom = { Booking: 3, Payment: 4, Orders: 5 } as const;
+export type EnteredFrom = (typeof EnteredFrom)[keyof typeof EnteredFrom];
 
 /** Enters the consultation room. */
-export const enterRoom = (
-  chat: ChatModel,
-  from: (typeof EnteredFrom)[keyof typeof EnteredFrom] = EnteredFrom.Orders,
-) => openInHost(chat, { android: 'rongSubsequent', ios: 'RongCloudDemo' }, from);
+export const enterRoom = (chat: ChatModel, from: EnteredFrom = EnteredFrom.Orders) =>
+  openInHost(chat, { android: 'rongSubsequent', ios: 'RongCloudDemo' }, from);
 
 /** Opens the evaluation of a consultation. */
 export const openEvaluation = (chat: ChatModel) =>

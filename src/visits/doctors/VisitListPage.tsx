@@ -8,7 +8,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
-import { Card, Tag } from '../../trelliskit/views';
+import { Card, Tag, tagColors } from '../../trelliskit/views';
 import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
@@ -124,5 +124,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.page,
   },
   kindText: { fontSize: 15 },
-  count: { fontSize: 15, fontWeight: '600', color: '#1D5FBF' },
+  count: { fontSize: 15, fontWeight: '600', color: tagColors.blue[1] },
 });
