@@ -62,29 +62,22 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
 
 function QuestionFacts({ question }: { question: FeedbackQuestionDetail }) {
   const { createTime, orderNo, className, hospitalName, cartNum, contcat, content, attachs } = question;
+  const facts = [
+    ['提交时间', createTime],
+    ['状 态', <StateTag key="state" {...question} />],
+    ['工单号', orderNo],
+    ['问题类别', className],
+    ['院区', hospitalName],
+    ['医疗卡号', cartNum || '无'],
+    ['联系方式', contcat || '无'],
+  ] as const;
   return (
     <Card>
-      <Fact kind="close" label="提交时间">
-        {createTime}
-      </Fact>
-      <Fact kind="close" label="状 态">
-        <StateTag {...question} />
-      </Fact>
-      <Fact kind="close" label="工单号">
-        {orderNo}
-      </Fact>
-      <Fact kind="close" label="问题类别">
-        {className}
-      </Fact>
-      <Fact kind="close" label="院区">
-        {hospitalName}
-      </Fact>
-      <Fact kind="close" label="医疗卡号">
-        {cartNum || '无'}
-      </Fact>
-      <Fact kind="close" label="联系方式">
-        {contcat || '无'}
-      </Fact>
+      {facts.map(([label, value]) => (
+        <Fact key={label} label={label} kind="close">
+          {value}
+        </Fact>
+      ))}
       <View style={styles.line} />
       <Fact kind="close" label="问题描述">
         <Text style={styles.content}>{content}</Text>

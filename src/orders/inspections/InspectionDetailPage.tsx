@@ -54,7 +54,6 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
   });
   const confirming = paid === orderId && order.data?.orderStatus === Unpaid;
   useConfirmation(confirming, order.failed ?? order.data, renew);
-  if (!order.data && !order.loading && !order.failed) return <EmptyView title="暂未获取到数据，请稍候重试" />;
   return (
     <Loaded load={order} empty={<EmptyView title="暂未获取到数据，请稍候重试" />}>
       {data => (

@@ -49,31 +49,25 @@ export function OrderPage({ order, load, children, fee, total, foot }: OrderPage
         {hasCosts && (
           <Card>
             <Heading text="费用明细" icon={FileText} />
-            <Fact label="药品费" kind="ends">
-              {money(order.recipeAmount) || '--'}
-            </Fact>
-            {!!fee && (
-              <Fact label="配送费" kind="ends">
-                {fee}
-              </Fact>
-            )}
+            <Facts
+              kind="ends"
+              facts={[
+                ['药品费', money(order.recipeAmount) || '--'],
+                ['配送费', fee],
+              ]}
+            />
             {status === AtHospital && (
               <Text style={styles.note}>*门特门慢病人药品价格以窗口结算减免为准。</Text>
             )}
             <View style={styles.rule} />
-            {isSettled(status) && (
-              <Fact label="合计" kind="ends">
-                <Text style={styles.total}>{money(total) || '--'}</Text>
-              </Fact>
-            )}
-            {isWaiting(status) && order.costType !== PAID_OFFLINE && (
-              <Fact label="支付方式" kind="ends">
-                微信
-              </Fact>
-            )}
-            <Fact label="患者类型" kind="ends">
-              {patientType(order)}
-            </Fact>
+            <Facts
+              kind="ends"
+              facts={[
+                ['合计', isSettled(status) && <Text style={styles.total}>{money(total) || '--'}</Text>],
+                ['支付方式', isWaiting(status) && order.costType !== PAID_OFFLINE && '微信'],
+                ['患者类型', patientType(order)],
+              ]}
+            />
           </Card>
         )}
         <Visit order={order} typed={!hasCosts} />
