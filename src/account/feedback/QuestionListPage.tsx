@@ -22,37 +22,28 @@ export function QuestionListPage({ route }: ScreenProps<'QuestionListPage'>) {
   const { classId, className } = route.params.listItem;
   const [opened, setOpened] = useState<number>();
   useHeader({ title: className });
-  const questions = useLoad(async () => {
+  const questions = useLoad(() => {
     const { hospitalNo } = variables;
-    const answer = await call(
-      feedback.QuestionTypeDetail,
-      { classId, hospitalNo },
-      { read: readCommonQuestions },
-    );
-    return answer.ok ? { ...answer, data: answer.data ?? [] } : answer;
+    return call(feedback.QuestionTypeDetail, { classId, hospitalNo }, { read: readCommonQuestions });
   }, [classId]);
   return (
-    <Loaded load={questions}>
-      {list =>
-        list.length === 0 ? (
-          <EmptyView title={`暂无${className}详情数据`} />
-        ) : (
-          <ScrollPage>
-            <FormGroup>
-              {list.map(({ questionDescription, content }, index) => (
-                <CommonQuestion
-                  // biome-ignore lint/suspicious/noArrayIndexKey: the list has no other name for it
-                  key={index}
-                  question={questionDescription}
-                  answer={content}
-                  opened={index === opened}
-                  press={() => setOpened(index === opened ? undefined : index)}
-                />
-              ))}
-            </FormGroup>
-          </ScrollPage>
-        )
-      }
+    <Loaded load={questions} empty={<EmptyView title={`暂无${className}详情数据`} />}>
+      {list => (
+        <ScrollPage>
+          <FormGroup>
+            {list.map(({ questionDescription, content }, index) => (
+              <CommonQuestion
+                // biome-ignore lint/suspicious/noArrayIndexKey: the list has no other name for it
+                key={index}
+                question={questionDescription}
+                answer={content}
+                opened={index === opened}
+                press={() => setOpened(index === opened ? undefined : index)}
+              />
+            ))}
+          </FormGroup>
+        </ScrollPage>
+      )}
     </Loaded>
   );
 }

@@ -1,12 +1,11 @@
-import { View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 import { callsReceiptsLedger } from '../rules';
 import { askAbout, Charges, Line } from './lines';
-import { kindOf, SmallFact, styles } from './parts';
+import { kindOf, TotalCard } from './parts';
 import { INPATIENT } from './records';
 
 /** What stands on a receipt; a stay's can also be seen summed up. */
@@ -24,18 +23,14 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
     return { ...visit, visitType: dataTitle.visitType, visitId, rcptNo, app, plat };
   };
   const head = (
-    <Card>
-      <View style={styles.total}>
-        <Text style={styles.label}>合计</Text>
-        <Text
-          style={{ fontSize: 24, lineHeight: 32, fontWeight: '600', color: ink }}
-        >{`¥${totalCosts}`}</Text>
-      </View>
-      <View style={styles.facts}>
-        <SmallFact label={ledger ? '流水号' : '收据号'}>{rcptNo}</SmallFact>
-        <SmallFact label={ledger ? '结算时间' : '收据时间'}>{visitSettleDate}</SmallFact>
-      </View>
-    </Card>
+    <TotalCard
+      label="合计"
+      amount={<Text style={[styles.amount, { color: ink }]}>{`¥${totalCosts}`}</Text>}
+      facts={[
+        [ledger ? '流水号' : '收据号', rcptNo],
+        [ledger ? '结算时间' : '收据时间', visitSettleDate],
+      ]}
+    />
   );
   return (
     <Charges
@@ -52,3 +47,5 @@ export function unitPrice(price: string): string {
   const [whole, decimals = ''] = price.split('.');
   return price && `${whole}.${decimals.replace(/0+$/, '').padEnd(2, '0')}`;
 }
+
+const styles = StyleSheet.create({ amount: { fontSize: 24, lineHeight: 32, fontWeight: '600' } });

@@ -1,5 +1,5 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
-import { useState } from 'react';
+import { Fragment, useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import type { PoiItem } from '../../trelliskit/host';
 import { hostPosition, type Point, searchPlaces } from '../../trelliskit/host/places';
@@ -127,10 +127,10 @@ function PlaceRow({ place, keywords, nearest, press }: PlaceRowProps) {
         <Text style={[styles.name, nearest && accent]}>
           {parts.map((part, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: parts of one name, in its order
-            <Text key={index} style={[styles.name, nearest && accent]}>
+            <Fragment key={index}>
               {index > 0 && <Text style={[styles.name, accent]}>{keywords}</Text>}
               {part}
-            </Text>
+            </Fragment>
           ))}
         </Text>
         <Text style={styles.text}>{`${city}${district}${address}`}</Text>

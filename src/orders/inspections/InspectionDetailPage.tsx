@@ -145,12 +145,16 @@ function Items({ order: { applInsps } }: { order: InspectionOrder }) {
   );
 }
 
+const NOTCH = 20;
+/** A notch has its middle on the card's edge, past its padding. */
+const BEYOND = -16 - NOTCH / 2;
+
 /** Where a ticket is torn off. */
 const Tear = () => (
   <View style={styles.tear}>
     <View style={styles.dashes} />
-    <View style={[styles.notch, { left: -26 }]} />
-    <View style={[styles.notch, { right: -26 }]} />
+    <View style={[styles.notch, { left: BEYOND }]} />
+    <View style={[styles.notch, { right: BEYOND }]} />
   </View>
 );
 
@@ -222,5 +226,11 @@ const styles = StyleSheet.create({
   tear: { height: 20, marginVertical: 2, justifyContent: 'center' },
   // Phones draw dashes only all around.
   dashes: { height: 1, borderWidth: 1, borderStyle: 'dashed', borderColor: colors.border },
-  notch: { position: 'absolute', width: 20, height: 20, borderRadius: 10, backgroundColor: colors.page },
+  notch: {
+    position: 'absolute',
+    width: NOTCH,
+    height: NOTCH,
+    borderRadius: NOTCH / 2,
+    backgroundColor: colors.page,
+  },
 });

@@ -10,7 +10,7 @@ import { launchText } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
-import { colors, usePalette } from '../../trelliskit/views/theme';
+import { usePalette } from '../../trelliskit/views/theme';
 
 const titles = {
   complaint: '主诉',
@@ -64,5 +64,5 @@ const styles = StyleSheet.create({
   card: { paddingVertical: 4 },
   section: { flexDirection: 'row', gap: 12, paddingVertical: 12 },
   title: { width: 66, fontSize: 15, lineHeight: 24, fontWeight: '600' },
-  content: { flex: 1, fontSize: 16, lineHeight: 24, color: colors.text },
+  content: { flex: 1, fontSize: 16, lineHeight: 24 },
 });

@@ -13,7 +13,7 @@ interface Writing {
   chooseDepartment(): void;
 }
 
-/** The rows for what few write down. */
+/** The rows for what few write down; a list, so that a form draws its lines between them. */
 export function moreFields({ draft, change, chooseDepartment }: Writing) {
   const chooseTitle = async () => {
     const eduationTitle = await pickOne(titles, draft.eduationTitle, '医生职称');
