@@ -1,4 +1,4 @@
-import { isEdition, memberTitle } from '../trelliskit/session';
+import { isEdition, launchText, memberTitle } from '../trelliskit/session';
 import { type Edition, type Hospital, isHospital } from '../trelliskit/session/editions';
 import {
   CITY_CARD,
@@ -26,6 +26,9 @@ export const hasDefaultPatient = () => isEdition('VOMAR');
 /** The platform is told whose card is deleted, and the host which card was. */
 export const namesWhatIsDeleted = () => isEdition('VOMAR');
 export const showsWholeCardNumbers = () => isEdition('PAVEK');
+/** The host can check by the face whether a resident is who the number says. */
+export const canBeVerified = ({ idType }: { idType?: string }) =>
+  idType === RESIDENT_ID && launchText('face_switch') === '1';
 /** The medical-insurance voucher on a member's card: no edition has it yet. */
 export const showsInsuranceVoucher = () => false;
 

@@ -2,7 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import CreditCard from 'lucide-react-native/icons/credit-card';
 import Info from 'lucide-react-native/icons/info';
 import { useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { host } from '../../../trelliskit/host';
 import { closeService } from '../../../trelliskit/screens/closeService';
 import { useHeader } from '../../../trelliskit/screens/header';
@@ -72,18 +72,12 @@ function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps)
   return (
     <ScrollPage>
       {hospital && (
-        <Pressable
-          onPress={changeHospital}
-          disabled={!changeHospital}
-          accessibilityRole={changeHospital && 'button'}
-        >
-          <Card style={styles.hospital}>
-            <Text style={styles.label}>医院</Text>
-            <Text style={styles.name}>{hospital.hospitalName}</Text>
-            {changeHospital && <Text style={styles.change}>更换</Text>}
-            {changeHospital && <ChevronRight size={18} color={colors.arrow} />}
-          </Card>
-        </Pressable>
+        <Card style={styles.hospital} press={changeHospital}>
+          <Text style={styles.label}>医院</Text>
+          <Text style={styles.name}>{hospital.hospitalName}</Text>
+          {changeHospital && <Text style={styles.change}>更换</Text>}
+          {changeHospital && <ChevronRight size={18} color={colors.arrow} />}
+        </Card>
       )}
       {hospital?.suportCardTypes.length ? (
         <>
@@ -118,21 +112,17 @@ function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps)
 function CardRow({ card: { cardName, cardIcon }, press }: { card: HospitalCardType; press(): void }) {
   const { ink, tint } = usePalette();
   return (
-    <Pressable onPress={press} accessibilityRole="button">
-      {({ pressed }) => (
-        <Card style={[styles.card, pressed && styles.pressed]}>
-          {cardIcon ? (
-            <Image source={{ uri: cardIcon }} style={styles.icon} resizeMode="contain" />
-          ) : (
-            <View style={[styles.icon, { backgroundColor: tint }]}>
-              <CreditCard size={22} color={ink} strokeWidth={1.8} />
-            </View>
-          )}
-          <Text style={styles.name}>{cardName}</Text>
-          <ChevronRight size={18} color={colors.arrow} />
-        </Card>
+    <Card style={styles.card} press={press}>
+      {cardIcon ? (
+        <Image source={{ uri: cardIcon }} style={styles.icon} resizeMode="contain" />
+      ) : (
+        <View style={[styles.icon, { backgroundColor: tint }]}>
+          <CreditCard size={22} color={ink} strokeWidth={1.8} />
+        </View>
       )}
-    </Pressable>
+      <Text style={styles.name}>{cardName}</Text>
+      <ChevronRight size={18} color={colors.arrow} />
+    </Card>
   );
 }
 
@@ -143,7 +133,6 @@ const styles = StyleSheet.create({
   change: { color: colors.third },
   caption: { marginTop: 4, paddingHorizontal: 4, fontSize: 14, lineHeight: 20, color: colors.third },
   card: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 12 },
-  pressed: { opacity: 0.6 },
   icon: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   tip: { flexDirection: 'row', gap: 6, padding: 4 },
   tipText: { flex: 1, fontSize: 13, lineHeight: 20, color: colors.third },

@@ -3,17 +3,16 @@ import Trash from 'lucide-react-native/icons/trash-2';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { mask } from '../../../trelliskit/rules/text';
-import { launchText } from '../../../trelliskit/session';
 import { Button, Card, Notice } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';
-import { showsWholeCardNumbers } from '../../rules';
+import { canBeVerified, showsWholeCardNumbers } from '../../rules';
 import { documentsOf, isVerified, type MemberInfo } from '../member';
 import type { BoundCard, DetailRecord } from './detailRecord';
 
 /** Asks to verify a member who can be and isn't, or no longer is. */
 export function VerifyBanner({ member, verify }: { member: MemberInfo; verify(): void }) {
-  if (member.idType !== '1' || launchText('face_switch') !== '1' || isVerified(member)) return null;
+  if (!canBeVerified(member) || isVerified(member)) return null;
   const text = member.authoritySwitch === '1' ? '成员还未进行实人认证' : '成员认证失效，重新认证';
   return (
     <Notice>

@@ -5,11 +5,11 @@ import ShieldOff from 'lucide-react-native/icons/shield-off';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { mask } from '../../../trelliskit/rules/text';
 import { lazily } from '../../../trelliskit/screens/lazy';
-import { launchText, memberTitle } from '../../../trelliskit/session';
+import { memberTitle } from '../../../trelliskit/session';
 import { Button, Card, Tag, useTagColors } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
-import { hasDefaultPatient, sharesRecords, showsInsuranceVoucher } from '../../rules';
+import { canBeVerified, hasDefaultPatient, sharesRecords, showsInsuranceVoucher } from '../../rules';
 import { documentsOf, isHolder, type MemberInfo } from '../member';
 
 const InsuranceVoucherEntry = lazily(
@@ -58,9 +58,7 @@ export function MemberRow({ member, select, ...steps }: MemberRowProps) {
 }
 
 const isUnbound = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '0';
-/** Whether a face can prove who it is. */
-const isChecked = ({ idType }: MemberInfo) => idType === '1' && launchText('face_switch') === '1';
-const hasBadge = (member: MemberInfo) => isChecked(member) && !isUnbound(member);
+const hasBadge = (member: MemberInfo) => canBeVerified(member) && !isUnbound(member);
 
 function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean }) {
   const { name, relationship, bindCardCount = '', isDefault, patientSn } = member;
@@ -92,18 +90,18 @@ function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean
 function Steps({ member, select, verifying, openDetail, bindCard, verify, share }: MemberRowProps) {
   const unbound = isUnbound(member);
   const shares = sharesRecords() && !unbound;
-  const canVerify = isChecked(member) && member.identityStatus !== '1';
-  const tight = !!openDetail && canVerify && shares;
-  if (!bindCard && !canVerify && !openDetail && !shares) return null;
+  const unverified = canBeVerified(member) && member.identityStatus !== '1';
+  const tight = !!openDetail && unverified && shares;
+  if (!bindCard && !unverified && !openDetail && !shares) return null;
   return (
     <View style={styles.buttons}>
       {!unbound && bindCard && <Button text="绑卡" press={bindCard} tight={tight} />}
-      {canVerify && !verifying && <Button text="实人认证" press={verify} tight={tight} />}
+      {unverified && !verifying && <Button text="实人认证" press={verify} tight={tight} />}
       {openDetail && <Button text={`${memberTitle()}详情`} press={openDetail} tight={tight} />}
       {shares && (
         <Button text="管理授权" kind={select || verifying ? 'plain' : 'chosen'} press={share} tight={tight} />
       )}
-      {canVerify && verifying && <Button text="实人认证" kind="main" press={verify} />}
+      {unverified && verifying && <Button text="实人认证" kind="main" press={verify} />}
       {unbound && bindCard && <Button text="绑卡" kind="main" press={bindCard} />}
     </View>
   );
