@@ -1,4 +1,5 @@
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../trelliskit/rules/json';
+import { visitTypes } from '../visits';
 
 /** A report's kind, and its finer class, as the user has sorted it. */
 export interface ReportClassChoice {
@@ -68,9 +69,7 @@ export const readDetail = (sent: unknown): EmrRecord => {
 
 export const INPATIENT = '1';
 
-const types: Record<string, string> = { '0': '门诊', [INPATIENT]: '住院', '2': '体检', '3': '急诊' };
-
-export const typeOf = ({ visitType }: EmrRecord) => types[visitType] ?? '其他';
+export const typeOf = ({ visitType }: EmrRecord) => visitTypes[visitType] ?? '其他';
 
 /** The day of a stored time, which may go on after a blank. */
 export const dayIn = (time: string) => time.split(' ')[0] ?? '';

@@ -7,7 +7,6 @@ import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation'
 import { Pager } from '../../trelliskit/views/pager';
 import { Text } from '../../trelliskit/views/text';
 import { type ReportClassChoice, unclassified } from '../record';
-import { useBarStyles } from './bar';
 import { ClassPanel } from './ClassPanel';
 import { ReportClassTable, typeIndexOf } from './classes';
 
@@ -15,7 +14,6 @@ import { ReportClassTable, typeIndexOf } from './classes';
 export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAllImage'>) {
   const { photos, sorted } = route.params;
   const leave = useLeave();
-  const themed = useBarStyles();
   const [at, turn] = useState(0);
   const [choices, setChoices] = useState<Readonly<Record<number, ReportClassChoice>>>({});
   const choice = choices[at];
@@ -58,11 +56,14 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
           </View>
         ))}
       </Pager>
-      <View style={[themed.bar, themed.sheet]}>
-        <Text style={themed.title}>{choice ? `${type}-${choice.reportClass}` : '选择分类'}</Text>
-        <Text style={themed.text}>{`${at + 1}/${photos.length}`}</Text>
-      </View>
-      <ClassPanel key={at} chosen={choice} choose={next => setChoices(known => ({ ...known, [at]: next }))} />
+      <ClassPanel
+        key={at}
+        title={choice ? `${type}-${choice.reportClass}` : '选择分类'}
+        chosen={choice}
+        choose={next => setChoices(known => ({ ...known, [at]: next }))}
+      >
+        <Text style={styles.count}>{`${at + 1}/${photos.length}`}</Text>
+      </ClassPanel>
     </View>
   );
 }
@@ -70,5 +71,6 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
 const styles = StyleSheet.create({
   page: { flex: 1 },
   frame: { flex: 1, paddingHorizontal: 6, paddingVertical: 12 },
+  count: { fontSize: 16, color: '#FFFFFF' },
   photo: { flex: 1, borderRadius: 4, backgroundColor: '#E4E7EC' },
 });

@@ -1,8 +1,7 @@
-import { Pressable, View } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import { show } from '../../trelliskit/overlay';
 import { Text } from '../../trelliskit/views/text';
 import type { ReportClassChoice } from '../record';
-import { useBarStyles } from './bar';
 import { ClassPanel } from './ClassPanel';
 
 /** Lets the user give a document another class; nothing when it stays as it was. */
@@ -17,17 +16,15 @@ interface ReportClassDialogProps {
   close(choice?: ReportClassChoice): void;
 }
 
-function ReportClassDialog({ chosen, close }: ReportClassDialogProps) {
-  const themed = useBarStyles();
-  return (
-    <View>
-      <View style={[themed.bar, themed.sheet]}>
-        <Text style={themed.title}>编辑分类</Text>
-        <Pressable style={themed.action} onPress={() => close()} accessibilityRole="button">
-          <Text style={themed.text}>取消</Text>
-        </Pressable>
-      </View>
-      <ClassPanel chosen={chosen} choose={close} />
-    </View>
-  );
-}
+const ReportClassDialog = ({ chosen, close }: ReportClassDialogProps) => (
+  <ClassPanel title="编辑分类" chosen={chosen} choose={close}>
+    <Pressable style={styles.cancel} onPress={() => close()} accessibilityRole="button">
+      <Text style={styles.text}>取消</Text>
+    </Pressable>
+  </ClassPanel>
+);
+
+const styles = StyleSheet.create({
+  cancel: { height: 50, justifyContent: 'center', paddingLeft: 16 },
+  text: { fontSize: 16, color: '#FFFFFF' },
+});
