@@ -15,10 +15,15 @@ import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { OrderFees } from './OrderFees';
 import { OrderState } from './OrderState';
-import { cancelTypes, type NursingOrderDetail, NursingOrderStatus, paymentOf, readDetail } from './order';
+import {
+  canBeRated,
+  cancelTypes,
+  type NursingOrderDetail,
+  NursingOrderStatus,
+  paymentOf,
+  readDetail,
+} from './order';
 import { SentAlong } from './SentAlong';
-
-const { Unpaid, Done } = NursingOrderStatus;
 
 /** One visit by a nurse: where it stands, what it costs and what was told before it. */
 export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
@@ -46,8 +51,7 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
   return (
     <Loaded load={order}>
       {data => {
-        const { status, isRemark } = data;
-        const cancelType = cancelTypes[status];
+        const cancelType = cancelTypes[data.status];
         const pay = () => open('PayServiceViewPage', { params: paymentOf(data), callBack: changed });
         return (
           <>
@@ -58,12 +62,14 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
               <Answers order={data} />
               <SentAlong order={data} />
             </ScrollPage>
-            {(cancelType || (status === Done && isRemark === '2')) && (
+            {(cancelType || canBeRated(data)) && (
               <Foot>
                 <ButtonRow>
                   {cancelType && <Button text="取消预约" wide press={() => cancel(cancelType)} />}
-                  {status === Unpaid && <Button text="立即支付" kind="main" wide press={pay} />}
-                  {status === Done && (
+                  {data.status === NursingOrderStatus.Unpaid && (
+                    <Button text="立即支付" kind="main" wide press={pay} />
+                  )}
+                  {canBeRated(data) && (
                     <Button
                       text="评价"
                       kind="main"

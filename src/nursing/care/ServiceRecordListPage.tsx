@@ -13,7 +13,7 @@ import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { NursingOrderStatus, paymentOf, readOrder, stateOf } from './order';
+import { canBeRated, NursingOrderStatus, paymentOf, readOrder, stateOf } from './order';
 
 type Order = ReturnType<typeof readOrder>;
 
@@ -58,11 +58,11 @@ function OrderCard({ order, changed }: { order: Order; changed(): void }) {
 function Steps({ order, changed }: { order: Order; changed(): void }) {
   const open = useOpen();
   const { ink } = usePalette();
-  const { status, cost, recordId, isRemark } = order;
+  const { status, cost, recordId } = order;
   const isOwing = status === NursingOrderStatus.Owing;
   const isDone = status === NursingOrderStatus.Done;
   const isUnpaid = status === NursingOrderStatus.Unpaid;
-  const rates = isDone && isRemark === '2';
+  const rates = canBeRated(order);
   if (!isOwing && !isUnpaid && !rates && !(isDone && recordId)) return null;
   return (
     <CardFoot>

@@ -45,6 +45,8 @@ export const cancelTypes: Readonly<Record<string, number | undefined>> = {
   [OnTheWay]: 4,
 };
 
+export const canBeRated = ({ status, isRemark }: NursingOrder) => status === Done && isRemark === '2';
+
 const BY_PATIENT = '用户手动取消';
 export function reasonOfCancelling({ status, statusOther, failReason }: NursingOrder): string {
   if (failReason) return failReason;

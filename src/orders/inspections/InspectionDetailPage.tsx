@@ -6,7 +6,6 @@ import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
 import { platform } from '../../trelliskit/device/platform';
-import { usePayment } from '../../trelliskit/host/payment';
 import { ask, busy, toast } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
 import { isCode } from '../../trelliskit/rules/json';
@@ -32,8 +31,8 @@ import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { CONFIRMING, Guidance, SOON, useConfirmation, Voucher } from '../parts';
-import { STILL_PAYING } from './InspectionListPage';
 import { ApplicationOrderStatus, type InspectionOrder, readOrder, totalOf } from './order';
+import { useOrderPayment } from './payment';
 import { WECHAT_APP } from './settings';
 
 const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
@@ -48,7 +47,7 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
     order.reload();
     callBack?.();
   };
-  const { pay, paying, paid } = usePayment(async () => {
+  const { pay, paid } = useOrderPayment(async () => {
     await busy(here(new Promise<void>(resolve => setTimeout(resolve, SOON))));
     renew();
   });
@@ -78,12 +77,7 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
             </Card>
           </ScrollPage>
           {data.orderStatus === Unpaid && !confirming && (
-            <Payment
-              order={data}
-              load={order}
-              renew={renew}
-              pay={() => (paying ? toast(STILL_PAYING) : pay('weixinInspection', orderId))}
-            />
+            <Payment order={data} load={order} renew={renew} pay={() => pay(orderId)} />
           )}
         </>
       )}

@@ -1,8 +1,6 @@
 import Microscope from 'lucide-react-native/icons/microscope';
 import { StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
-import { usePayment } from '../../trelliskit/host/payment';
-import { toast } from '../../trelliskit/overlay';
 import { call } from '../../trelliskit/request';
 import { personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -15,9 +13,9 @@ import { SwitchTabs } from '../../trelliskit/views/tabs';
 import { OrderCard } from '../OrderCard';
 import { CONFIRMING, orderTabs, useConfirmation } from '../parts';
 import { ApplicationOrderStatus, type InspectionRow, readRow, stateColor } from './order';
+import { useOrderPayment } from './payment';
 
 const { Unpaid } = ApplicationOrderStatus;
-export const STILL_PAYING = '正在支付，不能重复支付';
 
 /** Tests and examinations that were ordered in online visits. */
 export function InspectionListPage() {
@@ -46,7 +44,7 @@ function Inspections({ type }: { type: string }) {
     [],
     { least: 19 },
   );
-  const { pay, paying, paid } = usePayment(orders.reload);
+  const { pay, paid } = useOrderPayment(orders.reload);
   const isConfirming = ({ orderId, orderStatus }: InspectionRow) =>
     paid === orderId && orderStatus === Unpaid;
   useConfirmation(!!orders.rows?.some(isConfirming), orders.failed ?? orders.rows, orders.reload);
@@ -71,7 +69,7 @@ function Inspections({ type }: { type: string }) {
         press={() => open('InspectionDetailPage', { item: order, callBack: orders.reload })}
         pay={
           orderStatus === Unpaid && !confirming && Number(order.totalPrice) !== 0
-            ? () => (paying ? toast(STILL_PAYING) : pay('weixinInspection', orderId))
+            ? () => pay(orderId)
             : undefined
         }
       />
