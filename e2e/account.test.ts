@@ -4,7 +4,7 @@ test('a question goes to the hospital with its screenshot, and can be added to',
   const page = await openService('MyFeedBack', { app: 'PAVEK' });
   await page.getByText('反馈新问题').click();
   await page.getByText('问题类别*:').click();
-  await page.getByText('报告查询').last().click();
+  await page.getByRole('radio', { name: '报告查询' }).click(); // the page below has it too
   await page.getByLabel('问题描述').fill('抽血三天了，手机上还是查不到报告。');
   await page.getByText('请选择医院').click();
   await page.getByText('PAVEK医院东院区').click();
