@@ -4,14 +4,15 @@ import { PhotoGrid, sendPhotos, usePhotos } from '../../src/trelliskit/photos';
 import { Gallery } from '../../src/trelliskit/photos/Gallery';
 import { Button, Card, ScrollPage } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
+import { addressOf } from '../platform/drawing';
 import type { Piece } from './pieces';
 
 const drawing = (width: number, height: number, color: string, text: string) =>
-  `data:image/svg+xml,${encodeURIComponent(
+  addressOf(
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">
       <rect width="100%" height="100%" fill="${color}"/>
       <text x="50%" y="50%" font-size="300" text-anchor="middle" fill="white">${text}</text></svg>`,
-  )}`;
+  );
 
 const pictures = [
   drawing(2000, 1500, '#4f6d8f', '一'),

@@ -1,10 +1,12 @@
 import { browseEndpoints, consultEndpoints } from '../../src/consults/endpoints';
+import { dayOf, dayText } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
 import { dayIn } from './days';
 import type { Answers, Operation } from './index';
 import { nursingOperations } from './nursing';
 import { orderOperations } from './orders';
 import { pageOf } from './pages';
+import { perAccount } from './perAccount';
 import { portrait } from './portraits';
 import { refuse } from './refuse';
 
@@ -101,16 +103,13 @@ interface State {
   reserved: Map<unknown, string>;
   orders: Fields[];
 }
-const states = new WeakMap<Account, State>();
-function stateOf(account: Account): State {
-  const known = states.get(account) ?? {
+const stateOf = perAccount(
+  ({ members }): State => ({
     favourites: new Map(),
     reserved: new Map(),
-    orders: account.members.length ? firstOrders() : [],
-  };
-  states.set(account, known);
-  return known;
-}
+    orders: members.length ? firstOrders() : [],
+  }),
+);
 
 let made = 0;
 const order = (status: string, fields: Fields = {}): Fields => ({
@@ -374,9 +373,11 @@ export const consultAnswers: Answers = {
       Array.from({ length: 14 }, (_, index) => {
         const day = new Date(`${startTime}T12:00:00`);
         day.setDate(day.getDate() + index);
-        const two = (part: number) => String(part).padStart(2, '0');
-        const schedleDate = `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())}`;
-        return { schedleDate, doctorUserId, status: ['1', '2', '1', '3', '4', '1', '4'][index % 7] };
+        return {
+          schedleDate: dayText(dayOf(day)),
+          doctorUserId,
+          status: ['1', '2', '1', '3', '4', '1', '4'][index % 7],
+        };
       }),
     Getdoctordetail: ({ doctorUserId, scheduleTime }, account) => ({
       scheduleList: slotsOf(account, doctorUserId, String(scheduleTime).slice(0, 10)),

@@ -1,8 +1,10 @@
-/** A simple picture as an address, drawn in SVG. */
+/** A picture in SVG as an address. */
+export const addressOf = (svg: string) => `data:image/svg+xml,${encodeURIComponent(svg)}`;
+
 export const drawing = (width: number, height: number, shapes: string) =>
-  `data:image/svg+xml,${encodeURIComponent(
+  addressOf(
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${shapes}</svg>`,
-  )}`;
+  );
 
 /** Lines of writing, each from its left end, as wide as it says. */
 export const writing = (color: string, lines: readonly (readonly [x: number, y: number, width: number])[]) =>

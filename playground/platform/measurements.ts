@@ -1,6 +1,9 @@
 import { measurementEndpoints } from '../../src/measurements/endpoints';
+import { twoDigits } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
+import { dayIn } from './days';
 import type { Answers, Operation } from './index';
+import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
 /** How to meet each outcome, for those who try it by hand. */
@@ -25,12 +28,8 @@ const idOf = { pressure: 'bloodPressureId', sugar: 'bloodSugarId', temperature: 
 const timeOf = (record: Stored) => String(record.measuringTime ?? record.measureTime);
 
 let made = 0;
-const two = (part: number) => String(part).padStart(2, '0');
 /** From yesterday on, so that what is measured now is the newest. */
-const timeAt = (daysAgo: number, clock: string) => {
-  const day = new Date(Date.now() - (daysAgo + 1) * 86400000);
-  return `${day.getFullYear()}-${two(day.getMonth() + 1)}-${two(day.getDate())} ${clock}`;
-};
+const timeAt = (daysAgo: number, clock: string) => `${dayIn(-daysAgo - 1)} ${clock}`;
 
 const pressureAt = (
   daysAgo: number,
@@ -50,7 +49,7 @@ const pressureAt = (
 const sugarAt = (daysAgo: number, value: string, point: number): Stored => ({
   bloodSugarId: ++made,
   bloodSugarVal: value,
-  measuringTime: timeAt(daysAgo, `${two(3 + point * 2)}:10`),
+  measuringTime: timeAt(daysAgo, `${twoDigits(3 + point * 2)}:10`),
   measuringPoint: point,
   dataResource: String(1 + (daysAgo % 3)),
 });
@@ -119,12 +118,7 @@ interface Health {
   kept: Map<unknown, Kept>;
   meters: Map<unknown, Meter>;
 }
-const known = new WeakMap<Account, Health>();
-function healthOf(account: Account): Health {
-  const health = known.get(account) ?? { kept: new Map(), meters: new Map() };
-  known.set(account, health);
-  return health;
-}
+const healthOf = perAccount((): Health => ({ kept: new Map(), meters: new Map() }));
 
 function keptOf(account: Account, pid: unknown): Kept {
   const { kept } = healthOf(account);

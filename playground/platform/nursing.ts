@@ -4,6 +4,7 @@ import { dayIn } from './days';
 import type { Operation } from './index';
 import { nursingPicture, paper } from './nursingPictures';
 import { pageOf } from './pages';
+import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
 type Fields = Record<string, unknown>;
@@ -137,18 +138,17 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   },
   ...fields,
 });
-const states = new WeakMap<Account, Fields[]>();
+const keptFor = perAccount((): Fields[] => [
+  order('1', { serviceName: '伤口换药', payTimeOut: `${dayIn(-1)} 08:14:00` }),
+  order('1'),
+  order('50'),
+  order('70'),
+  order('200'),
+  order('-500', { statusOther: '20' }),
+  ...Array.from({ length: 20 }, () => order('200', { isRemark: '1' })),
+]);
 function ordersOf(account: Account): Fields[] {
-  const known = states.get(account) ?? [
-    order('1', { serviceName: '伤口换药', payTimeOut: `${dayIn(-1)} 08:14:00` }),
-    order('1'),
-    order('50'),
-    order('70'),
-    order('200'),
-    order('-500', { statusOther: '20' }),
-    ...Array.from({ length: 20 }, () => order('200', { isRemark: '1' })),
-  ];
-  states.set(account, known);
+  const known = keptFor(account);
   // The host may have been paid meanwhile.
   for (const kept of known) {
     if (kept.status === '1' && account.doneByHost.has(`paid ${kept.orderId}`)) kept.status = '30';

@@ -1,3 +1,5 @@
+import { addressOf } from './drawing';
+
 const looks = {
   red: ['#FAEAE9', '#B23A35'],
   blue: ['#E6F0FE', '#2563C0'],
@@ -28,16 +30,14 @@ const signs = {
 export function nursingPicture(sign: keyof typeof signs, look: keyof typeof looks): string {
   const [ground, line] = looks[look];
   const paths = signs[sign].map(path => `<path d="${path}"/>`).join('');
-  const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="156" height="156" viewBox="0 0 52 52">
+  return addressOf(`<svg xmlns="http://www.w3.org/2000/svg" width="156" height="156" viewBox="0 0 52 52">
 <path fill="${ground}" d="M0 0h52v52H0z"/><g transform="translate(14 14)" fill="none" stroke="${line}"
-stroke-width="2" stroke-linecap="round" stroke-linejoin="round">${paths}</g></svg>`;
-  return `data:image/svg+xml,${encodeURIComponent(drawing)}`;
+stroke-width="2" stroke-linecap="round" stroke-linejoin="round">${paths}</g></svg>`);
 }
 
 /** What patients and nurses have photographed. */
 export function paper(ground: string, line: string): string {
-  const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="240" height="240" viewBox="0 0 96 96">
+  return addressOf(`<svg xmlns="http://www.w3.org/2000/svg" width="240" height="240" viewBox="0 0 96 96">
 <path fill="${ground}" d="M0 0h96v96H0z"/><path fill="#fff" stroke="${line}" stroke-width="2" d="M26 16h32l14 14v50H26z"/>
-<path stroke="${line}" stroke-width="3" d="M34 40h30M34 50h30M34 60h20"/></svg>`;
-  return `data:image/svg+xml,${encodeURIComponent(drawing)}`;
+<path stroke="${line}" stroke-width="3" d="M34 40h30M34 50h30M34 60h20"/></svg>`);
 }

@@ -4,6 +4,7 @@ import { dayIn } from './days';
 import type { Operation } from './index';
 import { medicineAnswers } from './medicines';
 import { pageOf } from './pages';
+import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
 type Fields = Record<string, unknown>;
@@ -235,9 +236,8 @@ interface State {
   inspections: Fields[];
   addresses: Fields[];
 }
-const states = new WeakMap<Account, State>();
 /** Numbers are the same for everybody, so that a push message's link works for each account. */
-function newState({ members }: Account): State {
+const keptFor = perAccount(({ members }): State => {
   made = 0;
   // Somebody wants to see empty screens.
   if (!members.length) return { prescriptions: [], inspections: [], addresses: [] };
@@ -246,10 +246,9 @@ function newState({ members }: Account): State {
     inspections: firstInspections(),
     addresses: firstAddresses(),
   };
-}
+});
 function stateOf(account: Account): State {
-  const known = states.get(account) ?? newState(account);
-  states.set(account, known);
+  const known = keptFor(account);
   // The host may have been paid meanwhile.
   for (const kept of known.prescriptions)
     if (kept.status === '20' && account.doneByHost.has(`paid ${kept.recipeOrderId}`))

@@ -2,6 +2,7 @@ import { recordEndpoints } from '../../src/own-records/endpoints';
 import type { Account } from './account';
 import type { Answers } from './index';
 import { pageOf } from './pages';
+import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
 type Fields = Record<string, unknown>;
@@ -127,12 +128,7 @@ const start = (): Kept[] => [
   ),
 ];
 
-const recordsOfAccounts = new WeakMap<Account, Kept[]>();
-function recordsOf(account: Account): Kept[] {
-  const known = recordsOfAccounts.get(account) ?? start();
-  recordsOfAccounts.set(account, known);
-  return known;
-}
+const recordsOf = perAccount(start);
 const found = (account: Account, visitId: unknown) =>
   recordsOf(account).find(kept => kept.visitId === visitId);
 

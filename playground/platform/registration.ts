@@ -1,7 +1,7 @@
 import { registrationEndpoints } from '../../src/registration/endpoints';
 import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
-import type { Account } from './account';
 import type { Answers } from './index';
+import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
 type Fields = Record<string, unknown>;
@@ -78,12 +78,7 @@ interface Kept {
   registrations: Map<string, Fields>;
   pictures: string[];
 }
-const kept = new WeakMap<Account, Kept>();
-const keptFor = (account: Account) => {
-  const known: Kept = kept.get(account) ?? { registrations: new Map(), pictures: [] };
-  kept.set(account, known);
-  return known;
-};
+const keptFor = perAccount((): Kept => ({ registrations: new Map(), pictures: [] }));
 let made = 0;
 
 /** The review is as the last answer wants it. */

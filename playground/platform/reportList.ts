@@ -34,7 +34,8 @@ const kinds: readonly ReportRecord[] = [
 
 const checks = ['血常规', '肝功能', '肾功能', '血脂四项', '甲状腺功能', '尿常规'];
 
-const dayBefore = (days: number) =>
+/** Days before the latest report, as "2026-12-20". */
+export const dayBefore = (days: number) =>
   new Date(Date.UTC(2026, 11, 20) - days * 86400000).toISOString().slice(0, 10);
 
 /** The 45 reports of one patient at a hospital. */

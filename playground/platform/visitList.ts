@@ -1,4 +1,4 @@
-import { reportsOf } from './reportList';
+import { dayBefore, reportsOf } from './reportList';
 
 export const names = ['沈怀瑾', '韩书宁', '迪丽努尔·阿卜杜外力', '周明远', '陈思远', '何静'];
 export const departments = [
@@ -32,9 +32,6 @@ const diagnoses = [
   '急性胃肠炎',
   '',
 ];
-
-const dayBefore = (days: number) =>
-  new Date(Date.UTC(2026, 11, 20) - days * 86400000).toISOString().slice(0, 10);
 
 /** Visits of every kind; every tenth is hardly known, and every fourth a stay of a week. */
 export function visitsTo(doctorId: unknown, hospitalNo: unknown) {

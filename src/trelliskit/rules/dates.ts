@@ -1,10 +1,11 @@
 export type Day = readonly [year: number, month: number, day: number];
 
-const two = (part: number) => String(part).padStart(2, '0');
+/** A part of a date or a time, as "09". */
+export const twoDigits = (part: number) => String(part).padStart(2, '0');
 
 export const dayOf = (date: Date): Day => [date.getFullYear(), date.getMonth() + 1, date.getDate()];
 
-export const dayText = ([year, month, day]: Day) => `${year}-${two(month)}-${two(day)}`;
+export const dayText = ([year, month, day]: Day) => `${year}-${twoDigits(month)}-${twoDigits(day)}`;
 
 /** Reads the day at the start of a text as "2026-12-25". */
 export const readDay = (text = ''): Day | undefined => {
@@ -18,7 +19,7 @@ export const momentOf = (date: Date): Moment => [...dayOf(date), date.getHours()
 
 /** As "2026-12-25 09:30". */
 export const momentText = ([year, month, day, hour, minute]: Moment) =>
-  `${dayText([year, month, day])} ${two(hour)}:${two(minute)}`;
+  `${dayText([year, month, day])} ${twoDigits(hour)}:${twoDigits(minute)}`;
 
 /** Reads the moment at the start of a text as "2026-12-25 09:30"; a day alone begins at midnight. */
 export const readMoment = (text = ''): Moment | undefined => {
@@ -31,5 +32,5 @@ export const readMoment = (text = ''): Moment | undefined => {
 export function timeStamp(): string {
   const now = new Date();
   const time = [now.getHours(), now.getMinutes(), now.getSeconds()];
-  return dayText(dayOf(now)).replaceAll('-', '') + time.map(two).join('');
+  return dayText(dayOf(now)).replaceAll('-', '') + time.map(twoDigits).join('');
 }

@@ -1,16 +1,15 @@
 import { useEffect, useRef } from 'react';
+import { twoDigits } from '../rules/dates';
 import { useCountdown } from '../screens/hooks';
 import { Text } from './text';
 import { colors, usePalette } from './theme';
-
-const two = (part: number) => String(part).padStart(2, '0');
 
 /** As "2:02:05", "02:05" or "45s"; empty when there is none left. */
 export function timeLeft(seconds: number): string {
   if (!(seconds > 0)) return '';
   const [hours, minutes] = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60];
-  if (hours) return `${hours}:${two(minutes)}:${two(seconds % 60)}`;
-  return minutes ? `${two(minutes)}:${two(seconds % 60)}` : `${two(seconds)}s`;
+  if (hours) return `${hours}:${twoDigits(minutes)}:${twoDigits(seconds % 60)}`;
+  return minutes ? `${twoDigits(minutes)}:${twoDigits(seconds % 60)}` : `${twoDigits(seconds)}s`;
 }
 
 interface CountdownTextProps {
