@@ -1,7 +1,7 @@
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { FormGroup, FormRow } from '../../trelliskit/form';
-import { show } from '../../trelliskit/overlay';
+import { showSheet } from '../../trelliskit/overlay';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
 import { textOf } from '../../trelliskit/rules/json';
 import { money } from '../../trelliskit/rules/money';
@@ -58,11 +58,7 @@ export function FeeRows({ service, form: { options }, choose }: FeeRowsProps) {
 /** What the application comes to so far, beside its next step; a tap on the amount explains it. */
 export function FeesFoot({ service, form, submit }: FeesProps & { submit(): void }) {
   const sum = money(formTotal(service, form));
-  const showFees = () =>
-    show(close => <FeesSheet service={service} form={form} close={close} />, {
-      from: 'bottom',
-      outside: close => close(),
-    });
+  const showFees = () => showSheet(close => <FeesSheet service={service} form={form} close={close} />);
   return (
     <View style={styles.foot}>
       <Pressable

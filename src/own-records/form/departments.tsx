@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
-import { show } from '../../trelliskit/overlay';
+import { showSheet } from '../../trelliskit/overlay';
 import { BottomSheet } from '../../trelliskit/overlay/wheels';
 import { call, type Failure } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
@@ -40,10 +40,7 @@ export const DepartmentSpace = defineModel({ loading: true } as State, set => ({
 
 /** Lets the user choose a department, or a part of one. */
 export const pickDepartment = (selected: VisitDeptInfo) =>
-  show<VisitDeptInfo>(close => <VisitDeptModal selected={selected} close={close} />, {
-    from: 'bottom',
-    outside: close => close(),
-  });
+  showSheet<VisitDeptInfo>(close => <VisitDeptModal selected={selected} close={close} />);
 
 interface VisitDeptModalProps {
   selected: VisitDeptInfo;

@@ -1,15 +1,12 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { show } from '../../trelliskit/overlay';
+import { showSheet } from '../../trelliskit/overlay';
 import { Text } from '../../trelliskit/views/text';
 import type { ReportClassChoice } from '../record';
 import { ClassPanel } from './ClassPanel';
 
 /** Lets the user give a document another class; nothing when it stays as it was. */
 export const pickClass = (chosen: ReportClassChoice) =>
-  show<ReportClassChoice>(close => <ReportClassDialog chosen={chosen} close={close} />, {
-    from: 'bottom',
-    outside: close => close(),
-  });
+  showSheet<ReportClassChoice>(close => <ReportClassDialog chosen={chosen} close={close} />);
 
 interface ReportClassDialogProps {
   chosen: ReportClassChoice;

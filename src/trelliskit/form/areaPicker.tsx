@@ -8,7 +8,7 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
-import { show } from '../overlay';
+import { showSheet } from '../overlay';
 import { ListSheet, OptionList } from '../overlay/pickers';
 import { type Answer, call } from '../request';
 import { eachOf } from '../rules/json';
@@ -37,10 +37,7 @@ interface Source {
 /** Lets the user choose a province, then a city, then a district; it opens on what was chosen before. */
 export function pickArea(chosen: ChosenArea = {}, source: Source = {}): Promise<ChosenArea | undefined> {
   Keyboard.dismiss();
-  return show<ChosenArea>(close => <AreaPickerSheet {...source} chosen={chosen} close={close} />, {
-    from: 'bottom',
-    outside: close => close(),
-  });
+  return showSheet<ChosenArea>(close => <AreaPickerSheet {...source} chosen={chosen} close={close} />);
 }
 
 interface SheetProps extends Source {

@@ -2,7 +2,7 @@ import { Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
-import { show } from '.';
+import { showSheet } from '.';
 
 interface Asking {
   title?: string;
@@ -16,9 +16,7 @@ export function pickAction<A extends string>(
   { title, mustAnswer }: Asking = {},
 ): Promise<A | undefined> {
   Keyboard.dismiss();
-  return show<A>(close => <ActionSheet title={title} actions={actions} choose={close} />, {
-    from: 'bottom',
-    outside: close => close(),
+  return showSheet<A>(close => <ActionSheet title={title} actions={actions} choose={close} />, {
     mustAnswer,
   });
 }

@@ -86,6 +86,14 @@ export function show<T>(
   });
 }
 
+/** Brings a panel up from the bottom; a tap beside it closes it without a value, as the back key does. */
+export function showSheet<T>(
+  draw: (close: (value?: T) => void) => ReactElement,
+  { mustAnswer }: Pick<Showing<T>, 'mustAnswer'> = {},
+): Promise<T | undefined> {
+  return show(draw, { from: 'bottom', outside: close => close(), mustAnswer });
+}
+
 /**
  * Keeps the user from tapping on while work is under way. Overlapping calls share one box. Long work may say how far
  * it is: `busy(say => ...)`.

@@ -5,7 +5,7 @@ import { Keyboard, Pressable, ScrollView, StyleSheet, View, type ViewProps } fro
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
-import { show } from '.';
+import { showSheet } from '.';
 
 export interface Option<T> {
   label: string;
@@ -19,14 +19,11 @@ export function pickOne<T>(
   title = '请选择',
 ): Promise<T | undefined> {
   Keyboard.dismiss();
-  return show<T>(
-    close => (
-      <ListSheet title={title} close={close}>
-        <OptionList options={options} selected={selected} choose={close} />
-      </ListSheet>
-    ),
-    { from: 'bottom', outside: close => close() },
-  );
+  return showSheet<T>(close => (
+    <ListSheet title={title} close={close}>
+      <OptionList options={options} selected={selected} choose={close} />
+    </ListSheet>
+  ));
 }
 
 interface ListSheetProps {

@@ -13,7 +13,7 @@ import {
 } from '../rules/dates';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
-import { show } from '.';
+import { showSheet } from '.';
 
 const ROW = 42;
 
@@ -140,14 +140,11 @@ export function BottomSheet({ title, cancel, confirm, answers = ['取消', '确�
 /** Opens a sheet whose columns decide a value; nothing when the user thinks better of it. */
 function pick<T>(columns: ReactNode, answer: { current: T }, title?: string): Promise<T | undefined> {
   Keyboard.dismiss();
-  return show<T>(
-    close => (
-      <BottomSheet title={title} cancel={() => close()} confirm={() => close(answer.current)}>
-        {columns}
-      </BottomSheet>
-    ),
-    { from: 'bottom', outside: close => close() },
-  );
+  return showSheet<T>(close => (
+    <BottomSheet title={title} cancel={() => close()} confirm={() => close(answer.current)}>
+      {columns}
+    </BottomSheet>
+  ));
 }
 
 /**
@@ -219,10 +216,7 @@ export function pickPeriod(
   titles: readonly [start: string, end: string],
 ): Promise<Period | undefined> {
   Keyboard.dismiss();
-  return show<Period>(close => <PeriodSheet selected={selected} titles={titles} close={close} />, {
-    from: 'bottom',
-    outside: close => close(),
-  });
+  return showSheet<Period>(close => <PeriodSheet selected={selected} titles={titles} close={close} />);
 }
 
 interface PeriodSheetProps {

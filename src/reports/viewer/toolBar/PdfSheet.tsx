@@ -7,7 +7,7 @@ import { Keyboard, KeyboardAvoidingView, Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { fileExists } from '../../../trelliskit/device/files';
 import { platform } from '../../../trelliskit/device/platform';
-import { busy, show, toast } from '../../../trelliskit/overlay';
+import { busy, showSheet, toast } from '../../../trelliskit/overlay';
 import { useMount, useSubmit } from '../../../trelliskit/screens/hooks';
 import { Button } from '../../../trelliskit/views';
 import { Text, TextInput } from '../../../trelliskit/views/text';
@@ -16,11 +16,7 @@ import { mailsPdf } from '../../rules';
 import { downloadPdf, isMailAddress, type LockedPdf, mailPdf, pdfFile } from '../pdf';
 
 /** Offers to save or mail a PDF; answers with the saved file that the user wants to read. */
-export const offerPdf = (pdf: LockedPdf) =>
-  show<string>(close => <PdfSheet pdf={pdf} close={close} />, {
-    from: 'bottom',
-    outside: close => close(),
-  });
+export const offerPdf = (pdf: LockedPdf) => showSheet<string>(close => <PdfSheet pdf={pdf} close={close} />);
 
 interface SheetProps {
   pdf: LockedPdf;

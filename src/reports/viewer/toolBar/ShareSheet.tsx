@@ -4,7 +4,7 @@ import MessageCircle from 'lucide-react-native/icons/message-circle';
 import MessagesSquare from 'lucide-react-native/icons/messages-square';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { show } from '../../../trelliskit/overlay';
+import { showSheet } from '../../../trelliskit/overlay';
 import { Button } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
@@ -17,8 +17,7 @@ const roads = [
 ] as const;
 
 /** Asks where a report is to be shared; answers with the host's word for it. */
-export const askShareRoad = () =>
-  show<string>(close => <ShareSheet answer={close} />, { from: 'bottom', outside: close => close() });
+export const askShareRoad = () => showSheet<string>(close => <ShareSheet answer={close} />);
 
 function ShareSheet({ answer }: { answer(sharePlat?: string): void }) {
   const { bottom } = useSafeAreaInsets();
