@@ -1,5 +1,6 @@
 export { jsonForPage } from '../../trelliskit/rules/json';
-export { getErrorPage, noElectronicVersion, unreachable } from './error-page';
+export { getErrorPage } from './error-page';
+export { noElectronicVersion, unreachable } from './reasons';
 export {
   getReportNameWithReportType,
   type ReportAnswer,

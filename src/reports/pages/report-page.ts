@@ -1,9 +1,10 @@
 import { isCode, jsonForPage, textOf } from '../../trelliskit/rules/json';
 import { isOwnRecord } from '../rules';
-import { getErrorPage, noElectronicVersion, unreachable } from './error-page';
+import { getErrorPage } from './error-page';
 import { markupPage, wrappers } from './hospital-html';
 import { hospitalOf, internetOrders } from './hospitals';
 import { data, internetOrder, outpatientRecord, recordItems, type Shape } from './payload';
+import { noElectronicVersion, unreachable } from './reasons';
 import {
   getReportNameWithReportType,
   isInternet,

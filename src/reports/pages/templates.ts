@@ -1,8 +1,9 @@
-import { getErrorPage, noElectronicVersion } from './error-page';
+import { getErrorPage } from './error-page';
 import { wrapperTemplate } from './hospital-html';
 import { Html, html } from './page/html';
 import { kinds, type PageFacts } from './page/page';
 import { kit, layouts, pages } from './pages.generated';
+import { noElectronicVersion } from './reasons';
 import type { ReportTemplate } from './records';
 import { hostOf } from './settings';
 import { payloadEnds, payloadStarts, sheetStart } from './sheet';
@@ -18,8 +19,8 @@ function drawnTemplate(name: string, page: PageFacts): ReportTemplate {
   };
 }
 
-/** Pages that are still to be drawn say so to the patient. */
-function undrawnTemplate(): ReportTemplate {
+/** Where no page has the name, the patient is told that there is none. */
+function missingTemplate(): ReportTemplate {
   const page = getErrorPage(noElectronicVersion);
   const end = page.indexOf('</body>');
   return { temPre: page.slice(0, end) + payloadStarts.markup, temEnd: payloadEnds.markup + page.slice(end) };
@@ -29,5 +30,5 @@ function undrawnTemplate(): ReportTemplate {
 export function template(name: string): ReportTemplate {
   const page = pages[name];
   if (page) return drawnTemplate(name, page);
-  return wrapperTemplate(name) ?? undrawnTemplate();
+  return wrapperTemplate(name) ?? missingTemplate();
 }
