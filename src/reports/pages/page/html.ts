@@ -19,7 +19,8 @@ const entities: Record<string, string> = {
 
 const special = /[&<>"']/;
 
-function markupOf(content: Content): string {
+/** The markup of whatever a page shows; empty when that is nothing. */
+export function markupOf(content: Content): string {
   if (content instanceof Html) return content.markup;
   if (Array.isArray(content)) return content.map(markupOf).join('');
   const text = textOf(content);

@@ -48,10 +48,19 @@
 export { isCode, listOf, numberOf, textOf } from '../../../trelliskit/rules/json';
 export * from './blocks';
 export type { Labelled } from './fields';
-export { type Content, type Html, html, rich, type Text } from './html';
+export { type Content, type Html, html, markupOf, rich, type Text } from './html';
 export * from './marks';
 export type { Page, Part } from './page';
-export type { CheckupGroup, Drug, Item, RecordItem, Report } from './records';
+export type {
+  CheckupGroup,
+  CheckupItem,
+  Diagnosis,
+  Drug,
+  Guidance,
+  Item,
+  RecordItem,
+  Report,
+} from './records';
 export { show } from './show';
 export * from './tables';
 export * from './values';

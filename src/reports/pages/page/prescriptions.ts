@@ -1,8 +1,6 @@
-import { type Content, type Html, html, isCode, picture, type Report, type Text } from './kit';
+import { type Content, type Html, html, isCode, markupOf, picture, type Report, type Text } from './kit';
 
 // What prescriptions of several hospitals say alike, on the hospital's own and on the internet hospital's.
-
-const markupOf = (content: Content) => html`${content}`.markup;
 
 /** A value with the words around it: without the value, the words would tell something wrong. */
 export const told = (before: Content, value: Content, after?: Content): Content =>
@@ -25,6 +23,9 @@ export const signed = (address: Text, name: Text): Content => picture(address, '
 
 export const framed = (name: Content): Html | false =>
   markupOf(name) !== '' && html`<span class="name-frame">${name}</span>`;
+
+/** How a drug is insured, after its amount. */
+export const insured = (category: Text): Content => !!category && html` <mark>${category}</mark>`;
 
 /** A kind that isn't told counts as insured. */
 export const feeKind = ({ feeType }: Report): string => (isCode(feeType, '1') ? '自费' : '医保');

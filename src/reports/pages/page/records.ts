@@ -58,7 +58,7 @@ export type Drug = Fields<'drugName drugStandard drugSpec drugType drugDosageFor
 export type Order = Fields<'itemname amount sampleitem totalPrice'>;
 
 /** One of several diagnoses, with its code. */
-type Diagnosis = Fields<'diagnosis diagCode'>;
+export type Diagnosis = Fields<'diagnosis diagCode'>;
 
 /** Where to go at the hospital, and what for. */
 export type Guidance = Fields<'projectName projectDesc'>;
@@ -68,9 +68,11 @@ type Checkup =
   Fields<'testOrgName testAppId patientSex patientPhone patientIdCode testAppointmentType checkinTime'> &
     Fields<'examSuggest auditDoctor'>;
 
+export type CheckupItem = Fields<'testItemName printValue state valueLimit unit'>;
+
 /** Some items of a physical examination that one doctor looked at. */
 export interface CheckupGroup extends Fields<'testItemGroupName divisionType testTubeRemark doctorName'> {
-  readonly subItemList?: readonly Fields<'testItemName printValue state valueLimit unit'>[];
+  readonly subItemList?: readonly CheckupItem[];
 }
 
 /** A labelled text of an internet hospital's medical record. */

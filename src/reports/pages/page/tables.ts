@@ -1,7 +1,7 @@
 import { listOf, textOf } from '../../../trelliskit/rules/json';
 import { field, given } from './blocks';
 import { type Cell, cellsOf, type Labelled, type Value } from './fields';
-import { type Content, type Html, html } from './html';
+import { type Content, type Html, html, markupOf } from './html';
 import type { Part } from './page';
 import type { Drug, Entry, Field, ListName } from './records';
 
@@ -152,7 +152,7 @@ export const herbs =
   report => {
     const all = listOf<Drug>(report.drugs).map((herb, index) => {
       const [name, amount, usage] = show(herb, index + 1);
-      return html`<div class="herb ${lengthOf(html`${name}`.markup)}">${name} <b>${amount}</b>${usage && html`<small>${usage}</small>`}</div>`;
+      return html`<div class="herb ${lengthOf(markupOf(name))}">${name} <b>${amount}</b>${usage && html`<small>${usage}</small>`}</div>`;
     });
     const block = (some: Html[]) =>
       html`<div class="herbs"${given('width', first ? 100 : 100 / perLine, '%')}>${some}</div>`;

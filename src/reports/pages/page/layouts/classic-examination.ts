@@ -103,7 +103,7 @@ export const getOLVENInspectTmplate = examination(
 );
 
 /** A date without the midnight that stands for no time at all. */
-const momentOf = (value: unknown) => textOf(value).replace(' 00:00:00', '');
+const withoutMidnight = (value: unknown) => textOf(value).replace(' 00:00:00', '');
 
 const formOfPAVEK = (diagnosis: Labelled<Report>[string], ...texts: Part[]): Page => ({
   ...examination(
@@ -118,7 +118,7 @@ const formOfPAVEK = (diagnosis: Labelled<Report>[string], ...texts: Part[]): Pag
         '科室：': 'reqDept',
         '临床诊断：': diagnosis,
         '检查类型：': 'reportClass',
-        '检查时间：': r => momentOf(r.spcmReceivedDateTime),
+        '检查时间：': r => withoutMidnight(r.spcmReceivedDateTime),
       }),
       halves({ '检查项目：': 'reportName', '检查方法：': 'examMethodName' }),
     ],

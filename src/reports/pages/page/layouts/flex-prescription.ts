@@ -71,7 +71,7 @@ const outpatient = (
   {
     number = r => note(r.reportNo),
     first = card,
-    sex: told = 'sex',
+    sex: patientSex = 'sex',
     drugs = western,
     doctor = { '医生：': 'requestDoctor', '审核：': 'reviewDoctor' },
     handedOut = { '发药：': 'distributePharmacistName' },
@@ -86,7 +86,7 @@ const outpatient = (
     title('门诊处方签', 0.18),
     quarters(first, 'bold'),
     rule('tight'),
-    thirds({ '姓名：': 'patientName', '性别：': told, '年龄：': 'patientAge' }, 'bold'),
+    thirds({ '姓名：': 'patientName', '性别：': patientSex, '年龄：': 'patientAge' }, 'bold'),
     rule('tight'),
     row({ '临床诊断：': 'diagnosis' }, { look: 'bold' }),
     rule('tight'),

@@ -3,6 +3,7 @@ import {
   boxed,
   type Content,
   each,
+  type Guidance,
   heading,
   herbs,
   html,
@@ -18,9 +19,7 @@ import {
   textOf,
   title,
 } from '../kit';
-import { feeKind, signed, spaced, told } from '../prescriptions';
-
-const tag = (category: Content) => told(' ', category && html`<mark>${category}</mark>`);
+import { feeKind, insured, signed, spaced, told } from '../prescriptions';
 
 /** How the herbs are made up, as one sentence without the parts that nobody has said. */
 const usageOfMOLEV = (r: Report): Content => [
@@ -50,7 +49,7 @@ export const getMOLEVChineseOrderTemplate: Page = {
     each('recipeDetailVos', (drug, position) =>
       medicine(
         [position, '、', drug.drugName],
-        [drug.drugDose, drug.drugDoseUnit || drug.drugQuantityBaseunit, tag(drug.drugHealthCategory)],
+        [drug.drugDose, drug.drugDoseUnit || drug.drugQuantityBaseunit, insured(drug.drugHealthCategory)],
         spaced(
           drug.drugUsage,
           drug.drugFrequencyDesc,
@@ -135,7 +134,7 @@ export const getChinaRILOMOrderTemplate: Page = {
         (herb, position) => [
           [position, '、', herb.drugName],
           [herb.drugDose, herb.drugDoseUnit],
-          [herb.drugUsage, tag(herb.drugHealthCategory)],
+          [herb.drugUsage, insured(herb.drugHealthCategory)],
         ],
         { first: count => (count > 16 ? Math.ceil(count / 2) : 8) },
       ),
@@ -154,6 +153,6 @@ export const getChinaRILOMOrderTemplate: Page = {
     row({ '收费员：': () => '互联网医院', '收费时间： ': 'requestTime' }),
     r =>
       isCode(r.getDrugWay, '1') &&
-      row({ '发药窗：': () => listOf<{ projectDesc?: string }>(r.guidanceInfos)[0]?.projectDesc }),
+      row({ '发药窗：': () => listOf<Guidance>(r.guidanceInfos)[0]?.projectDesc }),
   ],
 };

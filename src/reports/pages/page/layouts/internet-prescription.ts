@@ -2,7 +2,6 @@ import {
   type Content,
   each,
   heading,
-  html,
   medicine,
   money,
   note,
@@ -16,7 +15,7 @@ import {
   thirds,
   title,
 } from '../kit';
-import { feeKind, framed, signed, spaced, told, validity } from '../prescriptions';
+import { feeKind, framed, insured, signed, spaced, told, validity } from '../prescriptions';
 
 interface Style {
   /** Before the days for which a drug is taken. */
@@ -56,12 +55,7 @@ const prescription = (
     each('recipeDetailVos', (drug, position) =>
       medicine(
         [position, '、', drug.drugName, drug.drugSpec],
-        [
-          '*',
-          drug.drugQuantity,
-          drug.drugQuantityBaseunit,
-          !untagged && !!drug.drugHealthCategory && html` <mark>${drug.drugHealthCategory}</mark>`,
-        ],
+        ['*', drug.drugQuantity, drug.drugQuantityBaseunit, !untagged && insured(drug.drugHealthCategory)],
         [
           '用法：',
           spaced(

@@ -1,6 +1,7 @@
 import {
   about,
   type CheckupGroup,
+  type CheckupItem,
   type Content,
   conclusion,
   divided,
@@ -34,7 +35,7 @@ const formatted = (text: Text): Content => (/<|&/.test(textOf(text)) ? rich(text
 
 /** Two columns, or all where a hospital says more of any item. */
 function itemsOf({ subItemList }: CheckupGroup): Part {
-  const items = listOf<NonNullable<CheckupGroup['subItemList']>[number]>(subItemList);
+  const items = listOf<CheckupItem>(subItemList);
   const hasMore = items.some(item => [item.state, item.valueLimit, item.unit].some(value => value !== ''));
   const inspectItems = items.map(item => ({
     projectName: item.testItemName,

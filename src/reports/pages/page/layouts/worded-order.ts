@@ -1,5 +1,6 @@
 import {
   type Content,
+  type Diagnosis,
   each,
   heading,
   herbs,
@@ -118,7 +119,7 @@ const formOfPELOV = (hospital: string, diagnosis: Part, signatures: Part): Page 
 });
 
 const diagnoses = (r: Report): Content => {
-  const all = listOf<{ diagnosis?: string; diagCode?: string }>(r.diagnosisList);
+  const all = listOf<Diagnosis>(r.diagnosisList);
   return all.length > 0 ? all.map(one => [one.diagnosis, '-', one.diagCode, ',']) : r.diagnosis;
 };
 
