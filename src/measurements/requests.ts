@@ -2,7 +2,7 @@ import { type Answer, call } from '../trelliskit/request';
 import { momentOf, momentText } from '../trelliskit/rules/dates';
 import { eachOf } from '../trelliskit/rules/json';
 import { type Page, pageOf } from '../trelliskit/screens/load';
-import { here, variables } from '../trelliskit/session';
+import { pause, variables } from '../trelliskit/session';
 import type { KindName } from './kinds';
 import { type Measurement, readPressure, readSugar, readTemperature } from './measurement';
 import { measurements } from './operations';
@@ -108,6 +108,6 @@ export const requests: Record<KindName, Requests> = {
 /** A change that has succeeded stays under way a little longer: lists load again right after it. */
 export async function settled(change: Promise<Answer<unknown>>): Promise<Answer<unknown>> {
   const answer = await change;
-  if (answer.ok) await here(new Promise<void>(done => setTimeout(done, 800)));
+  if (answer.ok) await pause(800);
   return answer;
 }

@@ -1,13 +1,13 @@
 import { type ChatModel, type EnteredFrom, enterRoom } from '../../trelliskit/host/chat';
 import { busy } from '../../trelliskit/overlay';
-import { here } from '../../trelliskit/session';
+import { pause } from '../../trelliskit/session';
 
 /** The host's room of a new order takes a moment to be there. */
 const SOON = 3000;
 
 /** Enters the room of an order that has just been made, with the patient's visits below it. */
 export async function enterNewRoom(chat: ChatModel, from: EnteredFrom, showVisits: () => void) {
-  await busy(here(new Promise<void>(resolve => setTimeout(resolve, SOON))));
+  await busy(pause(SOON));
   showVisits();
   enterRoom(chat, from);
 }

@@ -15,7 +15,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { here, launchText } from '../../trelliskit/session';
+import { launchText, pause } from '../../trelliskit/session';
 import {
   Button,
   ButtonRow,
@@ -48,7 +48,7 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
     callBack?.();
   };
   const { pay, paid } = useOrderPayment(async () => {
-    await busy(here(new Promise<void>(resolve => setTimeout(resolve, SOON))));
+    await busy(pause(SOON));
     renew();
   });
   const confirming = paid === orderId && order.data?.orderStatus === Unpaid;

@@ -103,6 +103,9 @@ export async function here<T>(work: Promise<T>, own = session): Promise<T> {
   return work;
 }
 
+/** Lets some time pass; should another service cover this one meanwhile, also until it is in front again. */
+export const pause = (time: number) => here(new Promise<void>(done => setTimeout(done, time)));
+
 export function startSession(parameters: LaunchRecord): Session {
   bringToFront(newSession(parameters, deffines));
   const { homeStr = '', hospitalNo = '' } = parameters;
