@@ -30,14 +30,13 @@ export const Voucher = ({ number }: { number: string }) => (
   </Card>
 );
 
-const readGuidance = eachOf(
+export const readGuidance = eachOf(
   recordOf({ projectName: textOf, projectDesc: textOf, itemname: textOf, itemDesc: textOf }),
 );
 
 /** Where to go next, for each thing that was paid. */
-export function Guidance({ sent }: { sent: unknown }) {
+export function Guidance({ entries }: { entries: ReturnType<typeof readGuidance> }) {
   const { ink } = usePalette();
-  const entries = readGuidance(sent);
   if (!entries.length) return null;
   return (
     <Card>

@@ -60,7 +60,7 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
           <ScrollPage key={data.orderStatus} load={order}>
             <StateCard order={confirming ? { ...data, orderStatusDesc: CONFIRMING } : data} />
             {data.orderStatus === Paid && !!data.patientCardNo && <Voucher number={data.patientCardNo} />}
-            {data.orderStatus === Paid && <Guidance sent={Object(data).applGuidanceList} />}
+            {data.orderStatus === Paid && <Guidance entries={data.applGuidanceList} />}
             <Card>
               <Items order={data} />
               <Tear />

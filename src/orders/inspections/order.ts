@@ -1,6 +1,7 @@
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { total } from '../../trelliskit/rules/money';
 import type { TagColor } from '../../trelliskit/views';
+import { readGuidance } from '../parts';
 
 /** States of an order for tests or examinations. */
 export const ApplicationOrderStatus = {
@@ -47,6 +48,7 @@ export const readOrder = recordOf({
   requestTime: textOf,
   refundTime: textOf,
   applInsps: eachOf(recordOf({ itemname: textOf, amount: textOf, sampleitem: textOf, totalPrice: textOf })),
+  applGuidanceList: readGuidance,
 });
 export type InspectionOrder = ReturnType<typeof readOrder>;
 

@@ -44,7 +44,7 @@ export function OrderPage({ order, load, children, fee, total, foot }: OrderPage
       <ScrollPage key={status} load={load}>
         {children}
         {isKnown && !!patientId && <Voucher number={patientId} />}
-        {isKnown && <Guidance sent={Object(order).guidanceInfos} />}
+        {isKnown && <Guidance entries={order.guidanceInfos} />}
         <Medicines order={order} />
         {hasCosts && (
           <Card>

@@ -1,6 +1,7 @@
 import { diagnosisOf } from '../../consults';
 import { eachOf, isCode, numberOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { TagColor } from '../../trelliskit/views';
+import { readGuidance } from '../parts';
 
 /** States of a prescription's order. */
 export const RecipeOrderStatus = {
@@ -113,6 +114,7 @@ export const readOrder = recordOf({
   payAmount: numberOf,
   syncRecipeFlag: textOf,
   patientId: textOf,
+  guidanceInfos: readGuidance,
 });
 export type RecipeOrder = ReturnType<typeof readOrder>;
 
