@@ -1,21 +1,19 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { consults } from '../../consults';
 import { leavesUnpaid, PayWays } from '../../trelliskit/form/payWays';
 import { usePayment } from '../../trelliskit/host/payment';
-import { call } from '../../trelliskit/request';
 import { numberOf } from '../../trelliskit/rules/json';
 import { money, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useMount, useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
-import { variables } from '../../trelliskit/session';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { CountdownText } from '../../trelliskit/views/countdown';
 import { Fact, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
+import { loadDeliveryFee, nothing } from './drugWay';
 import { DELIVERY } from './order';
 
 const ways = { weixinPrescription: '微信支付', alipayPrescription: '支付宝' } as const;
@@ -28,14 +26,14 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   const { ink } = usePalette();
   const leave = useLeave();
   const [way, setWay] = useState<Way>('weixinPrescription');
-  const latest = useRef(callBack);
-  useMount(() => () => latest.current?.());
-  const asked = useLoad(async () => {
-    if (isSubmit !== '1' || getDrugWay !== DELIVERY) return { ok: true, code: '0', message: '' };
-    const { receiveAddressId } = addressInfo;
-    const fields = { pUserId: variables.userId, recipeOrderId, receiveAddressId };
-    return call(consults.Querydeliveryamount, fields, { read: numberOf });
-  }, []);
+  useMount(() => () => callBack?.());
+  const asked = useLoad(
+    () =>
+      isSubmit === '1' && getDrugWay === DELIVERY
+        ? loadDeliveryFee(recipeOrderId, addressInfo.receiveAddressId)
+        : nothing(),
+    [],
+  );
   const fee = asked.data ?? numberOf(params.expressPrice) ?? 0;
 
   const { pay, paying } = usePayment(() => void leave());

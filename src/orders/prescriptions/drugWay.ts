@@ -8,7 +8,15 @@ import { variables } from '../../trelliskit/session';
 import { loadAddresses, type ReceiveAddress } from '../addresses/address';
 import { DELIVERY, type DrugWay, PICK_UP, type RecipeOrder, readDrugstores } from './order';
 
-const nothing = async (): Promise<Answer<never>> => ({ ok: true, code: '0', message: '' });
+export const nothing = async (): Promise<Answer<never>> => ({ ok: true, code: '0', message: '' });
+
+/** What it costs to have the medicines brought to an address. */
+export const loadDeliveryFee = (recipeOrderId: string, receiveAddressId: string) =>
+  call(
+    consults.Querydeliveryamount,
+    { pUserId: variables.userId, recipeOrderId, receiveAddressId },
+    { read: numberOf },
+  );
 
 async function drugstoresNearBy() {
   const position = await hostPosition();
@@ -21,7 +29,7 @@ async function drugstoresNearBy() {
 
 /** The choice between delivery and pick-up, with what each needs. */
 export function useDrugWay({ recipeOrderId, supportMail, supportSelf }: RecipeOrder) {
-  const ways: DrugWay[] = [...(supportMail ? [DELIVERY] : []), ...(supportSelf ? [PICK_UP] : [])] as const;
+  const ways: DrugWay[] = [...(supportMail ? [DELIVERY] : []), ...(supportSelf ? [PICK_UP] : [])];
   const [wanted, setWay] = useState<DrugWay>();
   const way = ways.find(offered => offered === wanted) ?? ways[0];
 
@@ -30,14 +38,7 @@ export function useDrugWay({ recipeOrderId, supportMail, supportSelf }: RecipeOr
   const address = picked ? picked.address : addresses.data?.[0];
   const { receiveAddressId } = address ?? {};
   const fee = useLoad(
-    () =>
-      receiveAddressId
-        ? call(
-            consults.Querydeliveryamount,
-            { pUserId: variables.userId, recipeOrderId, receiveAddressId },
-            { read: numberOf },
-          )
-        : nothing(),
+    () => (receiveAddressId ? loadDeliveryFee(recipeOrderId, receiveAddressId) : nothing()),
     [receiveAddressId, address?.address],
   );
 
