@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { View } from 'react-native';
-import { ProtocolTemplateService } from '../../trelliskit/request/protocolTemplate';
+import { type ProtocolTemplate, ProtocolTemplateService } from '../../trelliskit/request/protocolTemplate';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -16,19 +16,17 @@ export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'
   const leave = useLeave();
   const isAnswered = useRef(false);
   useHeader({ title: '护理服务知情同意书' });
-  const agree = () => {
+  const agree = (template: ProtocolTemplate) => {
     if (isAnswered.current) return;
     isAnswered.current = true;
+    ProtocolTemplateService.confirmUserProtocolTemplate(template);
     route.params?.callBack();
     if (!leave()) closeOrReturnToPush();
   };
   const letter = useLoad(async () => {
     const answer = await ProtocolTemplateService.getUserProtocolTemplate(LETTER);
-    if (answer.ok && answer.data && !hasText(answer.data)) {
-      // Nothing to read is nothing to ask.
-      ProtocolTemplateService.confirmUserProtocolTemplate(answer.data);
-      agree();
-    }
+    // Nothing to read is nothing to ask.
+    if (answer.ok && answer.data && !hasText(answer.data)) agree(answer.data);
     return answer;
   }, []);
   return (
@@ -38,15 +36,7 @@ export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'
           <>
             <HtmlView html={htmlPage(template.content)} label="护理服务知情同意书" />
             <Foot>
-              <Button
-                text="我已阅读并同意"
-                kind="main"
-                wide
-                press={() => {
-                  ProtocolTemplateService.confirmUserProtocolTemplate(template);
-                  agree();
-                }}
-              />
+              <Button text="我已阅读并同意" kind="main" wide press={() => agree(template)} />
             </Foot>
           </>
         ) : (

@@ -16,7 +16,7 @@ export const readQuestionnaires = eachOf(
     attachUrl: textOf,
   }),
 );
-export type NursingQuestionnaireItem = ReturnType<typeof readQuestionnaires>[number];
+type NursingQuestionnaireItem = ReturnType<typeof readQuestionnaires>[number];
 
 export const isShown = ({ questionWriteFlag }: NursingQuestionnaireItem) => questionWriteFlag !== '2';
 export const isNeeded = ({ questionWriteFlag, questionForceFlag }: NursingQuestionnaireItem) =>

@@ -1,4 +1,4 @@
-import { eachOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 
 const readPictures = (sent: unknown) => (Array.isArray(sent) ? sent.map(textOf).filter(Boolean) : []);
 
@@ -15,7 +15,7 @@ export type AssessRecord = ReturnType<typeof readAssessRecord>;
 /** Pictures as a list of addresses, or of records with them. */
 export const picturesOf = (sent: unknown): string[] => [
   ...readPictures(sent),
-  ...eachOf(recordOf({ attachUrl: textOf }))(listOf(sent))
+  ...eachOf(recordOf({ attachUrl: textOf }))(sent)
     .map(({ attachUrl }) => attachUrl)
     .filter(Boolean),
 ];

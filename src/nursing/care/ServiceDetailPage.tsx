@@ -3,7 +3,6 @@ import { consults } from '../../consults';
 import { ask, busy, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { call, tell } from '../../trelliskit/request';
-import { sexText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -20,6 +19,7 @@ import {
   cancelTypes,
   type NursingOrderDetail,
   NursingOrderStatus,
+  patientText,
   paymentOf,
   readDetail,
 } from './order';
@@ -97,9 +97,7 @@ const VisitFacts = ({ order }: OrderProps) => (
       <Text style={styles.time}>{order.serviceTime}</Text>
     </Fact>
     <Fact label="服务地址">{order.serviceAddress}</Fact>
-    <Fact label="服务用户">
-      {[order.patientName, sexText(order.sex), order.age].filter(Boolean).join(' ')}
-    </Fact>
+    <Fact label="服务用户">{patientText(order)}</Fact>
     <Fact label="服务项目">{`${order.categoryName}-${order.serviceName}`}</Fact>
     <Fact label="申请时间">{order.orderTime}</Fact>
   </Card>

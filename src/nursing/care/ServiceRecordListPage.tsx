@@ -2,7 +2,6 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
 import { call } from '../../trelliskit/request';
-import { sexText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -13,7 +12,7 @@ import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { canBeRated, NursingOrderStatus, paymentOf, readOrder, stateOf } from './order';
+import { canBeRated, NursingOrderStatus, patientText, paymentOf, readOrder, stateOf } from './order';
 
 type Order = ReturnType<typeof readOrder>;
 
@@ -37,7 +36,7 @@ export function ServiceRecordListPage() {
 function OrderCard({ order, changed }: { order: Order; changed(): void }) {
   const open = useOpen();
   const [state, color] = stateOf(order);
-  const { orderId, categoryName, serviceName, patientName, sex, age } = order;
+  const { orderId, categoryName, serviceName } = order;
   return (
     <OpenCard
       press={() => open('ServiceDetailPage', { orderId, callback: changed })}
@@ -47,7 +46,7 @@ function OrderCard({ order, changed }: { order: Order; changed(): void }) {
         <Text style={styles.title}>{`${categoryName}-${serviceName}`}</Text>
         {!!state && <Tag text={state} color={color} />}
       </View>
-      <Fact label="服务用户">{[patientName, sexText(sex), age].filter(Boolean).join(' ')}</Fact>
+      <Fact label="服务用户">{patientText(order)}</Fact>
       <Fact label="服务时间">{order.serviceTime}</Fact>
       <Fact label="服务地址">{order.address}</Fact>
     </OpenCard>

@@ -1,4 +1,5 @@
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { sexText } from '../../trelliskit/rules/text';
 import type { TagColor } from '../../trelliskit/views';
 import { readQuestionnaires } from '../apply/questionnaires';
 import { picturesOf, readAssessRecord } from '../assess/record';
@@ -45,6 +46,10 @@ export const cancelTypes: Readonly<Record<string, number | undefined>> = {
   [OnTheWay]: 4,
 };
 
+/** Whose visit it is. */
+export const patientText = ({ patientName, sex, age }: NursingOrder) =>
+  [patientName, sexText(sex), age].filter(Boolean).join(' ');
+
 export const canBeRated = ({ status, isRemark }: NursingOrder) => status === Done && isRemark === '2';
 
 const BY_PATIENT = '用户手动取消';
@@ -79,8 +84,8 @@ export const readOrder = recordOf({
   /** Of what the nurse has written down; it may be of blanks. */
   recordId: (sent: unknown) => textOf(sent).trim(),
 });
-export type NursingOrder =
-  ReturnType<typeof recordOf<typeof known>> extends (sent: unknown) => infer O ? O : never;
+/** What a row of the list and an order's details both tell. */
+export type NursingOrder = Pick<ReturnType<typeof readOrder>, keyof typeof known>;
 
 export const readDetail = recordOf({
   ...known,

@@ -6,7 +6,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 
 /** What is used up, and what is done. */
-export const heads = {
+const heads = {
   consumables: ['耗材名称', '规格', '数量', '价格(元)'],
   operations: ['收费项目', '单位', '数量', '价格(元)'],
 } as const;

@@ -1,7 +1,7 @@
 import { consults } from '../../consults';
 import { call } from '../../trelliskit/request';
 import { eachOf, type Fields, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { money } from '../../trelliskit/rules/money';
+import { money, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -96,8 +96,7 @@ const operationRows = ({ operationDetailVos }: Charges) =>
       asSent(row.operatioPrice),
     ],
   );
-const sumOf = (rows: readonly { totleFree?: number }[]) =>
-  rows.reduce((sum, { totleFree = 0 }) => sum + totleFree, 0);
+const sumOf = (rows: readonly { totleFree?: number }[]) => total(rows.map(({ totleFree = 0 }) => totleFree));
 
 const packages: Record<number, string> = { 1: '耗材基础包', 2: '耗材拓展包' };
 
