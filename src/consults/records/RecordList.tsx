@@ -1,7 +1,6 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
-import { type ReactElement, useState } from 'react';
-import { isChoosing, sendSelection } from '../../reports';
-import { ask, toast } from '../../trelliskit/overlay';
+import type { ReactElement } from 'react';
+import { isChoosing } from '../../reports';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/views/pageList';
@@ -11,9 +10,8 @@ import { EXAM, type RecordChoice, refusesExam } from './choice';
 import { DocumentRow } from './DocumentRow';
 import { loadRecords, type RecordFilter } from './requests';
 import type { RecordTab } from './tabs';
+import { useTicked } from './useTicked';
 import { VisitRow } from './VisitRow';
-
-const MOST = 2;
 
 export interface RecordListProps {
   /** Of the screen, whose button sends the choice. */
@@ -29,24 +27,12 @@ export interface RecordListProps {
 /** A member's records under one tab, of which two can be chosen. */
 export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }: RecordListProps) {
   const records = usePages(page => loadRecords(tab, pid, page, filter), [tab, pid, ...Object.values(filter)]);
-  const [ticked, setTicked] = useState<readonly RecordChoice[]>([]);
-  const { rows = [] } = records;
-  const send = () => {
-    const chosen = rows.filter(row => ticked.includes(row));
-    if (chosen.length > MOST) return toast(`最多只能选择${MOST}条就诊记录`);
-    if (!chosen.length) return void ask({ title: '请选择一个或多个就诊记录', buttons: ['好的'] });
-    const selection = chosen.map(visit => ({ ...visit, selected: true }));
-    sendSelection(
-      selection.map(visitDic => ({ type: 'visiteRecord', visitDic })),
-      sourceModule,
-    );
-  };
+  const { isTicked, tick, send } = useTicked('visiteRecord', records.rows ?? [], sourceModule);
   const chooses = isChoosing(sourceModule);
   useHeader({ title, right: chooses ? ['确定', send] : undefined, ends: true });
 
-  const tick = (visit: RecordChoice) => {
-    if (refusesExam(visit.visiteTypeName === EXAM)) return;
-    setTicked(ticked.includes(visit) ? ticked.filter(other => other !== visit) : [...ticked, visit]);
+  const choose = (visit: RecordChoice) => {
+    if (!refusesExam(visit.visiteTypeName === EXAM)) tick(visit);
   };
   const isDocument = ['documents', 'prescriptions', 'ordered'].includes(tab.kind);
   return (
@@ -59,8 +45,8 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
         ) : (
           <VisitRow
             visit={record}
-            ticked={ticked.includes(record)}
-            tick={chooses && !isStaff() ? () => tick(record) : undefined}
+            ticked={isTicked(record)}
+            tick={chooses && !isStaff() ? () => choose(record) : undefined}
             sourceModule={sourceModule}
           />
         )

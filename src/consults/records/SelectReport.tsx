@@ -1,9 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { getReportNameWithReportType, isChoosing, sendSelection } from '../../reports';
+import { getReportNameWithReportType, isChoosing } from '../../reports';
 import { Mark } from '../../trelliskit/form/marks';
-import { ask, toast } from '../../trelliskit/overlay';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
@@ -13,36 +11,23 @@ import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { visitTypes } from '../../visits';
-import { loadVisit, type VisitDetail, type VisitDocument } from './visitReports';
-
-const MOST = 2;
+import { useTicked } from './useTicked';
+import { loadVisit, type VisitDetail } from './visitReports';
 
 /** A visit's documents by their type, of which a form wants one or two. */
 export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSelectReport'>) {
   const { visit, sourceModule = '', onlyShown } = route.params;
   const open = useOpen();
   const detail = useLoad(() => loadVisit(visit), []);
-  const [ticked, setTicked] = useState<readonly VisitDocument[]>([]);
   const documents = detail.data?.groups.flatMap(({ docIndexs }) => docIndexs) ?? [];
   const chooses = !onlyShown && isChoosing(sourceModule);
-  const send = () => {
-    const chosen = documents.filter(document => ticked.includes(document));
-    if (chosen.length > MOST) return toast(`最多只能选择${MOST}个就诊报告`);
-    if (!chosen.length) return void ask({ title: '请选择一个或多个报告', buttons: ['好的'] });
-    const selection = chosen.map(document => ({ ...document, selected: true }));
-    sendSelection(
-      selection.map(visitDic => ({ type: 'reportRecord', visitDic })),
-      sourceModule,
-    );
-  };
+  const { isTicked, tick, send } = useTicked('reportRecord', documents, sourceModule);
   useHeader({
     title: '就诊详情',
     right: chooses && documents.length ? ['确定', send] : undefined,
     ends: true,
   });
 
-  const tick = (document: VisitDocument) =>
-    setTicked(ticked.includes(document) ? ticked.filter(other => other !== document) : [...ticked, document]);
   return (
     <Loaded load={detail}>
       {shown => (
@@ -56,7 +41,7 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
                   // biome-ignore lint/suspicious/noArrayIndexKey: documents may share an id
                   key={index}
                   name={document.reportName}
-                  ticked={ticked.includes(document)}
+                  ticked={isTicked(document)}
                   tick={chooses ? () => tick(document) : undefined}
                   press={() =>
                     open('Scanreport', {

@@ -1,0 +1,32 @@
+import { useState } from 'react';
+import { sendSelection } from '../../reports';
+import { ask, toast } from '../../trelliskit/overlay';
+
+const MOST = 2;
+
+const refusals = {
+  visiteRecord: { tooMany: `最多只能选择${MOST}条就诊记录`, none: '请选择一个或多个就诊记录' },
+  reportRecord: { tooMany: `最多只能选择${MOST}个就诊报告`, none: '请选择一个或多个报告' },
+};
+
+/** Visits or reports of a list to tick; `send` gives one or two of them to the form that asked. */
+export function useTicked<T extends object>(
+  type: keyof typeof refusals,
+  records: readonly T[],
+  sourceModule: string,
+) {
+  const [ticked, setTicked] = useState<readonly T[]>([]);
+  const isTicked = (record: T) => ticked.includes(record);
+  const tick = (record: T) =>
+    setTicked(isTicked(record) ? ticked.filter(other => other !== record) : [...ticked, record]);
+  const send = () => {
+    const chosen = records.filter(isTicked);
+    if (chosen.length > MOST) return toast(refusals[type].tooMany);
+    if (!chosen.length) return void ask({ title: refusals[type].none, buttons: ['好的'] });
+    sendSelection(
+      chosen.map(record => ({ type, visitDic: { ...record, selected: true } })),
+      sourceModule,
+    );
+  };
+  return { isTicked, tick, send };
+}
