@@ -56,7 +56,6 @@ declare module '../trelliskit/screens/navigation' {
       docDetailInfo: DoctorProfile;
       visitInfo: ScheduleSlot;
       price: string;
-      isFamousDoctors: BookingKind;
       /** The form has closed: the doctor's hours load again. */
       callBack(): void;
     };
@@ -81,7 +80,6 @@ declare module '../trelliskit/screens/navigation' {
       consultOrderId: string;
       payOutTimeTotal: number;
       visitTime: string;
-      consultType: string;
     };
     /** An order from a list, or only its id. */
     VisitInfoDetailPage: { infoDetail: ChatModel & { furthConsultOrderId: string } };

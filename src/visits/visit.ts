@@ -25,7 +25,7 @@ export const readVisit = recordOf({
 });
 export type VisitSummary = ReturnType<typeof readVisit>;
 
-export const INPATIENT = '1';
+const INPATIENT = '1';
 
 /** The day of a time, as "2026.12.20". */
 export const dayOfVisit = (time: string) => time.slice(0, 10).replaceAll('-', '.');

@@ -23,7 +23,6 @@ import {
   type ApplicationForm,
   attachmentsOf,
   consultApplication,
-  consultTypeOf,
   type HealthAnswers,
   isFreeAppointment,
   orderOf,
@@ -128,7 +127,6 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
         consultOrderId,
         payOutTimeTotal: payTimeout,
         visitTime: visitTimeOf(visitInfo),
-        consultType: consultTypeOf(visitInfo),
       },
       { instead: true },
     );

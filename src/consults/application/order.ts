@@ -3,7 +3,6 @@ import { readPhoto } from '../../trelliskit/photos';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
 import { variables } from '../../trelliskit/session';
 import type { DoctorProfile } from '../doctors/doctor';
-import { REVISIT } from '../doctors/doctor';
 import { hoursOf, type ScheduleSlot } from '../doctors/schedule';
 import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from './purposes';
 import { joinedDiagnosis, type RelatedRecord } from './records';
@@ -72,7 +71,7 @@ export function consultApplication(
     }),
   };
 }
-export type ConsultApplication = ReturnType<typeof consultApplication>;
+type ConsultApplication = ReturnType<typeof consultApplication>;
 
 const orderFields = [
   'age',
@@ -126,8 +125,6 @@ export function attachmentsOf(photos: readonly string[]) {
 /** As "2026-12-24   上午09:00-09:30". */
 export const visitTimeOf = ({ scheduleTime, startTime, endTime }: ScheduleSlot) =>
   `${scheduleTime.slice(0, 10)}   ${hoursOf(startTime, endTime)}`;
-
-export const consultTypeOf = ({ serviceCode }: ScheduleSlot) => (serviceCode === REVISIT ? '3' : '2');
 
 /** Free only when the price says so; one that isn't told is paid for. */
 export const isFreeAppointment = (price: string) => price !== '' && Number.parseFloat(price) === 0;

@@ -51,7 +51,6 @@ export function Slots({ day, doctor, kind, prices, reserved, loaded }: SlotsProp
       docDetailInfo: doctor,
       visitInfo,
       price,
-      isFamousDoctors: kind,
       callBack: slots.reload,
     });
   const book = useSubmit(async (slot: ScheduleSlot) => {

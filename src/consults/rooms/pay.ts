@@ -5,7 +5,6 @@ interface Unpaid extends ConsultOrderItem {
   dUserId: string;
   payAmount: string;
   payOutTimeTotal?: number;
-  consultType: string;
 }
 
 /** Hands an order from a list or a detail to the payment. */
@@ -22,6 +21,5 @@ export const paymentOf = (order: Unpaid, visitTime: string, chatModel: ChatModel
   consultOrderId: order.furthConsultOrderId,
   payOutTimeTotal: order.payOutTimeTotal ?? 0,
   visitTime,
-  consultType: order.consultType,
   chatModel,
 });
