@@ -4,7 +4,7 @@ import type { Routes } from '../trelliskit/screens/navigation';
 import type { TreatingDoctor } from './doctors/doctor';
 import type { VisitSummary } from './visit';
 
-export { colorOfVisit, documentKinds, readVisit, type VisitSummary, visitTypes } from './visit';
+export { colorOfVisit, dayOfVisit, documentKinds, readVisit, type VisitSummary, visitTypes } from './visit';
 
 /** What the pages on medicines are given beside the medicine itself: whose prescription at which hospital it is. */
 interface MedicineAsked {

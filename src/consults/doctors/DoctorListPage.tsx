@@ -108,18 +108,20 @@ function Doctors({ groups, wanted, kind }: DoctorsProps) {
         <PageList
           pages={doctors}
           row={doctor => <DoctorRow doctor={doctor} kind={kind} changed={doctors.reload} />}
-          empty={
-            <EmptyView
-              icon={Stethoscope}
-              title="暂无医生数据，请稍候重试"
-              action={<Button text="立即刷新" kind="chosen" press={doctors.reload} />}
-            />
-          }
+          empty={<NoDoctors reload={doctors.reload} />}
         />
       </DoctorFilters>
     </View>
   );
 }
+
+const NoDoctors = ({ reload }: { reload(): void }) => (
+  <EmptyView
+    icon={Stethoscope}
+    title="暂无医生数据，请稍候重试"
+    action={<Button text="立即刷新" kind="chosen" press={reload} />}
+  />
+);
 
 /** Finds doctors by their name or what they treat. */
 export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPage'>) {
@@ -179,13 +181,7 @@ export function MyDoctorListPage() {
     <PageList
       pages={doctors}
       row={doctor => <DoctorRow doctor={doctor} changed={doctors.reload} />}
-      empty={
-        <EmptyView
-          icon={Stethoscope}
-          title="暂无医生数据，请稍候重试"
-          action={<Button text="立即刷新" kind="chosen" press={doctors.reload} />}
-        />
-      }
+      empty={<NoDoctors reload={doctors.reload} />}
     />
   );
 }

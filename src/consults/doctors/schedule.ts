@@ -113,7 +113,7 @@ export function dayStatus(slots: readonly ScheduleSlot[]): string {
 }
 
 /** The clock in "2026-12-24 09:00:00". */
-const clockIn = (time: string) => time.slice(11, 16);
+export const clockIn = (time: string) => time.slice(11, 16);
 
 /** As "上午09:00-09:30"; noon itself is still morning. */
 export function hoursOf(startTime: string, endTime: string, note = ''): string {

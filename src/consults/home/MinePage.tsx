@@ -1,15 +1,13 @@
 import Microscope from 'lucide-react-native/icons/microscope';
 import Pill from 'lucide-react-native/icons/pill';
 import { StyleSheet } from 'react-native';
+import { mask } from '../../trelliskit/rules/text';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { launchText } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
-
-/** "13800001234" as "138****1234". */
-const covered = (mobile: string) => mobile && `${mobile.slice(0, 3)}****${mobile.slice(-4)}`;
 
 /** The account, with its prescriptions and inspections. */
 export function MinePage() {
@@ -19,7 +17,7 @@ export function MinePage() {
     <ScrollPage>
       <Card style={{ backgroundColor: ink }}>
         <Text style={styles.title}>我的账号</Text>
-        <Text style={styles.mobile}>{covered(launchText('mobile'))}</Text>
+        <Text style={styles.mobile}>{mask(launchText('mobile'), 3, 4, 4)}</Text>
       </Card>
       <Card press={() => open('InternetPrescriptionPage')}>
         <Entry icon={Pill} name="互联网处方" />

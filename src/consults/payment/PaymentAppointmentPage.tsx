@@ -16,6 +16,7 @@ import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { useShowVisits } from '../home/tabs';
+import { serviceText } from '../rooms/order';
 import { enterNewRoom } from './room';
 
 /** Pays for a consultation, by the host, and enters its room. */
@@ -45,7 +46,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   });
   useHeader({ title: '在线支付', back });
 
-  const type = visitInfo?.sourceTypeStr || textOf(chatModel.sourceTypeStr) || '专科复诊';
+  const type = serviceText(visitInfo?.sourceTypeStr || textOf(chatModel.sourceTypeStr));
   return (
     <>
       <ScrollPage>

@@ -12,6 +12,7 @@ import { Entry } from '../../trelliskit/views/entry';
 import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Pills } from '../../trelliskit/views/tabs';
+import { dayOfVisit } from '../../visits';
 import { browse } from '../operations';
 import { refusesExam } from './choice';
 
@@ -102,11 +103,7 @@ function Documents({ group, pid, sourceModule, head }: DocumentsProps) {
       }
       row={({ reportName, reportClass: kind, visitDateTime }, index) => (
         <Card press={() => read(index)}>
-          <Entry
-            icon={FileText}
-            name={reportName || kind}
-            note={visitDateTime.slice(0, 10).replaceAll('-', '.')}
-          />
+          <Entry icon={FileText} name={reportName || kind} note={dayOfVisit(visitDateTime)} />
         </Card>
       )}
     />

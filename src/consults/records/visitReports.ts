@@ -4,7 +4,7 @@ import { eachOf, type Fields, fieldsOf, listOf, recordOf, textOf } from '../../t
 import { launchText, variables } from '../../trelliskit/session';
 import { diagnosisOf } from '../diagnosis';
 import { browse } from '../operations';
-import { INTERNET, OWN } from './tabs';
+import { HOSPITAL, INTERNET, OWN } from './tabs';
 
 /** A visit whose documents are looked at. */
 export interface VisitAsked {
@@ -45,7 +45,7 @@ const readDocument = (sent: unknown): VisitDocument => {
     reportName: textOf(document.reportName),
     ...(isOwn
       ? { treatmentPlat: OWN, visitDateTime: document.reportDateTime, hospitalNo: launchText('hospitalNo') }
-      : { treatmentPlat: '1' }),
+      : { treatmentPlat: HOSPITAL }),
   };
 };
 const readGroups = eachOf(recordOf({ reportType: textOf, docIndexs: eachOf(readDocument) }));

@@ -18,8 +18,8 @@ import { EmptyView } from '../../trelliskit/views/states';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { consults } from '../operations';
-import { useCheckIn } from './checkIn';
-import { ConsultOrderStatus, consultOrderFields, stateOf } from './order';
+import { useCheckIn, useOrderNews } from './checkIn';
+import { ConsultOrderStatus, consultOrderFields, isKnownState, serviceText, stateOf } from './order';
 import { paymentOf } from './pay';
 
 const readVisit = recordOf({
@@ -59,8 +59,7 @@ function Visits({ past }: { past: boolean }) {
     [],
     { first: 0, least: 19 },
   );
-  useHostEvent('refreshConsultList', visits.reload);
-  useHostEvent('nativeRefreshConsultList', visits.reload);
+  useOrderNews(visits.reload);
   useHostEvent('evaluateRefreshConsultList', visits.reload);
   return (
     <PageList
@@ -103,7 +102,7 @@ function VisitCard({ visit }: { visit: Visit }) {
           {personText(patientName, sex, age)}
         </Fact>
         <Fact label="服务类型" kind="brief">
-          {visit.sourceTypeStr || '专科复诊'}
+          {serviceText(visit.sourceTypeStr)}
         </Fact>
         <Fact label="病情描述" kind="brief">
           {visit.illnessDesc}
@@ -113,14 +112,12 @@ function VisitCard({ visit }: { visit: Visit }) {
   );
 }
 
-const known: readonly string[] = [...Object.values(ConsultOrderStatus), '-520', '-540'];
-
 /** What can be done with a consultation in its state. */
 function Steps({ visit }: { visit: Visit }) {
   const open = useOpen();
   const checkIn = useCheckIn();
   const { status, recipeFlag, medicalRecordFlag, evaluateFlag, furthConsultOrderId } = visit;
-  if (!known.includes(status)) return null;
+  if (!isKnownState(status)) return null;
   const chat = chatOfOrder(visit);
   const isUnpaid = status === ConsultOrderStatus.Unpaid;
   const isDone = status === ConsultOrderStatus.Done;

@@ -5,7 +5,6 @@ import { StyleSheet, View } from 'react-native';
 import { chatOfOrder, enterRoom } from '../../trelliskit/host/chat';
 import { call } from '../../trelliskit/request';
 import { personText } from '../../trelliskit/rules/text';
-import { useHostEvent } from '../../trelliskit/screens/hooks';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
@@ -18,8 +17,16 @@ import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
-import { useCheckIn } from './checkIn';
-import { type ConsultOrderItem, ConsultOrderStatus, readConsultOrder, slotText, stateOf } from './order';
+import { useCheckIn, useOrderNews } from './checkIn';
+import {
+  type ConsultOrderItem,
+  ConsultOrderStatus,
+  readConsultOrder,
+  serviceText,
+  slotText,
+  startOf,
+  stateOf,
+} from './order';
 
 /** The consultations that are about to be: here the patient checks in and enters. */
 export function NetworkConsultRoomPage() {
@@ -33,8 +40,7 @@ export function NetworkConsultRoomPage() {
     [],
     { least: 19 },
   );
-  useHostEvent('refreshConsultList', orders.reload);
-  useHostEvent('nativeRefreshConsultList', orders.reload);
+  useOrderNews(orders.reload);
   return (
     <PageList
       pages={orders}
@@ -68,7 +74,7 @@ function ConsultCard({ order }: { order: ConsultOrderItem }) {
             {personText(order.patientName, order.sex, 0)}
           </Fact>
           <Fact label="服务类型" kind="brief">
-            {order.sourceTypeStr || '专科复诊'}
+            {serviceText(order.sourceTypeStr)}
           </Fact>
         </View>
         <Fact label="病情描述" kind="brief">
@@ -90,7 +96,7 @@ function NextStep({ order }: { order: ConsultOrderItem }) {
   const { ink } = usePalette();
   const checkIn = useCheckIn();
   const enter = () => enterRoom(chatOfOrder(order));
-  const { status, waitCount = 0, furthConsultOrderId, scheduleStartTime } = order;
+  const { status, waitCount = 0, furthConsultOrderId } = order;
   switch (status) {
     case ConsultOrderStatus.Booked:
       return (
@@ -127,7 +133,7 @@ function NextStep({ order }: { order: ConsultOrderItem }) {
       return (
         <View style={styles.running}>
           <Text style={styles.start}>
-            开始时间 <Text style={styles.startTime}>{scheduleStartTime.slice(11, 16)}</Text>
+            开始时间 <Text style={styles.startTime}>{startOf(order)}</Text>
           </Text>
           <Button text="进入诊室" kind="main" press={enter} />
         </View>

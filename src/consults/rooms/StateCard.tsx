@@ -10,7 +10,7 @@ import { CountdownText } from '../../trelliskit/views/countdown';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
-import { type ConsultDetail, ConsultOrderStatus, stateOf } from './order';
+import { type ConsultDetail, ConsultOrderStatus, startOf, stateOf } from './order';
 
 interface StateCardProps {
   visit: ConsultDetail;
@@ -68,7 +68,7 @@ function News({ visit, over }: StateCardProps) {
     case ConsultOrderStatus.CheckedIn:
       return <Queue furthConsultOrderId={furthConsultOrderId} />;
     case ConsultOrderStatus.Running:
-      return <Text>{`视频问诊开始时间 ${visit.scheduleStartTime.slice(11, 16)}`}</Text>;
+      return <Text>{`视频问诊开始时间 ${startOf(visit)}`}</Text>;
     case ConsultOrderStatus.Done:
       return (
         <Button

@@ -8,7 +8,7 @@ import { call, reasonOf } from '../../trelliskit/request';
 import { textOf } from '../../trelliskit/rules/json';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useHostEvent, useSubmit } from '../../trelliskit/screens/hooks';
+import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { launchText, variables } from '../../trelliskit/session';
@@ -19,8 +19,8 @@ import { Fact, Facts } from '../../trelliskit/views/facts';
 import { Loaded } from '../../trelliskit/views/states';
 import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
-import { useCheckIn } from './checkIn';
-import { type ConsultDetail, ConsultOrderStatus, readConsultDetail, slotText } from './order';
+import { useCheckIn, useOrderNews } from './checkIn';
+import { type ConsultDetail, ConsultOrderStatus, readConsultDetail, serviceText, slotText } from './order';
 import { paymentOf } from './pay';
 import { StateCard } from './StateCard';
 
@@ -39,8 +39,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
     () => call(consults.Geteasyvisitdetail, { furthConsultOrderId, hospitalNo }, { read: readConsultDetail }),
     [furthConsultOrderId],
   );
-  useHostEvent('nativeRefreshConsultList', detail.reload);
-  useHostEvent('refreshConsultList', detail.reload);
+  useOrderNews(detail.reload);
 
   const gone = () => {
     host.emit('refreshConsultList');
@@ -98,7 +97,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
                 facts={[
                   ['就诊时间', time],
                   ['诊断结果', visit.diagnosis || '暂无诊断结果'],
-                  ['服务类型', visit.sourceTypeStr || '专科复诊'],
+                  ['服务类型', serviceText(visit.sourceTypeStr)],
                   ['费用类型', '自付'],
                   ['就诊费用', `${visit.paidAmount || '--'}元`],
                 ]}

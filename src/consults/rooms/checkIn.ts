@@ -1,9 +1,15 @@
 import { host } from '../../trelliskit/host';
 import { ask, busy } from '../../trelliskit/overlay';
 import { call, reasonOf } from '../../trelliskit/request';
-import { useSubmit } from '../../trelliskit/screens/hooks';
+import { useHostEvent, useSubmit } from '../../trelliskit/screens/hooks';
 import { variables } from '../../trelliskit/session';
 import { consults } from '../operations';
+
+/** Hears that an order has changed, in the system or in the host. */
+export function useOrderNews(reload: () => void) {
+  useHostEvent('refreshConsultList', reload);
+  useHostEvent('nativeRefreshConsultList', reload);
+}
 
 /** Tells the doctor that the patient is there; whatever shows the consultation loads again. */
 export const useCheckIn = () =>

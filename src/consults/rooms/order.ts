@@ -1,7 +1,7 @@
 import { dayOf, dayText } from '../../trelliskit/rules/dates';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { TagColor } from '../../trelliskit/views';
-import { hoursOf } from '../doctors/schedule';
+import { clockIn, hoursOf } from '../doctors/schedule';
 
 /** States of a consultation's order. */
 export const ConsultOrderStatus = {
@@ -28,6 +28,7 @@ const states: Record<string, readonly [text: string, color: TagColor]> = {
   '-540': ['已取消', 'grey'],
 };
 export const stateOf = (status: string) => states[status] ?? (['其他', 'grey'] as const);
+export const isKnownState = (status: string) => Object.hasOwn(states, status);
 
 export const consultOrderFields = {
   furthConsultOrderId: textOf,
@@ -65,6 +66,12 @@ export const readConsultDetail = recordOf({
   consultType: textOf,
 });
 export type ConsultDetail = ReturnType<typeof readConsultDetail>;
+
+/** What the doctor is consulted for. */
+export const serviceText = (sourceTypeStr: string) => sourceTypeStr || '专科复诊';
+
+/** The clock at which it begins, as "14:00". */
+export const startOf = ({ scheduleStartTime }: ConsultOrderItem) => clockIn(scheduleStartTime);
 
 /** As "2026-12-25 (今天)下午14:00-14:30"; nothing for an order without a time. */
 export function slotText({ scheduleStartTime, scheduleEndTime }: ConsultOrderItem): string {
