@@ -61,7 +61,7 @@ export const readEmrRecord = recordOf({
 });
 export type EmrRecord = ReturnType<typeof readEmrRecord>;
 
-/** A record without an id can't be what was asked for. */
+/** An answer without any field can't be the record that was asked for. */
 export const readDetail = (sent: unknown): EmrRecord => {
   if (!Object.keys(fieldsOf(sent)).length) throw new Error('no record');
   return readEmrRecord(sent);

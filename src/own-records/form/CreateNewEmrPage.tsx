@@ -19,24 +19,10 @@ import { useDocuments } from './useDocuments';
 import { pickVisitTime } from './visitTime';
 
 /** The fields of a record that the user writes. */
-export type Draft = Pick<
-  EmrRecord,
-  | 'visitType'
-  | 'startDateTime'
-  | 'endDateTime'
-  | 'diagnosis'
-  | 'hospitalName'
-  | 'visitDept'
-  | 'visitDeptCode'
-  | 'doctorName'
-  | 'eduationTitle'
-  | 'common'
->;
-
-const draftOf = ({ startDateTime, endDateTime, ...record }: EmrRecord): Draft => ({
+const draftOf = (record: EmrRecord) => ({
   visitType: record.visitType,
-  startDateTime: dayIn(startDateTime),
-  endDateTime: dayIn(endDateTime),
+  startDateTime: dayIn(record.startDateTime),
+  endDateTime: dayIn(record.endDateTime),
   diagnosis: record.diagnosis,
   hospitalName: record.hospitalName,
   visitDept: record.visitDept,
@@ -45,6 +31,7 @@ const draftOf = ({ startDateTime, endDateTime, ...record }: EmrRecord): Draft =>
   eduationTitle: record.eduationTitle,
   common: record.common,
 });
+export type Draft = ReturnType<typeof draftOf>;
 
 const visitTypes = [
   { label: '门诊', value: '0' },
