@@ -23,6 +23,9 @@ export const sendsHealthRecords = () =>
   !isEdition('TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR') &&
   launchText('app') !== '3';
 
+/** Those who care for a patient are told how far the measurements can be relied on. */
+export const warnsOfMeasurements = () => isEdition('RILOM_DOCTOR', 'RILOM_NURSE');
+
 export const givesTips = () => isEdition('RILOM');
 
 interface HealthHospital {

@@ -58,13 +58,16 @@ const lastYear = (): Day => {
   return [year - 1, month, day];
 };
 
+/** As far back as there is anything. */
+export const always = { title: '全部', code: '', from: undefined } as const;
+
 /** How far back a list goes. Temperatures are asked for by `code`, the other records by the first day. */
 export const spans = [
   { title: '最近一年', code: '1', from: lastYear },
   { title: '最近三个月', code: '2', from: monthsBack(3) },
   { title: '最近一个月', code: '3', from: monthsBack(1) },
   { title: '最近一周', code: '4', from: () => dayOf(new Date(Date.now() - 7 * DAY * 60000)) },
-  { title: '全部', code: '', from: undefined },
+  always,
 ] as const;
 export type Span = (typeof spans)[number];
 

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad, usePages } from '../../trelliskit/screens/load';
-import { isEdition } from '../../trelliskit/session';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
 import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
@@ -11,8 +10,8 @@ import type { Kind } from '../kinds';
 import { DayCard } from '../list/DayCard';
 import { byDay } from '../measurement';
 import { requests } from '../requests';
-import { everySource } from '../rules';
-import { spans } from '../times';
+import { everySource, warnsOfMeasurements } from '../rules';
+import { always } from '../times';
 
 interface PatientHealthProps {
   kind: Kind;
@@ -25,9 +24,7 @@ export function PatientHealthPage({ kind, pid }: PatientHealthProps) {
   useHeader({ title: kind.title });
   return (
     <>
-      {isEdition('RILOM_DOCTOR', 'RILOM_NURSE') && (
-        <Notice>患者最新健康记录信息如下，此数据仅供参考！</Notice>
-      )}
+      {warnsOfMeasurements() && <Notice>患者最新健康记录信息如下，此数据仅供参考！</Notice>}
       <WideTabs names={[`${kind.title}统计`, '记录详情']} chosen={tab} choose={setTab} />
       {tab === 0 ? <Latest kind={kind} pid={pid} /> : <Days kind={kind} pid={pid} />}
     </>
@@ -50,7 +47,6 @@ function Latest({ kind, pid }: PatientHealthProps) {
 }
 
 function Days({ kind, pid }: PatientHealthProps) {
-  const always = spans[spans.length - 1] ?? spans[0];
   const pages = usePages(
     page => requests[kind.name].page(pid, { span: always, source: everySource }, page),
     [pid],
