@@ -7,7 +7,7 @@ import { Count, upTo } from '../../trelliskit/form/textBox';
 import { busy, toast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { usePhotos } from '../../trelliskit/photos';
-import { type Answer, call, tell } from '../../trelliskit/request';
+import { answerWith, call, tell } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -35,8 +35,6 @@ interface Draft {
   contact: string;
 }
 
-const nowhere: Answer<HospitalInfo[]> = { ok: true, code: '0', message: '', data: [] };
-
 /** Asks the hospital a question. */
 export function CreateProblemPage() {
   const send = useSendMessage();
@@ -44,7 +42,10 @@ export function CreateProblemPage() {
   const faults = useFaults<'class' | 'content' | 'hospital'>();
   const [draft, setDraft] = useState<Draft>({ content: '', cardNo: '', cardType: '', contact: '' });
   const photos = usePhotos(3, { of: 'feedback', quality: 0.3, crop: true });
-  const hospitals = useLoad(async () => (hostNamesHospital() ? nowhere : loadHospitals()), []);
+  const hospitals = useLoad(
+    async () => (hostNamesHospital() ? answerWith<HospitalInfo[]>([]) : loadHospitals()),
+    [],
+  );
   useHeader({ title: isFeedbackService() ? '创建意见反馈' : '反馈新问题' });
 
   const { questionClass, content, cardNo, cardType, contact } = draft;

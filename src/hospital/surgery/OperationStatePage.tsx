@@ -5,7 +5,7 @@ import CreditCard from 'lucide-react-native/icons/credit-card';
 import SearchX from 'lucide-react-native/icons/search-x';
 import { useEffect } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { type Answer, call, SESSION_ENDED, tell } from '../../trelliskit/request';
+import { type Answer, answerWith, call, SESSION_ENDED, tell } from '../../trelliskit/request';
 import { momentOf, momentText } from '../../trelliskit/rules/dates';
 import { recordOf, textOf } from '../../trelliskit/rules/json';
 import { mask } from '../../trelliskit/rules/text';
@@ -50,13 +50,8 @@ async function askForSurgery(): Promise<Answer<Seen>> {
   const { pid, userId, app: appCode } = variables;
   const answer = await call(surgeries.operateStateUrl, { pid, userId, appCode }, { read: readSurgery });
   if (!answer.ok && answer.code !== NONE) return answer;
-  const seen = { at: momentText(momentOf(new Date())), next: answer.ok ? SOON : LATER };
-  return {
-    ok: true,
-    code: '0',
-    message: '',
-    data: { ...seen, surgery: answer.ok ? answer.data : undefined },
-  };
+  const at = momentText(momentOf(new Date()));
+  return answerWith(answer.ok ? { surgery: answer.data, at, next: SOON } : { at, next: LATER });
 }
 
 /** How a member's surgery is going today. It keeps itself current. */

@@ -3,7 +3,7 @@ import HeartPulse from 'lucide-react-native/icons/heart-pulse';
 import Thermometer from 'lucide-react-native/icons/thermometer';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
-import type { Answer } from '../../trelliskit/request';
+import { answerWith } from '../../trelliskit/request';
 import { useHostEvent } from '../../trelliskit/screens/hooks';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -18,11 +18,10 @@ import { measures } from '../rules';
 import { LatestCard } from './LatestCard';
 
 type Latest = Load<Measurement[]>;
-const none: Answer<Measurement[]> = { ok: true, code: '0', message: '', data: [] };
 
 const useLatest = (name: KindName, pid: string): [Kind, Latest] => [
   kinds[name],
-  useLoad(async () => (measures(name) ? requests[name].latest(pid) : none), [pid]),
+  useLoad(async () => (measures(name) ? requests[name].latest(pid) : answerWith<Measurement[]>([])), [pid]),
 ];
 
 /** One member's last measurements of each kind that has any. */

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { AuditStatusImages, jpegOf, picturePage, reasonOfReport } from '../../reports';
 import { ask } from '../../trelliskit/overlay';
 import { Gallery } from '../../trelliskit/photos/Gallery';
-import { type Answer, call } from '../../trelliskit/request';
+import { type Answer, answerWith, call } from '../../trelliskit/request';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
@@ -48,8 +48,6 @@ function DocumentPicture({ document }: { document: StoredDocument }) {
   return <Loaded load={page}>{html => <HtmlView html={html} />}</Loaded>;
 }
 
-const drawn = (data: string): Answer<string> => ({ ok: true, code: '0', message: '', data });
-
 /** A picture shows once the hospital has accepted it. */
 async function loadPage({
   auditStatus,
@@ -57,8 +55,8 @@ async function loadPage({
   docRowkey,
   resourceFlag,
 }: StoredDocument): Promise<Answer<string>> {
-  if (auditStatus === '3') return drawn(picturePage(AuditStatusImages.failureImg, '审核未通过'));
-  if (auditStatus !== '2') return drawn(picturePage(AuditStatusImages.examineImg, '资料审核中'));
+  if (auditStatus === '3') return answerWith(picturePage(AuditStatusImages.failureImg, '审核未通过'));
+  if (auditStatus !== '2') return answerWith(picturePage(AuditStatusImages.examineImg, '资料审核中'));
   const answer = await call(
     records.kDocStreamOC,
     { fileType, docrowkey: docRowkey, resourceFlag },

@@ -3,7 +3,7 @@ import { geolocation } from '../device/geolocation';
 import { platform } from '../device/platform';
 import { toast } from '../overlay';
 import { pickAction } from '../overlay/actions';
-import type { Answer } from '../request';
+import { type Answer, answerWith } from '../request';
 import { wgs2gcj } from '../rules/coordinates';
 import { here, launchText } from '../session';
 import { type Events, host, type PoiItem } from '.';
@@ -14,7 +14,6 @@ const ios = platform === 'ios';
 /** After this time a phone or a host has nothing to say. */
 const PATIENCE = 15000;
 
-const found = <T>(data: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
 const lost = (code = ''): Answer<never> => ({
   ok: false,
   code,
@@ -35,7 +34,7 @@ export const phonePosition = (): Promise<Answer<Point>> =>
         ({ coords: { latitude, longitude } }) => {
           // Android phones in China answer for such a map already.
           const { lat, lng } = ios ? wgs2gcj(latitude, longitude) : { lat: latitude, lng: longitude };
-          resolve(found({ latitude: lat.toFixed(6), longitude: lng.toFixed(6) }));
+          resolve(answerWith({ latitude: lat.toFixed(6), longitude: lng.toFixed(6) }));
         },
         ({ code, PERMISSION_DENIED }) => resolve(lost(code === PERMISSION_DENIED ? 'denied' : '')),
         { timeout: PATIENCE },
@@ -51,13 +50,13 @@ export async function hostPosition(): Promise<Answer<Point & { city: string }>> 
   );
   if (!news?.latitude) return lost();
   const { latitude, longitude, regeocodeDic } = news;
-  return found({ latitude, longitude, city: regeocodeDic.city });
+  return answerWith({ latitude, longitude, city: regeocodeDic.city });
 }
 
 /** One page of the places around a position, or of those that a keyword names. */
 export async function searchPlaces(search: PlaceSearch): Promise<Answer<PoiItem[]>> {
   const news = await answerTo('getPOISearchList', () => host.send('getPOISearchList', search));
-  return news ? found(news.pois) : { ok: false, code: '', message: '' };
+  return news ? answerWith(news.pois) : { ok: false, code: '', message: '' };
 }
 
 type Question = 'getLocationInfo' | 'getPOISearchList';
