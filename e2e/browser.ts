@@ -29,6 +29,12 @@ export async function openService(moduleName: string, fields: Record<string, str
   return page;
 }
 
+/** Presses what says this; of several, the one that stands in front. */
+export const press = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
+
+export const type = (page: Page, label: string, text: string) =>
+  page.getByLabel(label, { exact: true }).last().fill(text);
+
 /** What the host was asked under one name, in order. */
 export const askedOfHost = (page: Page, op: string) =>
   page.evaluate(

@@ -1,9 +1,5 @@
 import type { Page } from 'playwright-core';
-import { askedOfHost, openService } from './browser';
-
-const press = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
-const type = (page: Page, label: string, text: string) =>
-  page.getByLabel(label, { exact: true }).last().fill(text);
+import { askedOfHost, openService, press, type } from './browser';
 
 async function begin(app: string) {
   const page = await openService('bindCard', { app, currentPid: 'p-1003' });

@@ -20,9 +20,9 @@ const { setTimeout } = globalThis; // also while a test has time pass by itself
 const wait = (time: number) => act(() => new Promise<void>(done => setTimeout(done, time)));
 
 // A question that a press has closed is answered a moment later. No finger is quicker, so no test is.
-const { press } = fireEvent;
+const pressElement = fireEvent.press;
 fireEvent.press = async (...given) => {
-  await press(...given);
+  await pressElement(...given);
   await wait(0);
 };
 
@@ -90,6 +90,16 @@ export function answerWith(end: string, answer?: object | (() => object)) {
 
 /** What the host was asked under one name, in order. */
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
+
+/** The last request with a field of this name, as the host was asked to sign it. */
+export const asked = (field: string, op = 'signParams') =>
+  askedOfHost(op).findLast(fields => Object(fields)[field] !== undefined);
+
+/** Presses what says this; of several, the one that stands in front. */
+export async function press(text: string | RegExp) {
+  await screen.findAllByText(text);
+  await fireEvent.press(screen.getAllByText(text).at(-1) as never);
+}
 
 /** What the phone's camera and album give from now on; nothing at all when the app may not use them. */
 export function givePhotos(...contents: string[]): string[] {

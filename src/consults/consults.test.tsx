@@ -4,9 +4,11 @@ import {
   aMoment,
   answerAsAlways,
   answerWith,
+  asked,
   askedOfHost,
   openScreens,
   openService,
+  press,
 } from '../../playground/testing';
 import { host } from '../trelliskit/host';
 import { useMount } from '../trelliskit/screens/hooks';
@@ -22,15 +24,6 @@ beforeEach(async () => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
   await JsonStorage.delete('isShowTipsKey'); // each test is a phone of its own
 });
-
-/** The last request with a field of this name. */
-const asked = (field: string) =>
-  askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
-
-const press = async (text: string | RegExp) => {
-  await screen.findAllByText(text);
-  await fireEvent.press(screen.getAllByText(text).at(-1) as never);
-};
 
 async function openHospital(fields: Record<string, string> = {}) {
   await openService('InternetHospital', { app: 'PAVEK', ...fields });

@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { askedOfHost, givePhotos, openService } from '../../playground/testing';
+import { asked, askedOfHost, givePhotos, openService, press } from '../../playground/testing';
 import { isServiceTime } from './apply/time';
 
 // Which hours a picker offers depends on the hour.
@@ -26,17 +26,6 @@ jest.mock('../trelliskit/web/htmlView', () => {
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
 });
-
-/** The last request with a field of this name. */
-const asked = (field: string, encrypted = false) =>
-  askedOfHost(encrypted ? 'signParams_aes' : 'signParams').findLast(
-    fields => Object(fields)[field] !== undefined,
-  );
-
-const press = async (text: string | RegExp) => {
-  await screen.findAllByText(text);
-  await fireEvent.press(screen.getAllByText(text).at(-1) as never);
-};
 
 async function openNursing(fields: Record<string, string> = {}) {
   await openService('NurseService', { app: 'PAVEK', ...fields });
@@ -77,7 +66,7 @@ test('an application goes out as it stands on the form, and is paid', async () =
   await press('我已阅读并同意');
   await press('提交申请');
   await screen.findByText('请于30分钟内完成支付，超时自动失效');
-  expect(asked('serviceTime', true)).toMatchObject({
+  expect(asked('serviceTime', 'signParams_aes')).toMatchObject({
     serviceId: 'service-0',
     patientName: '周桂芳',
     serviceTime: '2026-12-28 10:30:00',
@@ -123,7 +112,7 @@ test("an application carries the photos and the patient's own questionnaire, and
   await press('我已阅读并同意');
   await press('提交申请');
   await screen.findByText('请于30分钟内完成支付，超时自动失效');
-  const order = asked('serviceTime', true);
+  const order = asked('serviceTime', 'signParams_aes');
   expect(order).toMatchObject({
     pid: 'p-1003',
     patientName: '周桂芳',

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { askedOfHost, openScreens, openService } from '../../playground/testing';
+import { asked, askedOfHost, openScreens, openService, press } from '../../playground/testing';
 import { consultEndpoints } from '../consults';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
@@ -9,15 +9,6 @@ import { findCities, letterRows } from './addresses/cities';
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
 });
-
-/** The last request with a field of this name. */
-const asked = (field: string) =>
-  askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
-
-const press = async (text: string | RegExp) => {
-  await screen.findAllByText(text);
-  await fireEvent.press(screen.getAllByText(text).at(-1) as never);
-};
 
 const openPrescriptions = () =>
   openService('InternetHospital', { app: 'PAVEK', isInternetPrescription: '1' });

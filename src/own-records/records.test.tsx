@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Dimensions } from 'react-native';
-import { askedOfHost, givePhotos, nativeViews, openService } from '../../playground/testing';
+import { askedOfHost, givePhotos, nativeViews, openService, press } from '../../playground/testing';
 import { readEmrRecord, visitTime } from './record';
 
 beforeEach(() => {
@@ -10,11 +10,6 @@ beforeEach(() => {
 /** All requests with a field of this name. */
 const asked = (field: string) =>
   askedOfHost('signParams').filter(fields => Object(fields)[field] !== undefined);
-
-const press = async (text: string | RegExp) => {
-  await screen.findAllByText(text);
-  await fireEvent.press(screen.getAllByText(text).at(-1) as never);
-};
 
 async function addPhoto(contents: string | string[], ...classes: string[]) {
   givePhotos(...[contents].flat());

@@ -3,10 +3,12 @@ import {
   aMoment,
   answerAsAlways,
   answerWith,
+  asked,
   askedOfHost,
   givePhotos,
   openScreens,
   openService,
+  press,
 } from '../../playground/testing';
 import * as photos from '../trelliskit/device/photos';
 import { readJson } from '../trelliskit/rules/json';
@@ -24,13 +26,6 @@ beforeEach(() => {
     .mockImplementation(async () => [await photos.keepPhoto(contents.shift() ?? 'CCCC')]);
 });
 
-/** The last request with a field of this name. */
-const asked = (field: string) =>
-  askedOfHost('signParams').findLast(fields => Object(fields)[field] !== undefined);
-const press = async (text: string | RegExp) => {
-  await screen.findAllByText(text);
-  await fireEvent.press(screen.getAllByText(text).at(-1) as never);
-};
 const type = async (label: string | RegExp, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 
