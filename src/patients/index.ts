@@ -9,7 +9,7 @@ import type { MemberInfo } from './members/member';
 export { type HospitalCardType, type HospitalInfo, loadHospitals } from './cards/hospital';
 export { cardEndpoints, memberEndpoints } from './endpoints';
 export { loadDetail } from './members/detail/detailRecord';
-export { MemberListSpace } from './members/MemberListSpace';
+export { MemberListSpace, useMemberList } from './members/MemberListSpace';
 export { documentsOf, isHolder, type MemberInfo, readMember } from './members/member';
 export { cards, members } from './operations';
 

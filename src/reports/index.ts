@@ -13,7 +13,7 @@ export { reasonOfReport } from './pages/reasons';
 export { getReportNameWithReportType } from './pages/records';
 export { medicinePage } from './rules';
 export { handOverOf, type ReportHandOver } from './viewer/handOver';
-export { AuditStatusImages, jpegOf, picturePage } from './viewer/picture-page';
+export { jpegOf, picturePage, reviewPage } from './viewer/picture-page';
 export type { ReportRecord } from './viewer/record';
 export { FurthconsultInterfaceManager } from './viewer/request';
 export { isChoosing, sendSelection } from './viewer/selection';

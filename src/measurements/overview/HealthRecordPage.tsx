@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { MemberListSpace } from '../../patients';
+import { useMemberList } from '../../patients';
 import { useHeader } from '../../trelliskit/screens/header';
 import { memberTitle } from '../../trelliskit/session';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
@@ -12,10 +12,10 @@ import { LatestValues } from './LatestValues';
 /** A member's last measurements, and the way to new and to older ones. */
 export function HealthRecordPage() {
   useHeader({ title: '健康记录' });
-  const { dataSource, failed, loading } = MemberListSpace.use();
+  const list = useMemberList();
   const [chosen, choose] = useState(0);
   return (
-    <Loaded load={{ data: dataSource, failed, loading, reload: MemberListSpace.reload }}>
+    <Loaded load={list}>
       {members => {
         const member = members[chosen] ?? members[0];
         if (!member) return <EmptyView text={`添加${memberTitle()}后即可记录`} />;

@@ -4,7 +4,7 @@ import { useRef, useState } from 'react';
 import { consults } from '../../consults';
 import { usePayment } from '../../trelliskit/host/payment';
 import { isCovered } from '../../trelliskit/overlay';
-import { type Answer, call } from '../../trelliskit/request';
+import { type Answer, answerWith, call } from '../../trelliskit/request';
 import { type Fields, fieldsOf, listOf, readJson, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -45,7 +45,7 @@ async function ordersToShow(visit?: Fields, order?: Fields): Promise<Answer<stri
     ? launchText('recipeOrderId')
     : idOf(readJson(variables.lookReportAndVisitParmas));
   const id = order ? idOf(order) : launched;
-  return { ok: true, code: '0', message: '', data: id ? [id] : [] };
+  return answerWith(id ? [id] : []);
 }
 
 interface PrescriptionProps {

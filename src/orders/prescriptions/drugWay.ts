@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { consults } from '../../consults';
 import { hostPosition } from '../../trelliskit/host/places';
-import { type Answer, call } from '../../trelliskit/request';
+import { answerWith, call } from '../../trelliskit/request';
 import { numberOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { variables } from '../../trelliskit/session';
 import { loadAddresses, type ReceiveAddress } from '../addresses/address';
 import { DELIVERY, type DrugWay, PICK_UP, type RecipeOrder, readDrugstores } from './order';
 
-export const nothing = async (): Promise<Answer<never>> => ({ ok: true, code: '0', message: '' });
+export const nothing = async () => answerWith<never>();
 
 /** What it costs to have the medicines brought to an address. */
 export const loadDeliveryFee = (recipeOrderId: string, receiveAddressId: string) =>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { MemberListSpace } from '../../patients';
+import { useMemberList } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
 import { memberTitle } from '../../trelliskit/session';
@@ -11,10 +11,10 @@ import { PatientEmrList } from './PatientEmrList';
 /** The records that patients have written down themselves, each member's on a page of its own. */
 export function SelfCreateMedRecordPage() {
   useHeader({ title: '自建病历' });
-  const { dataSource, failed, loading } = MemberListSpace.use();
+  const list = useMemberList();
   const [chosen, choose] = useState(0);
   return (
-    <Loaded load={{ data: dataSource, failed, loading, reload: MemberListSpace.reload }}>
+    <Loaded load={list}>
       {members => {
         if (!members.length) return <EmptyView text={`添加${memberTitle()}后即可新建病历`} />;
         return (

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { AuditStatusImages, jpegOf, picturePage, reasonOfReport } from '../../reports';
+import { jpegOf, picturePage, reasonOfReport, reviewPage } from '../../reports';
 import { ask } from '../../trelliskit/overlay';
 import { Gallery } from '../../trelliskit/photos/Gallery';
 import { type Answer, answerWith, call } from '../../trelliskit/request';
@@ -55,8 +55,7 @@ async function loadPage({
   docRowkey,
   resourceFlag,
 }: StoredDocument): Promise<Answer<string>> {
-  if (auditStatus === '3') return answerWith(picturePage(AuditStatusImages.failureImg, '审核未通过'));
-  if (auditStatus !== '2') return answerWith(picturePage(AuditStatusImages.examineImg, '资料审核中'));
+  if (auditStatus !== '2') return answerWith(reviewPage({ auditStatus }));
   const answer = await call(
     records.kDocStreamOC,
     { fileType, docrowkey: docRowkey, resourceFlag },

@@ -71,3 +71,9 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
     },
   };
 });
+
+/** The list as screens show it: waiting, failed, or the account's members. */
+export function useMemberList() {
+  const { dataSource, failed, loading } = MemberListSpace.use();
+  return { data: dataSource, failed, loading, reload: MemberListSpace.reload };
+}

@@ -5,7 +5,7 @@ import { CodeButton } from '../../trelliskit/form/smsCode';
 import { host } from '../../trelliskit/host';
 import { ask, busy, toast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
-import { call, tell } from '../../trelliskit/request';
+import { answerWith, call, tell } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { ValidateTools } from '../../trelliskit/rules/validate';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -62,7 +62,7 @@ export function RegistrationForm({ route: { name, params } }: ScreenProps<FormNa
 /** The lists that the hospital itself keeps. */
 function useDictionary(dictType: string, hospitalNo: string, isAsked: boolean) {
   return useLoad(async () => {
-    if (!isAsked) return { ok: true, code: '0', message: '' };
+    if (!isAsked) return answerWith<DictEntry[]>();
     const answer = await call(registrations.Getrealtimedict, { dictType, hospitalNo }, { read: readEntries });
     if (!answer.ok || !answer.data) return answer;
     // Most are of the one; the others keep their order.

@@ -1,4 +1,4 @@
-import type { Answer, Failure } from '../../trelliskit/request';
+import { type Answer, answerWith, type Failure } from '../../trelliskit/request';
 import { type Fields, fieldsOf, isCode, textOf } from '../../trelliskit/rules/json';
 import { launchText, type Operation } from '../../trelliskit/session';
 import { reports } from '../operations';
@@ -11,7 +11,7 @@ import {
   listTellsPdf,
   tellsHerbs,
 } from '../rules';
-import { AuditStatusImages, jpegOf, picturePage } from './picture-page';
+import { jpegOf, picturePage, reviewPage } from './picture-page';
 import { documentKey, isInternet, isUnderReview, type ReportRecord } from './record';
 import { askReports } from './request';
 
@@ -28,7 +28,7 @@ const unreadable: Failure = { ok: false, code: '', message: '' };
 
 function loaded(listed: ReportRecord, html: string, facts: Fields = {}): Answer<LoadedReport> {
   const record = listTellsPdf() ? listed : { ...listed, pdfFileIsExist: textOf(facts.pdfFileIsExist) || '0' };
-  return { ok: true, code: '0', message: '', data: { record, html, facts } };
+  return answerWith({ record, html, facts });
 }
 
 /** What stands in place of a report that didn't come. */
@@ -49,11 +49,6 @@ export async function loadReport(record: ReportRecord): Promise<Answer<LoadedRep
     return unreadable; // an answer that no page can be made of
   }
 }
-
-const reviewPage = ({ auditStatus }: ReportRecord) =>
-  isCode(auditStatus, '3')
-    ? picturePage(AuditStatusImages.failureImg, '审核未通过')
-    : picturePage(AuditStatusImages.examineImg, '资料审核中');
 
 const hospitalFields = ({ hospitalNo, patientId, reportNo, visitId }: ReportRecord): Fields => ({
   hospitalNo,

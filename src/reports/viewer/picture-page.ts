@@ -1,3 +1,4 @@
+import { isCode } from '../../trelliskit/rules/json';
 import { noticeOnReports } from '../rules';
 
 /** A page that holds one picture in full width. */
@@ -24,7 +25,7 @@ const sheet = (color: string, sign: string, title: string, lines: string[]) =>
   )}`;
 
 /** Stand in for an uploaded document that the hospital hasn't accepted. */
-export const AuditStatusImages = {
+const AuditStatusImages = {
   examineImg: sheet('#b45309', '<path d="M413 320v64l44 28"/>', '资料审核中', [
     '您上传的资料正在审核',
     '审核通过后即可查看',
@@ -34,3 +35,9 @@ export const AuditStatusImages = {
     '请核对后重新上传',
   ]),
 };
+
+/** Stands in a photo's place until the hospital has accepted it. */
+export const reviewPage = ({ auditStatus }: { auditStatus?: unknown }) =>
+  isCode(auditStatus, '3')
+    ? picturePage(AuditStatusImages.failureImg, '审核未通过')
+    : picturePage(AuditStatusImages.examineImg, '资料审核中');

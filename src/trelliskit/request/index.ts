@@ -123,7 +123,7 @@ export interface Failure {
 export type Answer<T> = { ok: true; code: '0'; message: string; data?: T } | Failure;
 
 /** What is known without a request, as its answer: `useLoad(async () => (pid ? call(...) : answerWith([])), [pid])`. */
-export const answerWith = <T>(data: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
+export const answerWith = <T>(data?: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
 
 interface CallOptions {
   get?: boolean;

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { members } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
-import { call } from '../../trelliskit/request';
+import { answerWith, call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, useLoad, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -51,7 +51,7 @@ function DoctorList({ person: { pid, name } }: { person: Person }) {
   const doctors = usePages(
     async pageNum => {
       // Who isn't known to the platform has no doctors there; it isn't asked about nobody.
-      if (!pid) return { ok: true, code: '0', message: '', data: { rows: [] } };
+      if (!pid) return answerWith({ rows: [] });
       const { app, userId } = variables;
       const asked = { app, userId, pid, pageNum, pageSize: 40 };
       return call(members.DoctorList, asked, { read: pageOf(readDoctor) });

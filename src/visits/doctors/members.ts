@@ -1,5 +1,5 @@
 import { members } from '../../patients';
-import { type Answer, call } from '../../trelliskit/request';
+import { type Answer, answerWith, call } from '../../trelliskit/request';
 import { HospitalConfig } from '../../trelliskit/request/checkService';
 import { eachOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
 import { launchText, variables } from '../../trelliskit/session';
@@ -10,12 +10,11 @@ const readPeople = eachOf(readPerson);
 
 const BY_INTEGRATION = '2';
 const NO_MEMBERS = '62';
-const found = (data: Person[] = []): Answer<Person[]> => ({ ok: true, code: '0', message: '', data });
 
 /** The account's members: the host has handed them over, or the way in which cards are bound says who knows them. */
 export async function accountMembers(): Promise<Answer<Person[]>> {
   const handed = readPeople(readJson(variables.memberList));
-  if (handed.length) return found(handed);
+  if (handed.length) return answerWith(handed);
   const hospitalNo = launchText('hospitalNo');
   const mode = await HospitalConfig.gethospbindmode(hospitalNo);
   if (!mode.ok) return { ...mode, message: '配置信息获取失败，请稍后重试' };
@@ -23,5 +22,5 @@ export async function accountMembers(): Promise<Answer<Person[]>> {
   const answer = await (mode.data?.bindMode === BY_INTEGRATION
     ? HospitalConfig.querypatientinfolist(hospitalNo)
     : call(members.GetMemberList, { app, userId }));
-  return answer.ok || answer.code === NO_MEMBERS ? found(readPeople(answer.data)) : answer;
+  return answer.ok || answer.code === NO_MEMBERS ? answerWith(readPeople(answer.data)) : answer;
 }

@@ -9,7 +9,7 @@ import { AddButton, Notice, ScrollPage } from '../../../trelliskit/views';
 import { Loaded } from '../../../trelliskit/views/states';
 import { addMemberText, explainsMemberList, sharesRecords } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
-import { MemberListSpace } from '../MemberListSpace';
+import { MemberListSpace, useMemberList } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
 import { BindingHint, NoMembers, SharingNotice } from './ListTexts';
 import { MemberRow } from './MemberRow';
@@ -19,7 +19,7 @@ const isOn = (value: unknown) => value === true || String(value) === '1';
 export function MemberListPage() {
   const open = useOpen();
   const checkFace = useFaceCheck();
-  const { dataSource, failed, loading } = MemberListSpace.use();
+  const list = useMemberList();
   // Read once: this list may be drawn again while another service is the running one.
   const [selecting] = useState(() => launchText('mineBarCode') === '1');
   const [verifying] = useState(() => launchText('isFace') === '1');
@@ -31,10 +31,10 @@ export function MemberListPage() {
   useMount(() => {
     MemberListSpace.load();
   });
-  const loaded = !!dataSource;
+  const loaded = !!list.data;
   // biome-ignore lint/correctness/useExhaustiveDependencies: what the host asked for is opened once
   useEffect(() => {
-    const asked = dataSource?.find(({ pid }) => pid === launchText('currentPid'));
+    const asked = list.data?.find(({ pid }) => pid === launchText('currentPid'));
     if (asked) bindCard(asked);
     if (loaded && isOn(variables.isCreateNewMember)) createMember();
   }, [loaded]);
@@ -50,11 +50,10 @@ export function MemberListPage() {
   const withHint = explainsMemberList();
   const createText = addMemberText();
   const create = !selecting && <AddButton text={createText} press={createMember} />;
-  const load = { data: dataSource, failed, loading, reload: MemberListSpace.reload };
   return (
-    <Loaded load={load}>
+    <Loaded load={list}>
       {members => (
-        <ScrollPage load={load}>
+        <ScrollPage load={list}>
           {withHint && !selecting && !verifying && <BindingHint />}
           {!members.length && (
             <NoMembers createText={createText} create={selecting ? undefined : createMember} />
