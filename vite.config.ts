@@ -38,7 +38,8 @@ async function answer(request: IncomingMessage, response: ServerResponse) {
     version: String(request.headers['api-version']),
     body: text ? JSON.parse(text) : undefined,
   });
-  if (sent === undefined) request.socket.destroy();
+  // A browser sends a request again by itself unless an answer has begun.
+  if (sent === undefined) response.writeHead(200).write(' ', () => request.socket.destroy());
   else
     response
       .setHeader('Content-Type', 'application/json')

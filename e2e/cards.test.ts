@@ -23,10 +23,28 @@ test('TIGAM: a visit card by its number, after a wrong one and a lost network', 
   await type(page, '就诊卡号', '0012345678');
   await page.route('**/bindcard', route => route.abort());
   await press(page, '提交');
-  await page.getByText('网络异常，请稍后重试').waitFor();
+  await press(page, '留在本页');
   await page.unroute('**/bindcard');
   await press(page, '提交');
+  await press(page, '仍然提交');
   await expectBound(page);
+});
+
+test('a card that was bound without an answer is found among the cards', async () => {
+  const page = await openService('bindCard', { app: 'TIGAM', currentPid: 'p-1003', scenario: 'lost' });
+  await press(page, '就诊卡');
+  await type(page, '就诊卡号', '0012345678');
+  await press(page, '提交');
+  await press(page, '去查看');
+  await page.getByText('001******678').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByText('001******678').waitFor({ state: 'detached' });
+  expect(await page.getByLabel('就诊卡号').inputValue()).toBe('0012345678');
+  await page.keyboard.press('Escape');
+  await page.getByText(/^离开后，已填写的内容不会保留/).waitFor();
+  await page.waitForTimeout(500); // no second tap of the one on "去查看", which was at the same place
+  await press(page, '确定');
+  await page.getByText('选择医院和绑卡方式').waitFor();
 });
 
 test('PAVEK: by the reserved phone, taking the card over from another account', async () => {

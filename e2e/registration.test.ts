@@ -55,9 +55,11 @@ test('VEKOR: an adult, after a blurred photo and a lost network', async () => {
   await type(page, '5.过敏史', '青霉素');
   await page.route('**/insertpatientinformation', route => route.abort());
   await press(page, '提交');
-  await page.getByText('网络异常，请稍候重试').waitFor();
+  await press(page, '去查看');
+  await page.getByText('暂无填报记录').waitFor();
+  await page.keyboard.press('Escape');
   await page.unroute('**/insertpatientinformation');
-  await press(page, '提交');
+  await pressFoot(page, '提交');
   await page.getByText('待审核', { exact: true }).waitFor();
   await page.getByLabel('查看人像面').last().waitFor();
   await page.getByLabel('返回').last().click();

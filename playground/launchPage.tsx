@@ -140,7 +140,7 @@ const short = (arg: unknown) => {
 /** What the running service asked of the host, and a way to send it a host event. */
 function HostLog({ phone }: { phone: React.RefObject<HTMLIFrameElement | null> }) {
   const [calls, setCalls] = useState<readonly HostCall[]>([]);
-  const [event, setEvent] = useState('emitterMemberList');
+  const [event, setEvent] = useState('finishCurrentH5Pages');
   const [payload, setPayload] = useState('');
   const service = () => phone.current?.contentWindow as ServiceWindow | null | undefined;
 

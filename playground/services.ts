@@ -33,6 +33,7 @@ export const scenarios: readonly (readonly [name: string, title: string])[] = [
   ['', '一切正常'],
   ['slow', '网络很慢（2 秒）'],
   ['offline', '没有网络'],
+  ['lost', '办理成功，但收不到回应'],
   ['silent', '没有回应（30 秒后超时）'],
   ['broken', '返回网页而不是数据'],
   ['down', '系统维护'],

@@ -7,7 +7,7 @@ const pressed = new Event('hardwareBackPress') as unknown as Parameters<Handler>
 /** The Android back key: whoever came last may take it; otherwise it does what the header's arrow does. */
 function pressBackKey() {
   if (handlers.toReversed().some(handler => handler(pressed))) return;
-  const arrows = [...document.querySelectorAll<HTMLElement>('[aria-label="返回"]')];
+  const arrows = [...document.querySelectorAll<HTMLElement>('[aria-label="返回"], [aria-label="取消"]')];
   arrows.findLast(arrow => arrow.checkVisibility())?.click();
 }
 

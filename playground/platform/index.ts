@@ -64,12 +64,18 @@ const services: readonly Answers[] = [
 
 const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0];
 
+/** What these do stays done when nobody hears of it. "GetReport" is how a patient checks in. */
+const CHANGES =
+  /^(GetReport|Userloginoff|LoginOut|Auditnotify|OrderPrice|(N|Patient)?cancel|Add|Bind|UnBind|Close|Open|Collect|Commint|Confirm|Create|Del|Edit|Insert|Question(CommitAss|GoOnCommit)|Reset|Save|Submit|Update(?!Query)|UploadDoc)/i;
+
 const byPath = new Map<string, Operation>();
+const changes = new Set<string>();
 for (const { endpoints, operations } of services) {
   for (const [key, operation] of Object.entries(operations)) {
     const path = pathOf(endpoints, key);
     if (!path) throw new Error(`no endpoint ${key}`);
     byPath.set(path, operation);
+    if (CHANGES.test(key)) changes.add(path);
   }
 }
 
@@ -104,7 +110,10 @@ export async function reply({ path, version = '', body = {} }: PlatformRequest):
   if (scenario === 'broken') return '<html><body><h1>502 Bad Gateway</h1></body></html>';
   if (scenario === 'slow') await new Promise(done => setTimeout(done, 2000));
   const account = scenario === 'empty' ? newAccount({ empty: true }) : accountOf(userId);
-  const result = answer(`/${rest.join('/')}`, decodeURIComponent(app), scenario, version, body, account);
+  const operation = `/${rest.join('/')}`;
+  const result = answer(operation, decodeURIComponent(app), scenario, version, body, account);
+  // Nothing that can be read: a browser that gets no answer at all sends its request again by itself.
+  if (scenario === 'lost' && changes.has(operation)) return '';
   return JSON.stringify(
     result instanceof Refusal
       ? { ...result, data: encoded(result.data, version) }

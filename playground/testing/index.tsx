@@ -88,6 +88,23 @@ export function answerWith(end: string, answer?: object | (() => object)) {
   };
 }
 
+/** Has the answers at addresses that end so wait until the function that it answers is called. */
+export function holdBack(end: string) {
+  const others = globalThis.fetch;
+  let release = () => {};
+  const released = new Promise<void>(done => {
+    release = done;
+  });
+  globalThis.fetch = async (url, request) => {
+    if (String(url).endsWith(end)) await released;
+    return others(url, request);
+  };
+  return async () => {
+    release();
+    await aMoment();
+  };
+}
+
 /** What the host was asked under one name, in order. */
 export const askedOfHost = (op: string) => hostLog.filter(call => call.op === op).map(({ arg }) => arg);
 

@@ -1,11 +1,13 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { DeviceEventEmitter } from 'react-native';
+import { hostEmit } from '../../playground/host/modules';
+import { tellPlatform } from '../../playground/host/tellPlatform';
 import {
   aMoment,
   answerAsAlways,
   answerWith,
   asked,
   askedOfHost,
+  givePhotos,
   openScreens,
   openService,
   press,
@@ -83,17 +85,41 @@ test('an application goes out for the patient, the hour and the records that the
   expect(askedOfHost('weixinAppointment')).toEqual([expect.stringMatching(/^order-/)]);
 });
 
-test("another patient's records never stay in an application", async () => {
+test('what was said of one patient is never sent for another, and waits for him', async () => {
   await book();
   await fillIn('');
+  givePhotos('a rash');
+  await fireEvent.press(screen.getByLabelText('添加图片'));
+  await press('拍照');
+  await press('报告解读');
   await press('请选择');
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
   await press('确定');
   await screen.findByText('重新选择');
-  await press(/^林知夏/);
-  await press('周桂芳');
-  await waitFor(() => expect(screen.queryByText('重新选择')).toBeNull());
-  expect(screen.getByLabelText('病情描述').props.value).toBe('');
+  const choose = async (from: RegExp, to: string) => {
+    await press(from);
+    await press(to);
+    await waitFor(() => expect(screen.queryByText('选择就诊人')).toBeNull());
+  };
+  const said = () => ({
+    illness: screen.getByLabelText('病情描述').props.value,
+    records: !!screen.queryByText('重新选择'),
+    photos: screen.queryAllByLabelText(/^图片/).length,
+    isReport: !!screen.queryByRole('radio', { checked: true, name: '报告解读' }),
+    agreed: screen.getByRole('checkbox').props.accessibilityState.checked,
+  });
+  const before = said();
+  expect(before).toEqual({
+    illness: '慢性非萎缩性胃炎',
+    records: true,
+    photos: 1,
+    isReport: true,
+    agreed: true,
+  });
+  await choose(/^林知夏/, '周桂芳');
+  expect(said()).toEqual({ illness: '', records: false, photos: 0, isReport: false, agreed: false });
+  await choose(/^周桂芳/, '林知夏');
+  expect(said()).toEqual(before);
 });
 
 test('only who can be treated is chosen, and who was corrected is chosen anew', async () => {
@@ -218,6 +244,37 @@ test('a payment that was given up is made from the list, and only then leads int
   expect(rooms()).toMatchObject([{ consultBillId: paid, isPayStatus: '1', status: '20', price: '30' }]);
 });
 
+test('an order that may have been paid is asked for no more, until the platform knows', async () => {
+  await openHospital();
+  await press('我的就诊');
+  await press('立即支付');
+  await press('确定并支付');
+  await press('没有回应');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await screen.findByText('支付确认中');
+  expect(screen.queryByText('立即支付')).toBeNull();
+  await press('支付确认中');
+  await screen.findByText('预约详情');
+  await screen.findByText('就诊费用');
+  expect(screen.queryByText(/^(立即支付|取消预约)$/)).toBeNull();
+  const [order] = askedOfHost('weixinAppointment');
+  await tellPlatform('done', { deed: `paid ${order}` });
+  await act(async () => hostEmit('nativeRefreshConsultList'));
+  await screen.findByText('取消预约');
+});
+
+test('a consultation whose cancellation had no answer is never paid for', async () => {
+  await openHospital({ scenario: 'lost' });
+  await press('我的就诊');
+  await press('待支付');
+  await press('取消预约');
+  await press('确定');
+  await press('我知道了');
+  await screen.findByText('用户取消预约');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await waitFor(() => expect(screen.queryByText('立即支付')).toBeNull());
+});
+
 test('a consultation is cancelled when the platform says so, not before', async () => {
   await openHospital();
   await press('我的就诊');
@@ -274,11 +331,30 @@ test('purposes that were lost on the way can be asked for again', async () => {
   await screen.findByText(/就诊目的/);
 });
 
+test('an hour and an application whose answers are lost are found, not made twice', async () => {
+  await openHospital({ scenario: 'lost' });
+  await press('陈思远');
+  await screen.findByText('上午09:00-09:30');
+  await fireEvent.press(screen.getAllByText('预约')[1] as never);
+  await press('继续提交');
+  await screen.findByText('复诊申请');
+  const illness = '慢性胃炎三年，想续开一个月的药';
+  await fillIn(illness);
+  await press('自费支付');
+  await press('去查看');
+  await screen.findAllByText('立即支付');
+  await screen.findByText(illness);
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  expect(screen.getByLabelText('病情描述').props.value).toBe(illness);
+});
+
 test('a refused application keeps what was written', async () => {
   await book();
   await fillIn('拒绝这次申请');
   await press('自费支付');
   await screen.findByText('当前医生已停诊，请预约其他医生');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await press('取消'); // it would be lost
   expect(screen.getByLabelText('病情描述').props.value).toBe('拒绝这次申请');
 });
 
@@ -298,7 +374,7 @@ test('a push message opens its consultation, which can be cancelled', async () =
   });
   await openHospital({ targetPageParams });
   await screen.findByText('未找到该预约');
-  await act(async () => DeviceEventEmitter.emit('nativeRefreshConsultList'));
+  await act(async () => hostEmit('nativeRefreshConsultList'));
   expect(asked('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-none' });
 });
 

@@ -35,6 +35,7 @@ declare module '../trelliskit/screens/navigation' {
     /** Gets the chosen member, or nothing when the earlier choice no longer holds. */
     SelectCounseltantsPage: { callBack(member?: MemberInfo): void };
     CreateNewCounseltantPage: Screens['CreateMemberPage'];
+    /** `callBack`: the member may have changed, so an earlier choice no longer holds. */
     EditCounseltantInfoPage: { item: MemberInfo; callBack(): void };
     /** The form that opens it hears the choice as the event "接收病历". A host that opens it names all in the launch record. */
     RootRecord: { pid?: string; sourceModule?: string; acidAssay?: string } | undefined;
@@ -45,20 +46,13 @@ declare module '../trelliskit/screens/navigation' {
     DepartmentListPage: Booking | undefined;
     SearchDepartmentListPage: Booking;
     DoctorListPage: (Booking & { item?: Department }) | undefined;
-    /** `callBack`: the list behind loads again. */
-    SearchDoctorListPage: { isFamousDoctors?: BookingKind; callBack?(): void } | undefined;
+    SearchDoctorListPage: { isFamousDoctors?: BookingKind } | undefined;
     MyDoctorListPage: undefined;
-    DoctorDetailPage: { dUserId: string; isFamousDoctors?: BookingKind; callBack?(): void };
+    DoctorDetailPage: { dUserId: string; isFamousDoctors?: BookingKind };
     DoctorIntroducePage: { dUserId: string };
     ScanQueryCodePage: undefined;
     ScanWebViewPage: { scanResult: string };
-    SubmitAppointmentPage: {
-      docDetailInfo: DoctorProfile;
-      visitInfo: ScheduleSlot;
-      price: string;
-      /** The form has closed: the doctor's hours load again. */
-      callBack(): void;
-    };
+    SubmitAppointmentPage: { docDetailInfo: DoctorProfile; visitInfo: ScheduleSlot; price: string };
     /** A page of the platform to fill in; `done` gets what it has told. */
     Questionnaire: {
       title: string;
@@ -81,6 +75,7 @@ declare module '../trelliskit/screens/navigation' {
       payOutTimeTotal: number;
       visitTime: string;
     };
+    MyRevisitPage: undefined;
     /** An order from a list, or only its id. */
     VisitInfoDetailPage: { infoDetail: ChatModel & { furthConsultOrderId: string } };
     RevisitInfoDetailPage: { infoDetail: { furthConsultOrderId: string } };
@@ -120,6 +115,7 @@ export const consultRoutes = {
   SubmitAppointmentPage: screen('SubmitAppointmentPage'),
   ...questionnaireRoutes,
   PaymentAppointmentPage: screen('PaymentAppointmentPage'),
+  MyRevisitPage: screen('VisitsAbovePage'),
   VisitInfoDetailPage: screen('VisitInfoDetailPage'),
   RevisitInfoDetailPage: screen('RevisitInfoDetailPage'),
   PreviewPicturePage: picturePage,

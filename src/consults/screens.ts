@@ -6,5 +6,6 @@ export { DoctorListPage, MyDoctorListPage, SearchDoctorListPage } from './doctor
 export { ScanQueryCodePage, ScanWebViewPage } from './doctors/ScanQueryCodePage';
 export { MyTabNavigator } from './home/tabs';
 export { PaymentAppointmentPage } from './payment/PaymentAppointmentPage';
+export { VisitsAbovePage } from './rooms/MyRevisitPage';
 export { RevisitInfoDetailPage } from './rooms/RevisitInfoDetailPage';
 export { VisitInfoDetailPage } from './rooms/VisitInfoDetailPage';

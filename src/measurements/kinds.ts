@@ -92,6 +92,10 @@ export const kinds: Record<KindName, Kind> = {
   },
 };
 
+/** What is said of a measurement that lacks a value; nothing for a complete one. */
+export const missingIn = ({ values }: Kind, measurement: Measurement) =>
+  values.find(({ missing }, index) => missing && !measurement.values[index])?.missing;
+
 type Judgement = 'low' | 'normal' | 'high';
 
 /** Whether a value is in its normal range; the bounds are. Without a value or a range there is nothing to say. */

@@ -1,4 +1,4 @@
-import { fieldsOf, numberOf, textOf } from '../trelliskit/rules/json';
+import { fieldsOf, isSameValue, numberOf, textOf } from '../trelliskit/rules/json';
 import { dateOf, halfOfDay, MeasuringPointNames } from './times';
 
 /** One measurement of a member, whatever was measured. */
@@ -45,6 +45,10 @@ export function readTemperature(sent: unknown): Measurement {
   const time = textOf(measureTime);
   return { id, time, values: [textOf(value)], moment: halfOfDay(time) };
 }
+
+/** Whether a list has what was measured, under whatever id. */
+export const isListed = (list: readonly Measurement[], { time, values }: Measurement) =>
+  list.some(known => known.time === time && isSameValue(known.values, values));
 
 export interface MeasuredDay {
   date: string;

@@ -1,4 +1,6 @@
+import { busy } from '../trelliskit/overlay';
 import { type Answer, call } from '../trelliskit/request';
+import { send } from '../trelliskit/request/send';
 import { momentOf, momentText } from '../trelliskit/rules/dates';
 import { eachOf } from '../trelliskit/rules/json';
 import { type Page, pageOf } from '../trelliskit/screens/load';
@@ -19,11 +21,11 @@ interface Requests {
   latest(pid: string): Promise<Answer<Measurement[]>>;
   /** One page of what a member has measured. */
   page(pid: string, filter: Filter, page: number): Promise<Answer<Page<Measurement>>>;
-  /** Adds a measurement, or changes the one whose `id` it has. */
-  save(pid: string, measurement: Measurement, dataResource: SavedFrom): Promise<Answer<unknown>>;
+  /** Adds a measurement, which `look` would show in its list, or changes the one whose `id` it has. */
+  save(pid: string, measurement: Measurement, from: SavedFrom, look: () => void): Promise<Answer<unknown>>;
   remove(id: unknown): Promise<Answer<unknown>>;
 }
-type SavedFrom = typeof Source.User | typeof Source.Meter;
+export type SavedFrom = typeof Source.User | typeof Source.Meter;
 
 /** The time is that of each request, so that a measurement made meanwhile is in the list. */
 const datesOf = (span: Span) => ({ startDate: firstDayOf(span), endDate: momentText(momentOf(new Date())) });
@@ -40,18 +42,18 @@ export const requests: Record<KindName, Requests> = {
       const fields = { pid, userId, dataResource: source.code, ...datesOf(span), currentPage };
       return call(measurements.GetBloodPressureByPage, fields, { read: pageOf(readPressure) });
     },
-    save(pid, { id, time, values }, dataResource) {
+    save(pid, { id, time, values }, dataResource, look) {
       const { app, userId } = variables;
       const [systolicPressureVal, diastolicPressureVal, pulse] = values;
       const fields = {
         ...{ app, pid, userId, diastolicPressureVal, systolicPressureVal, pulse },
         ...{ measuringTime: time, dataResource },
       };
-      if (id === undefined) return call(measurements.AddBloodRessure, fields);
-      return call(measurements.UpdateBloodPressure, { ...fields, bloodPressureId: id });
+      if (id === undefined) return send(measurements.AddBloodRessure, fields, { look });
+      return send(measurements.UpdateBloodPressure, { ...fields, bloodPressureId: id });
     },
     remove: bloodPressureId =>
-      call(measurements.DeleteBloodPressure, { app: variables.app, bloodPressureId }),
+      send(measurements.DeleteBloodPressure, { app: variables.app, bloodPressureId }),
   },
 
   sugar: {
@@ -65,17 +67,17 @@ export const requests: Record<KindName, Requests> = {
       const fields = { pid, userId, dataResource, hospitalNo, ...datesOf(span), currentPage };
       return call(measurements.GetBloodSugarByPage, fields, { read: pageOf(readSugar) });
     },
-    save(pid, { id, time, values, point }, dataResource) {
+    save(pid, { id, time, values, point }, dataResource, look) {
       const { app, userId } = variables;
       const [bloodSugarVal] = values;
       const fields = {
         ...{ app, pid, userId, hospitalNo: healthHospital().no, bloodSugarVal },
         ...{ measuringTime: time, measuringPoint: point, dataResource },
       };
-      if (id === undefined) return call(measurements.AddBloodSugar, fields);
-      return call(measurements.UpdateBloodSugar, { ...fields, bloodSugarId: id });
+      if (id === undefined) return send(measurements.AddBloodSugar, fields, { look });
+      return send(measurements.UpdateBloodSugar, { ...fields, bloodSugarId: id });
     },
-    remove: bloodSugarId => call(measurements.DeleteBloodSugar, { app: variables.app, bloodSugarId }),
+    remove: bloodSugarId => send(measurements.DeleteBloodSugar, { app: variables.app, bloodSugarId }),
   },
 
   temperature: {
@@ -91,23 +93,19 @@ export const requests: Record<KindName, Requests> = {
       };
       return call(measurements.GetTemperaturebypage, fields, { read: pageOf(readTemperature) });
     },
-    save(pid, { id, time, values }) {
+    save(pid, { id, time, values }, _, look) {
       const { app, userId: pUserId } = variables;
       const [value] = values;
       const fields = { app, pid, pUserId, hospitalNo: healthHospital().no, value, measureTime: time };
-      if (id === undefined) return call(measurements.AddTemperature, fields);
-      return call(measurements.UpdateTemperature, { ...fields, temperatureId: id });
+      if (id === undefined) return send(measurements.AddTemperature, fields, { look });
+      return send(measurements.UpdateTemperature, { ...fields, temperatureId: id });
     },
     remove(temperatureId) {
       const { app, userId: pUserId } = variables;
-      return call(measurements.DeleteTemperature, { app, pUserId, temperatureId });
+      return send(measurements.DeleteTemperature, { app, pUserId, temperatureId });
     },
   },
 };
 
-/** A change that has succeeded stays under way a little longer: lists load again right after it. */
-export async function settled(change: Promise<Answer<unknown>>): Promise<Answer<unknown>> {
-  const answer = await change;
-  if (answer.ok) await pause(800);
-  return answer;
-}
+/** The platform takes a moment to show a change in its lists, which load anew as soon as they are in front. */
+export const settle = () => busy(() => pause(800), '正在提交');

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit } from '../../playground/host/modules';
-import { askedOfHost, openScreens, openService } from '../../playground/testing';
+import { answerAsAlways, answerWith, askedOfHost, openScreens, openService } from '../../playground/testing';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { healthViewRoutes, measurementEndpoints, measurementRoutes } from '.';
@@ -11,6 +11,7 @@ import { useCloudMeter } from './meter/cloudMeter';
 const sent = () => askedOfHost('signParams') as Record<string, unknown>[];
 const press = async (text: string | RegExp) => fireEvent.press(await screen.findByText(text));
 const pressLabel = async (text: string | RegExp) => fireEvent.press(await screen.findByLabelText(text));
+const pressBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
 
 const online = globalThis.fetch;
 afterEach(() => {
@@ -103,7 +104,13 @@ test('a blood sugar is turned to, saved once and seen at once; a refusal keeps i
 
 const reading = { low: 91, height: 151, heat: 77, date: '2026-12-20 08:00' };
 
-test('what the meter reads is saved by itself; when that fails it can be saved by hand', async () => {
+/** The blood pressures that were sent, with where they come from. */
+const pressures = () =>
+  sent()
+    .filter(({ systolicPressureVal }) => systolicPressureVal)
+    .map(fields => [fields.systolicPressureVal, fields.diastolicPressureVal, fields.dataResource].join(' '));
+
+test('what the meter reads is saved by itself; what the platform refuses can be saved by hand', async () => {
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('周桂芳');
   await press('记血压');
@@ -111,27 +118,67 @@ test('what the meter reads is saved by itself; when that fails it can be saved b
   expect(screen.queryByText('保存')).toBeNull();
   await act(async () => void hostEmit('Bluetooth', { ...reading, height: '' }));
   await screen.findByText('请录入收缩压');
-  globalThis.fetch = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
+  answerWith('addbloodpressure', { errCode: '1', errMsg: '系统繁忙' });
   await act(async () => void hostEmit('Bluetooth', reading));
-  await screen.findByText('出错了，请稍候重试');
-  expect(sent().at(-1)).toMatchObject({
-    pid: 'p-1003',
-    systolicPressureVal: '151',
-    diastolicPressureVal: '91',
-    dataResource: '1',
-    measuringTime: reading.date,
-  });
-  await screen.findByText('151');
+  await screen.findByText('系统繁忙');
+  expect(sent().at(-1)).toMatchObject({ pid: 'p-1003', measuringTime: reading.date });
   await press(/^收缩压/);
   await act(async () => void hostEmit('Bluetooth', { ...reading, low: 65 }));
   await screen.findByText('65', { includeHiddenElements: true });
   await press('确定');
-  globalThis.fetch = online;
+  answerAsAlways();
+  await press('保存');
+  await screen.findByText('测量结果已保存');
+  await screen.findByText('91'); // the first reading hasn't been forgotten
   await press('保存');
   await screen.findByText('近期血压');
-  expect(sent()).toContainEqual(
-    expect.objectContaining({ systolicPressureVal: '120', diastolicPressureVal: '65', dataResource: '2' }),
-  );
+  expect(pressures()).toEqual(['151 91 1', '151 65 1', '120 65 2', '151 91 2']);
+});
+
+test('readings that come while another is being saved are saved too, each of them once', async () => {
+  await openService('HealthRecord', { app: 'VOMAR' });
+  await press('周桂芳');
+  await press('记血压');
+  await act(async () => {
+    for (const height of [151, 147, 151]) hostEmit('Bluetooth', { ...reading, height });
+  });
+  await screen.findByText('近期血压');
+  expect(pressures()).toEqual(['151 91 1', '147 91 1']);
+});
+
+test('a reading whose answer is lost is looked for, and stays in the form until the user lets it go', async () => {
+  await openService('HealthRecord', { app: 'VOMAR', scenario: 'lost' });
+  await press('周桂芳');
+  await press('记血压');
+  await act(async () => void hostEmit('Bluetooth', reading));
+  await press('去查看');
+  await screen.findByText(/^151/); // in the list
+  await pressBack();
+  await act(async () => void hostEmit('Bluetooth', reading));
+  expect(pressures()).toEqual(['151 91 1']);
+  await pressBack();
+  await press('取消');
+  await screen.findByText('151');
+  await pressBack();
+  await press('确定');
+  await screen.findByText('近期血压');
+});
+
+test('a reading that arrived without an answer is not left to be saved again after the next one', async () => {
+  await openService('HealthRecord', { app: 'VOMAR' });
+  await press('周桂芳');
+  await press('记血压');
+  globalThis.fetch = async (...request) => {
+    await online(...request);
+    throw new TypeError('Network request failed');
+  };
+  await act(async () => void hostEmit('Bluetooth', reading));
+  await press('留在本页');
+  globalThis.fetch = online;
+  await act(async () => void hostEmit('Bluetooth', { ...reading, height: 147 }));
+  await press('仍然提交');
+  await screen.findByText('近期血压');
+  expect(pressures()).toEqual(['151 91 1', '147 91 1']);
 });
 
 test('a measurement is saved with the time at which it was taken, for the member that is chosen', async () => {

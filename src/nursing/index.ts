@@ -36,13 +36,13 @@ declare module '../trelliskit/screens/navigation' {
       consumableArr: OptionalConsumablesChoice['consumableArr'];
       callBack(choice: OptionalConsumablesChoice): void;
     };
-    PayServiceViewPage: { params: PayPageParams; isFromSubmitPage?: '1'; callBack?(): void };
+    PayServiceViewPage: { params: PayPageParams; isFromSubmitPage?: '1' };
     SuccessApplication: { params: PayPageParams };
     ServiceRecordListPage: undefined;
     /** An order, or the one that a push message is about. */
-    ServiceDetailPage: { orderId: string; callback?(): void } | undefined;
+    ServiceDetailPage: { orderId: string } | undefined;
     NursingServiceRecordPage: { recordId: string };
-    EvaluateNurseServicePage: { params: NursingOrder; callBack(): void };
+    EvaluateNurseServicePage: { params: NursingOrder };
     /** 1 and 2 are the packages, 3 is what was used on top. */
     ConsumablesPackageDetialPage: { data: Ordered; consumType: number };
     /** 4 is the work agreed on, 5 what was done on top. */

@@ -1,5 +1,15 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { asked, askedOfHost, givePhotos, openService, press } from '../../playground/testing';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { tellPlatform } from '../../playground/host/tellPlatform';
+import {
+  answerAsAlways,
+  answerWith,
+  asked,
+  askedOfHost,
+  givePhotos,
+  holdBack,
+  openService,
+  press,
+} from '../../playground/testing';
 import { isServiceTime } from './apply/time';
 
 // Which hours a picker offers depends on the hour.
@@ -27,10 +37,38 @@ beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
 });
 
+afterEach(() => jest.useRealTimers());
+
 async function openNursing(fields: Record<string, string> = {}) {
   await openService('NurseService', { app: 'PAVEK', ...fields });
   await press('同意以上内容');
 }
+
+async function openForm(fields?: Record<string, string>) {
+  await openNursing(fields);
+  await press('PICC导管维护');
+  await press('立即预约');
+}
+
+const illness = () => screen.getByLabelText('症状描述');
+
+/** Fills in where and when a nurse is to come, and how the patient is. */
+async function fillIn(answer: '是' | '否') {
+  await fireEvent.press(await screen.findByLabelText('服务地址 请选择'));
+  await press(/^东岭省云溪市城东区春和街道/);
+  await fireEvent.press(await screen.findByLabelText('服务时间 时间范围8:00~18:00'));
+  for (const choice of screen.getAllByText(answer)) await fireEvent.press(choice);
+  await fireEvent.changeText(illness(), '敷料边缘卷起，穿刺点周围有点发红');
+}
+
+async function addPhotos(...contents: string[]) {
+  givePhotos(...contents);
+  await fireEvent.press(screen.getByLabelText('添加图片'));
+  await press('相册图片');
+  await screen.findByLabelText(`图片${contents.length}`);
+}
+
+const goBack = async () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
 
 test('an application goes out as it stands on the form, and is paid', async () => {
   await openNursing();
@@ -45,10 +83,8 @@ test('an application goes out as it stands on the form, and is paid', async () =
   await press(/^东岭省云溪市城东区石桥街道/);
   await screen.findByText('非常抱歉，该地址已超出服务范围');
   await press('确定');
-  await press(/^东岭省云溪市城东区春和街道/);
-  await fireEvent.press(await screen.findByLabelText('服务时间 时间范围8:00~18:00'));
-  for (const answer of screen.getAllByText('是')) await fireEvent.press(answer);
-  await fireEvent.changeText(screen.getByLabelText('症状描述'), '敷料边缘卷起，穿刺点周围有点发红');
+  await goBack();
+  await fillIn('是');
   await fireEvent.press(screen.getByLabelText('拓展护理耗材包 请选择'));
   await press('弹力绷带');
   await fireEvent.press(screen.getByLabelText('增加弹力绷带'));
@@ -59,7 +95,7 @@ test('an application goes out as it stands on the form, and is paid', async () =
   await press(/questionnaire.p-1003/);
   await press('《护理服务知情同意书》');
   await screen.findByRole('header', { name: '护理服务知情同意书' });
-  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await goBack();
   await press('提交申请');
   await screen.findByText('请勾选护理服务知情同意书'); // the arrow back doesn't agree
   await press('《护理服务知情同意书》');
@@ -85,9 +121,7 @@ test('an application goes out as it stands on the form, and is paid', async () =
 });
 
 test("an application carries the photos and the patient's own questionnaire, and nothing of another member", async () => {
-  await openNursing();
-  await press('PICC导管维护');
-  await press('立即预约');
+  await openForm();
   await screen.findByText(/^林知夏/);
   await press(/上门护理安全评估问卷/);
   await press(/questionnaire.p-1001/);
@@ -95,20 +129,23 @@ test("an application carries the photos and the patient's own questionnaire, and
   await fireEvent.press(screen.getByLabelText('关联护理服务评估单 请选择'));
   await press('选择');
   await screen.findByText(/^住院号:/);
+  await fireEvent.changeText(illness(), '林知夏的症状');
+  await addPhotos('of 林知夏');
   await press(/^林知夏/);
   await press('周桂芳');
   await waitFor(() => expect(screen.queryByText('（已填写）')).toBeNull());
+  expect(illness().props.value).toBe('');
+  expect(screen.queryByLabelText('图片1')).toBeNull();
   await press(/上门护理安全评估问卷/);
   await press(/questionnaire.p-1003/);
-  await fireEvent.press(await screen.findByLabelText('服务地址 请选择'));
-  await press(/^东岭省云溪市城东区春和街道/);
-  await fireEvent.press(await screen.findByLabelText('服务时间 时间范围8:00~18:00'));
-  for (const answer of screen.getAllByText('否')) await fireEvent.press(answer);
-  await fireEvent.changeText(screen.getByLabelText('症状描述'), '敷料边缘卷起，穿刺点周围有点发红');
-  givePhotos('one', 'two');
-  await fireEvent.press(screen.getByLabelText('添加图片'));
-  await press('相册图片');
-  await screen.findByLabelText('图片2');
+  await fillIn('否');
+  await addPhotos('one', 'two');
+  await press(/^周桂芳/);
+  await press('林知夏');
+  await waitFor(() => expect(illness().props.value).toBe('林知夏的症状'));
+  expect(screen.queryByLabelText('图片2')).toBeNull();
+  await press(/^林知夏/);
+  await press('周桂芳');
   await press('我已阅读并同意');
   await press('提交申请');
   await screen.findByText('请于30分钟内完成支付，超时自动失效');
@@ -123,6 +160,49 @@ test("an application carries the photos and the patient's own questionnaire, and
     ],
   });
   expect(Object(order).assessId).toBeUndefined();
+});
+
+test('what was written before the members came is of whom the patient chooses', async () => {
+  const come = holdBack('querypatientlist');
+  await openForm();
+  await fireEvent.changeText(await screen.findByLabelText('症状描述'), '妈妈的症状');
+  await come();
+  expect(screen.queryByText(/^林知夏/)).toBeNull();
+  await fireEvent.press(screen.getByLabelText('服务用户 请选择'));
+  await press('周桂芳');
+  await screen.findByText(/^周桂芳 /);
+  expect(illness().props.value).toBe('妈妈的症状');
+});
+
+test('a lost application is looked for, and the form stays until the patient lets it go', async () => {
+  await openForm({ scenario: 'lost' });
+  await screen.findByText(/^林知夏/);
+  await press(/上门护理安全评估问卷/);
+  await press(/questionnaire.p-1001/);
+  await fillIn('是');
+  await press('我已阅读并同意');
+  await press('提交申请');
+  await press('去查看');
+  await screen.findByRole('header', { name: '服务记录' });
+  await screen.findByText('林知夏 女 34');
+  await goBack();
+  expect(illness().props.value).toBe('敷料边缘卷起，穿刺点周围有点发红');
+  await goBack();
+  await screen.findByText('离开后，已填写的内容不会保留，确定离开吗？');
+  await press('确定');
+  await waitFor(() => expect(screen.queryByLabelText('症状描述')).toBeNull());
+});
+
+test('a letter that comes after the patient has left it is not agreed to', async () => {
+  await openForm();
+  answerWith('selecttemplate', { errCode: '0', data: { informedTemplateId: 'empty', content: '' } });
+  const come = holdBack('selecttemplate');
+  await press('《护理服务知情同意书》');
+  await screen.findByRole('header', { name: '护理服务知情同意书' });
+  await goBack();
+  await come();
+  expect(askedOfHost('popView')).toEqual([]);
+  expect(screen.getByRole('checkbox').props.accessibilityState).toMatchObject({ checked: false });
 });
 
 test.each([
@@ -143,6 +223,62 @@ test('an order is cancelled by its state, and says who has done it', async () =>
   await press('确定');
   await screen.findByText('用户手动取消');
   expect(asked('cancelType')).toMatchObject({ cancelType: 4 });
+});
+
+test('after a lost cancellation nothing is paid before the platform has told how things are', async () => {
+  await openNursing({ scenario: 'lost' });
+  await press('服务记录');
+  await press('待支付');
+  await screen.findByText('服务详情');
+  answerWith('querynusringorderdetail');
+  await press('取消预约');
+  await press('确定');
+  await screen.findByText('没有收到结果，可能已经生效，请先核对');
+  await press('立即支付');
+  expect(screen.queryByText('在线支付')).toBeNull();
+  answerAsAlways();
+  await press('重新加载');
+  await screen.findByText('用户手动取消');
+  expect(screen.queryByText('立即支付')).toBeNull();
+});
+
+const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
+
+/** Pays for the first order that can be paid; the host never says how it ended. */
+async function payWithoutResult() {
+  jest.useFakeTimers();
+  await openNursing();
+  await press('服务记录');
+  await press('待支付');
+  await press('立即支付');
+  await press('立即支付');
+  await press('没有回应');
+  const { orderId } = JSON.parse(String(askedOfHost('weixinNurService')[0]));
+  return () => act(async () => void (await tellPlatform('done', { deed: `paid ${orderId}` })));
+}
+
+test('a payment page goes on when only the platform knows that it was paid', async () => {
+  const tell = await payWithoutResult();
+  await tell();
+  await wait(10000);
+  await screen.findByText('您已成功申请上门服务！');
+});
+
+test('an order whose payment has no result is confirmed by the platform, and never paid again', async () => {
+  const tell = await payWithoutResult();
+  await wait(5000);
+  await press('查看预约');
+  await screen.findByRole('header', { name: '服务详情' });
+  await screen.findByText('支付确认中');
+  expect(screen.queryByText('立即支付')).toBeNull();
+  expect(screen.queryByText('取消预约')).toBeNull();
+  await goBack();
+  await screen.findByText('款项正在确认，到账后会自动更新，无需重复支付。');
+  expect(screen.getAllByText('去支付')).toHaveLength(2);
+  await tell();
+  await wait(60000);
+  await screen.findByText('待评估');
+  expect(screen.queryByText('支付确认中')).toBeNull();
 });
 
 test('an order opened from a push message asks for no second payment', async () => {
@@ -180,11 +316,14 @@ test('what came on top of a visit is paid from the list', async () => {
   const [request] = askedOfHost('weixinNurService');
   expect(JSON.parse(String(request))).toMatchObject({ costType: '2', payAmount: '86', serviceCode: '10185' });
   await press('已支付');
-  await waitFor(() => expect(screen.queryByText('¥86')).toBeNull());
+  await waitFor(() => {
+    expect(screen.getAllByText('去支付')).toHaveLength(2);
+    expect(screen.queryByText('¥86')).toBeNull();
+  });
 });
 
-test('a rating keeps what was entered until it has gone out', async () => {
-  await openNursing();
+test.each(['', 'lost'])('a rating keeps what was entered until it has arrived (%s)', async scenario => {
+  await openNursing({ scenario });
   await press('服务记录');
   await press('去评价');
   await press('提交');
@@ -195,6 +334,7 @@ test('a rating keeps what was entered until it has gone out', async () => {
   await fireEvent.changeText(screen.getByLabelText('评价内容'), '很好');
   await press('提交');
   await screen.findByText('评价成功');
+  await waitFor(() => expect(screen.queryByText('去评价')).toBeNull());
   expect(asked('contentAttach')).toMatchObject({
     content: '态度好，水平高，很好',
     contentAttach: '态度好，水平高',

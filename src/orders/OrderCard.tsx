@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { CONFIRMING, PaidNote } from '../trelliskit/form/payWays';
 import { money } from '../trelliskit/rules/money';
 import { Button, CardFoot, OpenCard, Tag, type TagColor } from '../trelliskit/views';
 import { DoctorHead } from '../trelliskit/views/doctorHead';
@@ -12,12 +13,17 @@ interface OrderCardProps {
   deptName: string;
   hospital: string;
   state: readonly [text: string, color: TagColor];
+  /** It was paid, or may have been, and the platform hasn't heard of it yet. */
+  confirming: boolean;
   facts: readonly (readonly [label: string, value: string])[];
   /** How many things were ordered. */
   count: number;
   amount: unknown;
   press(): void;
+  /** Only where it can be paid from the list. */
   pay?(): void;
+  /** It may have changed, so it isn't paid now. */
+  stale?: boolean;
 }
 
 /** What a doctor has prescribed or ordered, as a list shows it. */
@@ -31,7 +37,7 @@ export function OrderCard({
   ...order
 }: OrderCardProps) {
   const [text, color] = state;
-  const { count, amount, press, pay } = order;
+  const { confirming, count, amount, press, pay, stale } = order;
   const foot = (
     <CardFoot>
       <Text style={styles.sum}>
@@ -40,24 +46,25 @@ export function OrderCard({
       </Text>
       <View style={styles.buttons}>
         <Button text="查看详情" press={press} />
-        {pay && <Button text="去支付" kind="chosen" press={pay} />}
+        {pay && !confirming && <Button text="去支付" kind="chosen" disabled={stale} press={pay} />}
       </View>
     </CardFoot>
   );
   return (
     <OpenCard press={press} foot={foot}>
       <DoctorHead name={doctor} lines={[[profession, deptName].filter(Boolean).join(' | '), hospital]}>
-        <Tag text={text || '其他'} color={color} />
+        <Tag text={confirming ? CONFIRMING : text || '其他'} color={color} />
       </DoctorHead>
       <View style={styles.facts}>
         <Facts facts={facts} />
+        {confirming && <PaidNote />}
       </View>
     </OpenCard>
   );
 }
 
 const styles = StyleSheet.create({
-  facts: { marginTop: 8 },
+  facts: { marginTop: 8, gap: 8 },
   sum: { flexGrow: 1, color: colors.second },
   buttons: { flexDirection: 'row', gap: 10 },
   amount: { fontSize: 16, fontWeight: '600' },

@@ -10,8 +10,8 @@ export type { ReceiveAddress } from './addresses/address';
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     InternetPrescriptionPage: undefined;
-    /** One order, those of a consultation, or what the host names. `callBack`: the order has changed. */
-    PrescriptionDetailPage: { visitItem?: Fields; item?: Fields; callBack?(): void } | undefined;
+    /** One order, those of a consultation, or what the host names. */
+    PrescriptionDetailPage: { visitItem?: Fields; item?: Fields } | undefined;
     PayPrescriptionPage: {
       params: {
         recipeOrderId: string;
@@ -22,21 +22,25 @@ declare module '../trelliskit/screens/navigation' {
         getDrugWay: string;
         isSubmit: string;
       };
-      callBack?(): void;
     };
     ExpressDetailPage: { recipeOrderId: string };
     /** The record of a consultation, or the one that the host names. */
     MedicineRecordPage: { visitItem?: object } | undefined;
     InspectionListPage: undefined;
-    InspectionDetailPage: { item?: { orderId: string }; callBack?(): void } | undefined;
+    InspectionDetailPage: { item?: { orderId: string } } | undefined;
     ConsigneeAddressListPage: {
       titleName?: AddressKind;
-      /** What was chosen before. */
+      /** What was chosen before, where the caller keeps it. */
       chosen?: ReceiveAddress;
-      /** Gets the chosen address; nothing when the one chosen before no longer holds. */
+      /** Gets the chosen address; nothing when the one chosen before no longer holds, or may not. */
       callBack(address?: ReceiveAddress): void;
     };
-    EditConsigneeAddressPage: { titleName?: AddressKind; params?: ReceiveAddress; callBack(): void };
+    EditConsigneeAddressPage: {
+      titleName?: AddressKind;
+      params?: ReceiveAddress;
+      /** Gets what is chosen by who looks whether a new address has arrived. */
+      callBack(address: ReceiveAddress): void;
+    };
     ChooseConsigneeAddressPage: { titleName?: AddressKind; callBack(place: PoiItem): void };
     ChooseCityListPage: { locationInfo: string; callBack(city: string): void };
   }

@@ -1,22 +1,52 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { asked, askedOfHost, openScreens, openService, press } from '../../playground/testing';
+import { useState } from 'react';
+import {
+  answerAsAlways,
+  answerWith,
+  asked,
+  askedOfHost,
+  openScreens,
+  openService,
+  press,
+} from '../../playground/testing';
 import { consultEndpoints } from '../consults';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
-import { prescriptionOrderRoutes } from '.';
+import { addressRoutes, prescriptionOrderRoutes, type ReceiveAddress } from '.';
 import { findCities, letterRows } from './addresses/cities';
 
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
 });
 
-const openPrescriptions = () =>
-  openService('InternetHospital', { app: 'PAVEK', isInternetPrescription: '1' });
-async function openPrescription(at = 0) {
-  await openPrescriptions();
+async function openOrder(list: string, at: number, scenario: string) {
+  await openService('InternetHospital', { app: 'PAVEK', [list]: '1', scenario });
   await screen.findAllByText('查看详情');
   await fireEvent.press(screen.getAllByText('查看详情')[at] as never);
+}
+async function openPrescription(at = 0, scenario = '') {
+  await openOrder('isInternetPrescription', at, scenario);
   await screen.findByText('处方详情');
+}
+/** Also from under what the host shows. */
+const back = () =>
+  fireEvent.press(screen.getAllByLabelText('返回', { includeHiddenElements: true }).at(-1) as never);
+
+async function addAddress() {
+  await press(/^东岭省云溪市城东区春和街道/);
+  await press('新增收货地址');
+  await press('点击选择');
+  await press('云栖花园');
+  await fireEvent.changeText(screen.getByLabelText('门牌号'), '3号楼102室');
+  await fireEvent.changeText(screen.getByLabelText('联系人'), '周桂芳');
+  await fireEvent.changeText(screen.getByLabelText('手机号'), '13800001234');
+  await press('保存地址');
+}
+async function deleteAddress() {
+  await fireEvent.press(await screen.findByLabelText('编辑林国栋的地址'));
+  await press('删除');
+  await press('确定');
+  await waitFor(() => expect(screen.queryByText(/^编辑..地址$/)).toBeNull());
 }
 
 test('medicines are sent to a new address, and the order is asked for once the host was paid', async () => {
@@ -85,14 +115,58 @@ test('an address that moves leaves the codes of its old place behind', async () 
 test('a deleted address is no longer where the medicines go', async () => {
   await openPrescription();
   await press(/^东岭省云溪市城东区春和街道/);
-  await fireEvent.press(await screen.findByLabelText('编辑林国栋的地址'));
-  await press('删除');
-  await press('确定');
-  await waitFor(() => expect(screen.queryByText('编辑收货地址')).toBeNull());
-  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await deleteAddress();
+  await back();
   await screen.findByText('请编辑收货地址');
   await press('立即提交');
   await screen.findByText('请选择收货地址后再支付');
+});
+
+test('an address that may be gone is in no order until the platform has told', async () => {
+  await openPrescription(0, 'lost');
+  await press(/^东岭省云溪市城东区春和街道/);
+  await screen.findByLabelText('编辑林国栋的地址');
+  answerWith('queryreceiveaddresspage');
+  await deleteAddress();
+  await screen.findByText('没有收到结果，可能已经生效，请先核对');
+  await back();
+  await screen.findByText('加载失败，点击重试');
+  expect(screen.queryByText(/^林国栋 {2}/)).toBeNull();
+  answerAsAlways();
+  await press('加载失败，点击重试');
+  await screen.findByText('请编辑收货地址');
+});
+
+function AddressKeeper() {
+  const open = useOpen();
+  const [address, setAddress] = useState<ReceiveAddress>();
+  const choose = () =>
+    open('ConsigneeAddressListPage', { titleName: '服务', chosen: address, callBack: setAddress });
+  return (
+    <Button text={address ? `${address.receiveName} ${address.trafficFree}` : '服务地址'} press={choose} />
+  );
+}
+
+test('who keeps an address hears that it may be gone', async () => {
+  await openScreens({ Tester: AddressKeeper, ...addressRoutes }, [consultEndpoints], { scenario: 'lost' });
+  await press('服务地址');
+  await press(/^林国栋/);
+  await press('林国栋 26');
+  await screen.findByLabelText('编辑林国栋的地址');
+  answerWith('queryreceiveaddresspage');
+  await deleteAddress();
+  await screen.findByText('重新加载');
+  await back();
+  await screen.findByText('服务地址');
+});
+
+test('a new address whose answer is lost is looked for, and taken from there', async () => {
+  await openPrescription(0, 'lost');
+  await addAddress();
+  await press('去查看');
+  await press(/^周桂芳/);
+  await screen.findByText('周桂芳  13800001234');
+  expect(screen.queryByText(/^(新增|我的)收货地址/)).toBeNull();
 });
 
 test('a cancelled prescription closes, and the list no longer has it', async () => {
@@ -114,7 +188,7 @@ test('a prescription that runs out closes itself, never what is open above it', 
   for (let second = 0; second < 25; second++)
     await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
   screen.getByText('新增收货地址');
-  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await back();
   await screen.findByText('未在规定时间内支付');
 
   await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-2' });
@@ -153,27 +227,52 @@ test('a push message opens its prescription, and a tap on another opens that one
   expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'none' });
 });
 
-test('what the host was paid for is not asked for again while the platform has yet to hear of it', async () => {
+test('a payment that ends after its screen has gone is not asked for again', async () => {
   await openPrescription();
   await press('立即提交');
   await press(/^立即支付/);
+  await back();
+  await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
   await press('支付成功，医院稍后得知');
   await screen.findByText('支付确认中');
+  await fireEvent.press(screen.getAllByText('查看详情')[0] as never);
+  await screen.findByText('处方详情');
+  await screen.findByText('药品配送');
   expect(screen.queryByText(/^立即支付|^取消订单/)).toBeNull();
-  await screen.findByText('待取药');
+  await screen.findByText('查看物流详情');
 });
 
-test('an inspection is paid and shows where to go; another is cancelled', async () => {
+test.each([
+  ['isInspectionList', 'queryorderdetail', '确定取消', '用户取消'],
+  ['isInternetPrescription', 'getpatrecipeorderdetail', '确定', '用户自主取消'],
+])(
+  'a cancellation whose answer is lost leaves nothing to pay: %s',
+  async (list, operation, yes, cancelled) => {
+    await openOrder(list, 0, 'lost');
+    if (list === 'isInternetPrescription') await press('立即提交');
+    await screen.findByText(/^立即支付/);
+    answerWith(operation);
+    await press('取消订单');
+    await press(yes);
+    await screen.findByText('没有收到结果，可能已经生效，请先核对');
+    await screen.findByText('重新加载');
+    await press(/^立即支付/);
+    expect([...askedOfHost('weixinInspection'), ...askedOfHost('weixinPrescription')]).toEqual([]);
+    answerAsAlways();
+    await press('重新加载');
+    await screen.findByText(cancelled);
+    expect(screen.queryByText(/^立即支付|^取消订单/)).toBeNull();
+  },
+);
+
+test('an inspection that may have been paid is not paid again; another is cancelled', async () => {
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await press('去支付');
-  const [order] = askedOfHost('weixinInspection');
-  expect(order).toMatch(/^JC/);
+  expect(askedOfHost('weixinInspection')).toEqual([expect.stringMatching(/^JC/)]);
   await press('没有回应');
-  await press('去支付');
-  await screen.findByText('正在支付，不能重复支付');
-  expect(askedOfHost('weixinInspection')).toHaveLength(1);
-  await fireEvent.press(screen.getAllByText('查看详情')[0] as never);
-  await screen.findByText('立即支付(¥1640.00)');
+  await screen.findByText('支付确认中');
+  expect(screen.queryByText('去支付')).toBeNull();
+  await fireEvent.press(screen.getAllByText('查看详情')[1] as never);
   await press('取消订单');
   await press('确定取消');
   await screen.findByText('用户取消');

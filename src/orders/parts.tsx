@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
-import { useTimer } from '../trelliskit/screens/hooks';
 import { defineModel } from '../trelliskit/screens/model';
 import { Card } from '../trelliskit/views';
 import { BarCode } from '../trelliskit/views/barCode';
@@ -10,15 +9,6 @@ import { colors, usePalette } from '../trelliskit/views/theme';
 
 /** Which part of each list was looked at last. */
 export const orderTabs = defineModel({ prescriptions: 0, inspections: 0 }, set => ({ show: set }));
-
-/** The patient has paid, and the platform hasn't heard of it yet. */
-export const CONFIRMING = '支付确认中';
-/** The platform hears of a payment a moment after the host. */
-export const SOON = 3000;
-
-/** Asks again after each answer until the platform has heard of a payment. */
-export const useConfirmation = (waits: boolean, answer: unknown, ask: () => void) =>
-  useTimer(ask, waits ? SOON : undefined, answer);
 
 /** The patient's number for the hospital's scanners. */
 export const Voucher = ({ number }: { number: string }) => (

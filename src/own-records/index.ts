@@ -8,7 +8,8 @@ export { recordEndpoints } from './endpoints';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    SelfCreateMedRecordPage: undefined;
+    /** Opens on a member's page when it is given one, else on the first. */
+    SelfCreateMedRecordPage: { pid: string } | undefined;
     /** Writes a new record, or changes the given one. */
     CreateNewEmrPage: { patient: MemberInfo; record?: EmrRecord };
     /** Sorts photos; hands back a choice for each in their order, or nothing when they are given up. */

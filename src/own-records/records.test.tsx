@@ -67,6 +67,21 @@ test('a record that the platform refuses stays in the form with its photos', asy
   expect(asked('diagnosis')[0]).not.toHaveProperty('doctorViewFlag');
 });
 
+test('a record whose answer is lost is looked for under its member, with the form still below', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR', scenario: 'lost' });
+  await press('林小满');
+  await screen.findByText('暂无自建病历');
+  await write('急性支气管炎');
+  await addPhoto('kept', '下一步');
+  await press('保存');
+  await press('去查看');
+  await screen.findByText('急性支气管炎');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  expect(await screen.findByDisplayValue('急性支气管炎')).toBeTruthy();
+  expect(screen.getByLabelText('图片1 未分类')).toBeTruthy();
+  expect(asked('diagnosis')).toHaveLength(1);
+});
+
 test('photos that fail are told, and can be sent again', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await write('照片失败');
@@ -182,6 +197,18 @@ test('a stored document is fetched once accepted, and is gone from the record wh
   await fireEvent.press(screen.getByLabelText('取消'));
   await screen.findByText('就诊详情');
   await waitFor(() => expect(screen.queryByText('门诊病历')).toBeNull());
+});
+
+test('a document whose deletion got no answer goes from the form when the platform no longer has it', async () => {
+  await openService('SelfCreateMedRecord', { app: 'RILOM', scenario: 'lost' });
+  await press('慢性非萎缩性胃炎');
+  await press('更多');
+  await press('编辑');
+  await fireEvent.press(await screen.findByLabelText('图片1 病历'));
+  await press('删除');
+  await press('确定');
+  await screen.findByLabelText('图片1 血'); // it was the second
+  expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test('a changed record goes back whole, with the classes that have changed', async () => {

@@ -1,6 +1,7 @@
 import { ask } from '../trelliskit/overlay';
 import { forgetPhoto, readPhoto } from '../trelliskit/photos';
 import { call, SESSION_ENDED } from '../trelliskit/request';
+import { changes } from '../trelliskit/request/changes';
 import { defineModel } from '../trelliskit/screens/model';
 import { here, variables } from '../trelliskit/session';
 import { records } from './operations';
@@ -9,17 +10,10 @@ import { type EmrDocument, isNew } from './record';
 interface State {
   /** The records whose photos are on their way. */
   uploading: readonly string[];
-  /** How often each member's records have changed; lists and details load anew with it. */
-  changes: Readonly<Record<string, number>>;
 }
 
-/** What has become of records since they were loaded, and the photos that follow a saved record. */
-export const RecordChanges = defineModel({ uploading: [], changes: {} } as State, (set, get) => {
-  const changed = (pid: string) => {
-    const { changes } = get();
-    set({ changes: { ...changes, [pid]: (changes[pid] ?? 0) + 1 } });
-  };
-
+/** The photos that follow a saved record. */
+export const RecordUploads = defineModel({ uploading: [] } as State, (set, get) => {
   /** Sends one after the other, so that one photo is in memory; answers with those that the platform hasn't got. */
   async function sendAll(visitId: string, documents: readonly EmrDocument[]): Promise<EmrDocument[]> {
     // Another service may cover this one before the last has gone.
@@ -48,15 +42,14 @@ export const RecordChanges = defineModel({ uploading: [], changes: {} } as State
   }
 
   return {
-    changed,
     /** Brings a saved record's new photos and changed classes to the platform, while the user goes on. */
-    async send(pid: string, visitId: string, documents: readonly EmrDocument[]) {
+    async send(visitId: string, documents: readonly EmrDocument[]) {
       let left = documents;
       while (left.length) {
         set({ uploading: [...get().uploading, visitId] });
         left = await here(sendAll(visitId, left));
         set({ uploading: get().uploading.filter(id => id !== visitId) });
-        changed(pid);
+        changes.note();
         if (!left.length || !(await wantsToRetry(left.length))) break;
       }
       for (const document of documents) if (isNew(document)) forgetPhoto(document.photo);

@@ -29,15 +29,9 @@ export const PreviousPage = { MemberList: 0, SelectConsultMember: 1 } as const;
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     MemberListPage: undefined;
-    CreateMemberPage:
-      | {
-          previousPage?: (typeof PreviousPage)[keyof typeof PreviousPage];
-          /** Lets the chooser of consulting members load its list again. */
-          refreshMemberListcallback?(): void;
-        }
-      | undefined;
+    CreateMemberPage: { previousPage?: (typeof PreviousPage)[keyof typeof PreviousPage] } | undefined;
     MemberDetailPage: { item: MemberInfo };
-    EditPersonDataPage: { item: MemberInfo; detail: DetailRecord; saved?(): void };
+    EditPersonDataPage: { item: MemberInfo; detail: DetailRecord };
     PrivacyPolicyAge: undefined;
     FaceRecognitionIntroduce: undefined;
     /** Whose records are shared; a host that opens it leaves the member in the launch record. */

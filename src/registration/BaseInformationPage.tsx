@@ -7,11 +7,12 @@ import { pickOne } from '../trelliskit/overlay/pickers';
 import { pickDate } from '../trelliskit/overlay/wheels';
 import { call, tell } from '../trelliskit/request';
 import { dayOf, readDay } from '../trelliskit/rules/dates';
+import { isSameValue } from '../trelliskit/rules/json';
 import { hasEmoji, sexText, withoutBlanks } from '../trelliskit/rules/text';
 import { IdNumberInfo, ValidateTools } from '../trelliskit/rules/validate';
-import { useHeader } from '../trelliskit/screens/header';
+import { UNSAVED, useHeader } from '../trelliskit/screens/header';
 import { useSubmit } from '../trelliskit/screens/hooks';
-import { type ScreenProps, useLeave, useOpen } from '../trelliskit/screens/navigation';
+import { type ScreenProps, useOpen } from '../trelliskit/screens/navigation';
 import { launchText } from '../trelliskit/session';
 import { Text } from '../trelliskit/views/text';
 import { usePalette } from '../trelliskit/views/theme';
@@ -19,7 +20,6 @@ import { showNotice } from '../trelliskit/web/notice';
 import type { PatientInfo } from '.';
 import { formRoute } from './forms/items';
 import { HospitalText } from './HospitalText';
-import { useWanted } from './hooks';
 import { CertificateCard } from './PhotoSlots';
 import {
   certificateName,
@@ -83,15 +83,13 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
   const { registration, draft } = route.params;
   const { config, type, origin } = registration;
   const open = useOpen();
-  const leave = useLeave();
-  const faults = useFaults<Field>();
   const [agreed, setAgreed] = useState(true);
   const storedPhotos = useStoredPhotos(draft);
   const photos = draft ? storedPhotos : route.params.photos;
-  const [info, setInfo] = useState(() => knownInfo(route.params));
-  const isWanted = useWanted(info);
-  const isHere = useWanted();
-  const change = (part: Partial<PatientInfo>) => setInfo(known => ({ ...known, ...part }));
+  const [known] = useState(() => knownInfo(route.params));
+  const [info, setInfo] = useState(known);
+  const faults = useFaults<Field>(info, agreed);
+  const change = (part: Partial<PatientInfo>) => setInfo(before => ({ ...before, ...part }));
 
   const certificate = certificateName(config, info.certificateType);
   const isNewborn = type === RegistrationPeopleType.Newborn;
@@ -103,10 +101,10 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
     .filter(({ recordPatternType }) => recordPatternType === type)
     .at(-1);
 
-  const giveUp = useSubmit(async () => {
-    if ((await ask({ title: '确定放弃此次建档吗？', buttons: ['取消', '确定'] })) === 1) leave();
+  useHeader({
+    title: stepTitle(origin, '首诊建档'),
+    loses: draft ? !isSameValue(info, known) && UNSAVED : '确定放弃此次建档吗？',
   });
-  useHeader({ title: stepTitle(origin, '首诊建档'), back: draft ? undefined : giveUp });
 
   const chooseCertificate = async () => {
     const options = certificatesOf(registration).map(({ documentType: value }) => ({
@@ -172,18 +170,17 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
     };
     const goToForm = () => open(formRoute(), { registration, info: whole, photos, draft });
     if (draft) return goToForm();
-    const known = await busy(
+    const found = await busy(
       call(registrations.Whetherregisterorbinding, {
         ...publicFields(registration),
         patientName,
         identityCard,
       }),
     );
-    if (!isWanted()) return;
-    if (known.ok) goToForm();
-    else if (holdsCard(known)) await showNotice({ html: config.patientRecordedShow, buttons: ['确定'] });
-    else if (mustBeRead(known)) await ask({ title: known.message, buttons: ['确定'] });
-    else tell(known);
+    if (found.ok) goToForm();
+    else if (holdsCard(found)) await showNotice({ html: config.patientRecordedShow, buttons: ['确定'] });
+    else if (mustBeRead(found)) await ask({ title: found.message, buttons: ['确定'] });
+    else tell(found);
   });
 
   return (
@@ -236,7 +233,7 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
       <CertificateCard name={certificate} photos={photos} />
       <Agreement
         to="《首诊建档须知》"
-        read={() => showTerms(() => !isHere())}
+        read={() => showTerms()}
         agreed={agreed}
         change={setAgreed}
         fault={faults.at('agreement')}

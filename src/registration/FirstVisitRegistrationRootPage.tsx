@@ -65,7 +65,7 @@ export function FirstVisitRegistrationRootPage({
     const { firstVisitId } = readPushInfo(readJson(variables.pushInfo, variables.pushInfo));
     if (openedByPush() && firstVisitId)
       open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
-  }, [config]);
+  }, [!!config]);
 
   const choose = useSubmit(async (type: string) => {
     const whose = registration && { ...registration, type };

@@ -3,7 +3,7 @@ import { busy, toast } from '../trelliskit/overlay';
 import { call, tell } from '../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
 import { useHeader } from '../trelliskit/screens/header';
-import { useHostEvent, useSubmit } from '../trelliskit/screens/hooks';
+import { useSubmit } from '../trelliskit/screens/hooks';
 import { useLoad } from '../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../trelliskit/screens/navigation';
 import { Card, ScrollPage, Tag, type TagColor } from '../trelliskit/views';
@@ -17,6 +17,8 @@ const readRows = eachOf(
   recordOf({ firstVisitId: textOf, patientName: textOf, status: textOf, lastEditTime: textOf }),
 );
 
+type Row = ReturnType<typeof readRows>[number];
+
 const states: Record<string, readonly [text: string, color: TagColor]> = {
   [FormStatus.Draft]: ['暂存', 'purple'],
   [FormStatus.Done]: ['已完成', 'theme'],
@@ -27,25 +29,29 @@ const states: Record<string, readonly [text: string, color: TagColor]> = {
   [FormStatus.Refused]: ['未通过', 'theme'],
 };
 
+/** Somebody has one of these at a time. */
+const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
+
 /** The account's registrations at the hospital. A draft is gone on with, the others are followed. */
 export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'>) {
-  const { registration } = route.params;
+  const { registration, lookFor } = route.params;
   const open = useOpen();
   const leave = useLeave();
   useHeader({
     title: '填报记录',
     // The steps of a registration that led here are done with.
-    back: () =>
-      void (leave('UploadingCertificate_VEKOR') || leave('FirstVisitRegistration_VEKOR') || leave()),
+    back: lookFor
+      ? undefined
+      : () => void (leave('UploadingCertificate_VEKOR') || leave('FirstVisitRegistration_VEKOR') || leave()),
   });
   const load = useLoad(
     () => call(registrations.Getfirstvisitlist, publicFields(registration), { read: readRows }),
     [],
   );
-  useHostEvent('registrationsChanged', load.reload);
-  const choose = useSubmit(async (firstVisitId: string, status: string) => {
+  const choose = useSubmit(async ({ firstVisitId, patientName, status }: Row) => {
+    const isFound = patientName === lookFor && underWay.includes(status);
     const follow = () =>
-      open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
+      open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: !isFound });
     if (status !== FormStatus.Draft) return follow();
     const answer = await busy(loadStored(firstVisitId));
     if (!answer.ok) return tell(answer);
@@ -59,10 +65,11 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
     <Loaded load={load} empty={<EmptyView title="暂无填报记录" />}>
       {rows => (
         <ScrollPage load={load}>
-          {rows.map(({ firstVisitId, patientName, status, lastEditTime }) => {
+          {rows.map(row => {
+            const { firstVisitId, patientName, status, lastEditTime } = row;
             const [text, color] = states[status] ?? [];
             return (
-              <Card key={firstVisitId} press={() => choose(firstVisitId, status)}>
+              <Card key={firstVisitId} press={() => choose(row)}>
                 <View style={styles.head}>
                   <Text style={styles.name}>{patientName}</Text>
                   {text && <Tag text={text} color={color} />}

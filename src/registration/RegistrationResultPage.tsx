@@ -62,10 +62,7 @@ export function RegistrationResultPage({ route }: ScreenProps<'RegistrationInfom
     if (origin === OriginalPage.FirstVisitRegistration)
       return open('RegistrationHistory', { registration }, { instead: true });
     showFirst();
-    if (origin !== OriginalPage.BindCard) return;
-    host.emit('emitterMemberList');
-    host.emit('emitterMemberDetail');
-    host.send('addOrDeleteCard', '增加医疗卡');
+    if (origin === OriginalPage.BindCard) host.send('addOrDeleteCard', '增加医疗卡');
   };
   useHeader({ title: '患者信息', back });
   return (

@@ -4,10 +4,9 @@ import { StyleSheet } from 'react-native';
 import { FormGroup, FormPage } from '../trelliskit/form';
 import { busy, toast } from '../trelliskit/overlay';
 import { pickOne } from '../trelliskit/overlay/pickers';
-import { readPhoto } from '../trelliskit/photos';
 import { tell } from '../trelliskit/request';
 import { closeService } from '../trelliskit/screens/closeService';
-import { useHeader } from '../trelliskit/screens/header';
+import { UNSAVED, useHeader } from '../trelliskit/screens/header';
 import { useSubmit } from '../trelliskit/screens/hooks';
 import { type ScreenProps, useOpen } from '../trelliskit/screens/navigation';
 import { Button, Card } from '../trelliskit/views';
@@ -15,7 +14,7 @@ import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
 import type { CertificatePhotos } from '.';
 import { HospitalText } from './HospitalText';
-import { useOwnPhotos, useWanted } from './hooks';
+import { useOwnPhotos } from './hooks';
 import { PhotoSlots } from './PhotoSlots';
 import {
   certificateName,
@@ -40,10 +39,10 @@ export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertif
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const [reading, setReading] = useState(false);
   const own = useOwnPhotos(); // the steps that show them stand above this one
-  const isWanted = useWanted(certificate, photos);
   useHeader({
     title: '上传证件照',
     back: isHostsOwn(registration) ? () => closeService() : undefined,
+    loses: photos.some(Boolean) && UNSAVED,
   });
   const name = certificateName(config, certificate?.documentType);
   const sides = certificate?.documentFront && certificate.documentBack ? 2 : 1;
@@ -64,17 +63,12 @@ export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertif
     const taken = photos.slice(0, sides).filter(photo => photo !== undefined);
     if (taken.length < sides) return toast('请上传证件照');
     const certificateType = certificate?.documentType;
-    const check = (shown: CertificatePhotos, recognised?: Recognised) => {
-      if (isWanted())
-        open('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: shown, recognised });
-    };
+    const check = (shown: CertificatePhotos, recognised?: Recognised) =>
+      open('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: shown, recognised });
     if (!certificate?.frontCallOcrFalg) return check(taken);
     setReading(true);
-    const contents = await Promise.all(taken.map(readPhoto)).catch(() => undefined);
-    const answer =
-      contents && (await busy(recognise(registration, certificateType ?? '', contents), '正在识别'));
+    const answer = await busy(recognise(registration, certificateType ?? '', taken), '正在识别');
     setReading(false);
-    if (!answer) return toast('图片已失效，请重新选择');
     if (!answer.ok) return tell(answer);
     // What couldn't be read is typed: nothing else may stand for it beside the photos.
     const recognised = answer.data ?? readRecognised(undefined);

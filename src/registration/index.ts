@@ -36,7 +36,8 @@ type FormAsked = FormToFill | { firstVisitId: string };
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     FirstVisitRegistrationRootPage_VEKOR: { originalPage: Origin; hospitalNo: string; patient?: MemberInfo };
-    RegistrationHistory: { registration: Registration };
+    /** The form of `lookFor` may have arrived: the way back leads to it, unless it is found there. */
+    RegistrationHistory: { registration: Registration; lookFor?: string };
     UploadingCertificate_VEKOR: { registration: Registration };
     FirstVisitRegistration_VEKOR: {
       registration: Registration;

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import {
   aMoment,
   answerAsAlways,
@@ -6,11 +6,13 @@ import {
   asked,
   askedOfHost,
   givePhotos,
+  holdBack,
   openScreens,
   openService,
   press,
 } from '../../playground/testing';
 import * as photos from '../trelliskit/device/photos';
+import { changes } from '../trelliskit/request/changes';
 import { readJson } from '../trelliskit/rules/json';
 import { useMount } from '../trelliskit/screens/hooks';
 import { useOpen } from '../trelliskit/screens/navigation';
@@ -31,6 +33,8 @@ const type = async (label: string | RegExp, text: string) =>
 
 const openCardBinding = (app: string, more = {}) =>
   openService('bindCard', { app, currentPid: 'p-1003', ...more });
+
+const goBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
 
 async function addPhoto(side: string) {
   await fireEvent.press(await screen.findByLabelText(`添加${side}`));
@@ -108,7 +112,7 @@ test('what the platform has read is checked by the patient, and goes out with th
     { pictureType: '2', pictureBase64: 'BBBB' },
     { pictureType: '3', pictureBase64: 'AAAA' },
   ]);
-  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await goBack();
   await screen.findByText('周桂芳');
   expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']);
 });
@@ -189,27 +193,14 @@ test('who may not register anybody else is told before photographing', async () 
   expect(screen.queryByLabelText('请稍候')).toBeNull();
 });
 
-/** Keeps the next answers of an operation back until the function that this answers is called. */
-function holdBack(end: string) {
-  const others = globalThis.fetch;
-  let release = () => {};
-  const released = new Promise<void>(done => {
-    release = done;
-  });
-  globalThis.fetch = async (url, request) => {
-    if (String(url).endsWith(end)) await released;
-    return others(url, request);
-  };
-  return async () => {
-    release();
-    await aMoment();
-  };
-}
+afterEach(() => jest.useRealTimers());
 
 test('what is read from a photo that was replaced meanwhile is never shown', async () => {
+  jest.useFakeTimers();
   const answer = holdBack('idcardocr');
   await photograph('VEKOR');
   await screen.findByText('正在识别');
+  await press('不再等待');
   await fireEvent.press(screen.getByLabelText('删除人像面'));
   await addPhoto('人像面');
   await answer();
@@ -220,9 +211,11 @@ test('what is read from a photo that was replaced meanwhile is never shown', asy
 
 test('a form goes out only for the person that the hospital was asked about', async () => {
   await photograph('VEKOR');
+  jest.useFakeTimers();
   const answer = holdBack('whetherregisterorbinding');
   await press('下一步');
   await press('提交');
+  await press('不再等待');
   await type('患者姓名', '林夏');
   await answer();
   expect(screen.queryByText('首诊建档登记表')).toBeNull();
@@ -240,9 +233,10 @@ test('the photos of a certificate are gone with the registration', async () => {
   await photograph('VEKOR');
   await screen.findByLabelText('患者姓名');
   expect(forget).not.toHaveBeenCalled();
-  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await goBack();
   await press('确定');
-  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await goBack();
+  await press('确定');
   await waitFor(() => expect(forget).toHaveBeenCalledTimes(3)); // two were taken, one came back
 });
 
@@ -253,7 +247,7 @@ test('a message about a registration leads to it, above a new one', async () => 
   await press('初诊建档');
   await screen.findByText('照片反光');
   expect(asked('firstVisitId')).toMatchObject({ firstVisitId: 'told' });
-  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await goBack();
   await screen.findByText('上传证件照');
   expect(askedOfHost('addOrDeleteCard')).toEqual([]);
 });
@@ -269,6 +263,18 @@ function Tester() {
 /** Opens a registration that didn't begin in card binding. */
 const begin = (originalPage: Origin, fields: Record<string, string>) =>
   openScreens({ Tester, ...registrationRoutes }, [], { originalPage, ...fields });
+
+test('a message leads to its registration once, not after every change', async () => {
+  const pushInfo = JSON.stringify({ firstVisitId: 'told' });
+  answerWith('getfirstvisitdetail', { errCode: '0', data: { status: '7', rejectReason: '照片反光' } });
+  await begin('1', { app: 'PELOV', isPush: '1', pushInfo });
+  await press('同意');
+  await screen.findByText('照片反光');
+  await goBack();
+  await act(async () => changes.note());
+  await aMoment();
+  expect(screen.queryByText('照片反光')).toBeNull();
+});
 
 test('a draft keeps what was written and checked, until it is sent or deleted', async () => {
   await begin('1', { app: 'PELOV' });
@@ -300,10 +306,35 @@ test('a draft keeps what was written and checked, until it is sent or deleted', 
     firstVisitId: expect.stringContaining('first-visit'),
   });
   // The list below has heard of it, so that nobody sends the draft again.
-  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await goBack();
+  await goBack();
   await screen.findByText('待审核');
   expect(screen.queryByText('暂存')).toBeNull();
+});
+
+test('a registration whose answer was lost is looked for, and done with once it is found', async () => {
+  await begin('1', { app: 'PELOV', scenario: 'lost' });
+  await press('同意');
+  await press('儿童建档');
+  await type('患者姓名', '林小满');
+  await type('身份证号', childNumber());
+  await type('家庭地址', '云栖路88号');
+  await press('下一步');
+  await press('提交');
+  await answerThePhone('1.联系电话', '13800001234');
+  await press('提交');
+  await press('留在本页');
+  expect(screen.getByLabelText('1.联系电话').props.value).toBe('13800001234');
+  await press('提交');
+  await press('去查看');
+  await screen.findByText('待审核');
+  expect(askedOfHost('signParams').filter(fields => Object(fields).insertType)).toHaveLength(1);
+  await press('林小满');
+  await screen.findByText('患者信息');
+  await goBack();
+  await goBack();
+  await waitFor(() => expect(screen.queryByLabelText('1.联系电话')).toBeNull());
+  expect(screen.queryByText('确定放弃此次首诊建档信息吗？')).toBeNull();
 });
 
 /** A valid number of somebody who turns 18 tomorrow. */
@@ -387,6 +418,6 @@ test('a consultation knows its patient, and gets the word at the end', async () 
     ...{ nationName: '回族', whetherMarry: '1', whetherJob: '1', organizationName: '已通过' },
     ...{ phoneNumberOne: '13800001234', phoneNumberTwo: '13800005678', birthday: '1992-03-14' },
   });
-  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await goBack();
   expect(askedOfHost('popView')).toHaveLength(1);
 });

@@ -1,7 +1,9 @@
 import type { MemberInfo } from '../patients';
 import { keepPhoto } from '../trelliskit/device/photos';
 import { ask, busy } from '../trelliskit/overlay';
+import { readPhoto } from '../trelliskit/photos';
 import { type Answer, call, type Failure, tell } from '../trelliskit/request';
+import { LOST } from '../trelliskit/rules/answer';
 import { eachOf, isCode, readJson, recordOf, textOf } from '../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { launchText, operationsOf, variables } from '../trelliskit/session';
@@ -156,8 +158,11 @@ export type Recognised = ReturnType<typeof readRecognised>;
 export async function recognise(
   registration: Registration,
   certificateType: string,
-  [patientCredentFront = '', patientCredentBack = '']: readonly string[],
+  photos: readonly string[],
 ): Promise<Answer<Recognised>> {
+  const contents = await Promise.all(photos.map(readPhoto)).catch(() => undefined);
+  if (!contents) return { ...LOST, message: '图片已失效，请重新选择' };
+  const [patientCredentFront = '', patientCredentBack = ''] = contents;
   const known = { ...publicFields(registration), serviceCode: SERVICE };
   const quota = await call(registrations.gettodayusercallnum, { ...known, plat: '1' });
   if (!quota.ok) return quota;

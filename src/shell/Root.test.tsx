@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { View } from 'react-native';
-import { hostEmit } from '../../playground/host/modules';
 import { askedOfHost } from '../../playground/testing';
 import { platform } from '../trelliskit/device/platform';
 import { ask } from '../trelliskit/overlay';
+import { changes } from '../trelliskit/request/changes';
 import { Api, deffines, startSession, variables } from '../trelliskit/session';
 import { AppCode } from '../trelliskit/session/editions';
 import { useBottomRoom } from '../trelliskit/views';
@@ -90,7 +90,7 @@ test('a service that another one covers asks nothing and draws nothing new until
   await screen.findByText('林知夏');
   await rerender(<View>{[below, above]}</View>);
   const asked = askedOfHost('signParams').length;
-  await act(async () => void hostEmit('emitterMemberList'));
+  await act(async () => changes.note());
   expect(askedOfHost('signParams')).toHaveLength(asked);
   expect(screen.getByText('就诊人列表')).toBeTruthy();
   await rerender(<View>{[below]}</View>);

@@ -1,5 +1,6 @@
 import { screen, waitFor } from '@testing-library/react-native';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { answerWith, askedOfHost, openService } from '../../../playground/testing';
+import { startSession } from '../../trelliskit/session';
 
 const READ = 'updatePrivacyPolicyIsReadedStatus';
 
@@ -10,6 +11,15 @@ test.each([
   await openService(service, { app: 'VOMAR' });
   await screen.findByText(title);
   await waitFor(() => expect(askedOfHost(READ)).toEqual([code]));
+});
+
+test('the host hears that it was read also when the service was covered meanwhile', async () => {
+  answerWith('confirminformed', () => {
+    queueMicrotask(() => startSession({ userId: 'above' }));
+    return { errCode: '0' };
+  });
+  await openService('PrivacyPolicy', { app: 'VOMAR' });
+  await waitFor(() => expect(askedOfHost(READ)).toEqual(['10133_2']));
 });
 
 test('in the RILOM edition nothing is noted down', async () => {

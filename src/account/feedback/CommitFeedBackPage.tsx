@@ -1,9 +1,8 @@
-import { StackActions, useNavigation } from '@react-navigation/native';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
-import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { StateView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
@@ -13,9 +12,11 @@ import { startsWithForm } from '../rules';
 /** Says that a question or reply has arrived. It leads to where questions begin, not back to the filled form. */
 export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>) {
   const { orderNo } = route.params.commitdata;
-  const navigation = useNavigation();
-  const back = () =>
-    startsWithForm() ? closeService() : navigation.dispatch(StackActions.popTo('RootPage'));
+  const leave = useLeave();
+  const back = () => {
+    if (startsWithForm()) closeService();
+    else void (leave('CreateProblemPage') || leave('HistoryProblemPage'));
+  };
   useHeader({ title: '提示', back });
   return (
     <ScrollPage>

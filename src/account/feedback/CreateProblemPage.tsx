@@ -8,9 +8,10 @@ import { busy, toast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { usePhotos } from '../../trelliskit/photos';
 import { answerWith, call, tell } from '../../trelliskit/request';
-import { useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
+import { useOpen } from '../../trelliskit/screens/navigation';
 import { launchText, variables } from '../../trelliskit/session';
 import { LoadingCanBack } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
@@ -37,25 +38,27 @@ interface Draft {
 
 /** Asks the hospital a question. */
 export function CreateProblemPage() {
+  const open = useOpen();
   const send = useSendMessage();
   const pickClass = useClassPicker();
-  const faults = useFaults<'class' | 'content' | 'hospital'>();
   const [draft, setDraft] = useState<Draft>({ content: '', cardNo: '', cardType: '', contact: '' });
+  const faults = useFaults<'class' | 'content' | 'hospital'>(draft);
   const photos = usePhotos(3, { of: 'feedback', quality: 0.3, crop: true });
   const hospitals = useLoad(
     async () => (hostNamesHospital() ? answerWith<HospitalInfo[]>([]) : loadHospitals()),
     [],
   );
-  useHeader({ title: isFeedbackService() ? '创建意见反馈' : '反馈新问题' });
-
   const { questionClass, content, cardNo, cardType, contact } = draft;
+  const written = [questionClass, content, draft.hospital, cardNo, cardType, contact, ...photos.photos];
+  useHeader({
+    title: isFeedbackService() ? '创建意见反馈' : '反馈新问题',
+    loses: written.some(Boolean) && UNSAVED,
+  });
+
   const { data: known = [] } = hospitals;
   const hospital = known.length === 1 ? known[0] : draft.hospital;
   const cardHospital = draft.hidesCardTypes ? undefined : (draft.cardHospital ?? hospital);
-  const change = (part: Partial<Draft>) => {
-    faults.clear();
-    setDraft(before => ({ ...before, ...part }));
-  };
+  const change = (part: Partial<Draft>) => setDraft(before => ({ ...before, ...part }));
   const showCardTypes = (of?: HospitalInfo) => ({ cardHospital: of, hidesCardTypes: false, cardType: '' });
 
   const chooseClass = useSubmit(async () => {
@@ -84,7 +87,7 @@ export function CreateProblemPage() {
     ]);
     if (faulty) return;
     const { userId, app: appCode, plat, version } = variables;
-    await send(feedback.AddFeedBackQustion, photos.photos, {
+    const fields = {
       classId: questionClass?.classId,
       cartType: cardHospital ? cardType : '',
       cartNum: cardNo,
@@ -95,6 +98,11 @@ export function CreateProblemPage() {
       plat,
       version,
       content,
+    };
+    await send(feedback.AddFeedBackQustion, {
+      fields,
+      photos: photos.photos,
+      look: () => open('HistoryProblemPage'),
     });
   });
 
@@ -131,8 +139,8 @@ export function CreateProblemPage() {
           <FormRow
             label="选择院区:"
             value={hostNamesHospital() ? launchText('hospitalName') : hospital?.hospitalName}
-            hint="医院"
-            press={hospitals.failed && (() => busy(hospitals.reload()))}
+            hint={hospitals.loading ? '正在加载' : '医院'}
+            press={hospitals.failed && hospitals.reload}
           />
         )}
       </FormGroup>

@@ -1,7 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { FormPage, NextStep } from '../../trelliskit/form';
-import { host } from '../../trelliskit/host';
 import { PhotoGrid } from '../../trelliskit/photos';
 import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -30,11 +29,6 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
     const fields = { appCode, hospitalNo: '', questionId, userId };
     return call(feedback.QuestionDetail, fields, { read: readDetail });
   }, [questionId]);
-  const rate = async () => {
-    if (!(await rateQuestion(questionId))) return;
-    detail.reload();
-    host.emit('refreshQuestionList');
-  };
   return (
     <Loaded load={detail}>
       {question => {
@@ -47,7 +41,7 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
               // biome-ignore lint/suspicious/noArrayIndexKey: what was said has no other name
               <Answer key={index} {...answer} />
             ))}
-            {rating === 'open' && <AskForRating press={rate} />}
+            {rating === 'open' && <AskForRating press={() => rateQuestion(questionId)} />}
             {rating === 'rated' && (
               <Card style={styles.rate}>
                 <Text style={styles.rateText}>已评价：{question.appraiseText}</Text>

@@ -1,7 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useHostEvent } from '../../trelliskit/screens/hooks';
 import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
@@ -24,10 +23,6 @@ export function HistoryProblemPage() {
     const fields = { appCode, hospitalNo: '', userId };
     return call(feedback.QuestionRecoder, fields, { read: sent => ({ rows: readQuestions(sent) }) });
   }, []);
-  useHostEvent('refreshQuestionList', questions.reload);
-  const rate = async ({ questionId }: FeedbackQuestion) => {
-    if (await rateQuestion(questionId)) questions.reload();
-  };
   return (
     <PageList
       pages={questions}
@@ -35,7 +30,7 @@ export function HistoryProblemPage() {
         <QuestionCard
           question={item}
           open={() => open('FeedBackDetailPage', { item })}
-          rate={() => rate(item)}
+          rate={() => rateQuestion(item.questionId)}
         />
       )}
       empty={<EmptyView title="无反馈记录" />}

@@ -78,7 +78,7 @@ test('a question that fails keeps its words and photos, and two taps send it onc
   await type('问题描述', QUESTION);
   await addPhoto('screenshot');
   await screen.findByLabelText('图片1');
-  answerWith('question/add');
+  answerWith('question/add', { errCode: '500', errMsg: '' });
   await press('提交');
   await screen.findByText('提交失败');
   expect(screen.getByLabelText('问题描述').props.value).toBe(QUESTION);
@@ -143,6 +143,27 @@ test('answers are rated once stars and outcome are chosen, and the next rating b
   await press('提交');
   await waitFor(() => expect(screen.getAllByText('已评价：满意')).toHaveLength(2));
   expect(sentWith('solved')).toEqual([{ questionId: 'q-3', score: 4, solved: 1 }]);
+});
+
+test('what was sent without an answer is looked for where it would be', async () => {
+  await open({ scenario: 'lost' });
+  await press('反馈记录');
+  await press('评价');
+  await pressLabel('4星');
+  await press('已解决');
+  await press('提交');
+  await screen.findByText('没有收到结果，可能已经生效，请先核对');
+  await waitFor(() => expect(screen.getAllByText('已评价：满意')).toHaveLength(2));
+
+  await press('抽血三天了，手机上还是查不到报告，下周复诊要用。');
+  await press('继续补充');
+  await type('问题描述', '还是查不到，请再看一下');
+  await press('提交');
+  await press('去查看');
+  await screen.findByText('还是查不到，请再看一下');
+  await goBack();
+  await goBack();
+  await screen.findByText('离开后，已填写的内容不会保留，确定离开吗？');
 });
 
 test('an answered question is rated in its details, and a reply leads back to where questions begin', async () => {

@@ -1,10 +1,11 @@
-import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 import type { Fault } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { busy, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, readPhoto, type usePhotos } from '../../trelliskit/photos';
-import { call, type Fields } from '../../trelliskit/request';
+import type { Fields } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
+import { KNOWN } from '../../trelliskit/rules/answer';
 import { recordOf, textOf } from '../../trelliskit/rules/json';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import type { Operation } from '../../trelliskit/session';
@@ -51,24 +52,27 @@ export function Photos({ open, ...photos }: ReturnType<typeof usePhotos>) {
 const readTicket = recordOf({ orderNo: textOf });
 type Ticket = ReturnType<typeof readTicket>;
 
+interface Message {
+  fields: Fields;
+  photos: readonly string[];
+  /** Opens where it will stand. */
+  look(): void;
+  /** The question that it adds to. */
+  to?: Ticket;
+}
+
 /**
  * Sends words with their photos, and says that they have arrived, with the number of the question that they belong to.
  * When that fails, everything is there for another try.
  */
 export function useSendMessage() {
   const open = useOpen();
-  const navigation = useNavigation();
-  return async (operation: Operation, photos: readonly string[], fields: Fields, to?: Ticket) => {
-    const sent = await busy(async () => {
-      const attachs = await Promise.all(photos.map(readPhoto)).catch(() => undefined);
-      if (!attachs) return toast('图片已失效，请重新选择');
-      const answer = await call(operation, { attachs, ...fields }, { read: readTicket });
-      if (answer.ok) return answer.data ?? { orderNo: '' };
-      toast('提交失败', { failure: true });
-    });
-    if (!sent) return;
-    if (navigation.isFocused()) open('CommitFeedBackPage', { commitdata: to ?? sent });
-    else toast('提交成功'); // who didn't wait for it may be writing something else
+  return async (operation: Operation, { fields, photos, look, to }: Message) => {
+    const attachs = await busy(() => Promise.all(photos.map(readPhoto)).catch(() => undefined));
+    if (!attachs) return toast('图片已失效，请重新选择');
+    const answer = await send(operation, { attachs, ...fields }, { read: readTicket, look });
+    if (answer.ok) open('CommitFeedBackPage', { commitdata: to ?? answer.data ?? { orderNo: '' } });
+    else if (answer !== KNOWN) toast('提交失败', { failure: true });
   };
 }
 

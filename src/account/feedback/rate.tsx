@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Choices } from '../../trelliskit/form/choices';
-import { busy, show } from '../../trelliskit/overlay';
+import { show } from '../../trelliskit/overlay';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
-import { call, tell } from '../../trelliskit/request';
+import { tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
+import { isLost } from '../../trelliskit/rules/answer';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { Button } from '../../trelliskit/views';
 import { Stars } from '../../trelliskit/views/stars';
@@ -11,9 +13,9 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { feedback, withData } from '../operations';
 
-/** Lets the user rate the answers to a question; answers with nothing when they haven't. */
+/** Lets the user rate the answers to a question. */
 export const rateQuestion = (questionId: unknown) =>
-  show<true>(close => <FeedbackRating questionId={questionId} close={close} />, { from: 'bottom', dim: 0.2 });
+  show<void>(close => <FeedbackRating questionId={questionId} close={close} />, { from: 'bottom', dim: 0.2 });
 
 const opinions = ['', '非常不满意', '不满意', '一般，需要改善', '满意', '非常满意'];
 const outcomes = [
@@ -21,14 +23,15 @@ const outcomes = [
   { label: '已解决', value: '1' },
 ];
 
-function FeedbackRating({ questionId, close }: { questionId: unknown; close(rated?: true): void }) {
+function FeedbackRating({ questionId, close }: { questionId: unknown; close(): void }) {
   const [score, setScore] = useState(0);
   const [solved, setSolved] = useState('');
   const submit = useSubmit(async () => {
     const fields = { questionId, score, solved: Number(solved) };
-    const answer = withData(await busy(call(feedback.QuestionCommitAss, fields)));
-    if (answer.ok) close(true);
-    else tell(answer);
+    const answer = withData(await send(feedback.QuestionCommitAss, fields));
+    // After a lost answer the screen below tells whether it was rated.
+    if (answer.ok || isLost(answer)) close();
+    if (!answer.ok) tell(answer);
   });
   return (
     <ListSheet title="请为本次服务做出评价" close={close}>

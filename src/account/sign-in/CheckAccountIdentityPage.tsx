@@ -4,46 +4,44 @@ import { members } from '../../patients';
 import { FormGroup, FormPage, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { host } from '../../trelliskit/host';
-import { busy, toast } from '../../trelliskit/overlay';
-import { call, tell } from '../../trelliskit/request';
-import { useHeader } from '../../trelliskit/screens/header';
+import { toast } from '../../trelliskit/overlay';
+import { tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
+import { isLost } from '../../trelliskit/rules/answer';
+import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { variables } from '../../trelliskit/session';
 import { CodeFor, CodeReceiver, useAccountCode } from './code';
 import { useMobile } from './MyAccountSpace';
+import { offerSignIn } from './signOut';
 
 /** Closes the account of who can read its messages. */
 export function CheckAccountIdentityPage() {
   const mobile = useMobile();
-  const faults = useFaults<'code'>();
   const [code, setCode] = useState('');
+  const faults = useFaults<'code'>(code);
   const sms = useAccountCode(CodeFor.closing, mobile);
-  useHeader({ title: '校验身份' });
+  useHeader({ title: '校验身份', loses: !!code && UNSAVED });
   const close = useSubmit(async () => {
     Keyboard.dismiss();
     if (faults.found([['code', !code, '请输入验证码']])) return;
     const { app, userId, plat } = variables;
-    const answer = await busy(call(members.Userloginoff, { app, userId, code, plat }));
-    if (!answer.ok) return tell(answer);
-    toast('注销成功!');
-    // The host leaves the service at once: the message needs a moment to be seen.
-    await new Promise<void>(done => setTimeout(done, 500));
-    host.send('loginOutAction', 'loginOutAction');
+    const fields = { app, userId, code, plat };
+    const answer = await send(members.Userloginoff, fields, {
+      news() {
+        toast('注销成功!');
+        // The host leaves the service at once: the message needs a moment to be seen.
+        setTimeout(() => host.send('loginOutAction', 'loginOutAction'), 500);
+      },
+    });
+    if (isLost(answer)) return offerSignIn('账号可能已经注销。重新登录即可确认：登录不了，说明已经注销。');
+    if (!answer.ok) tell(answer);
   });
   return (
     <FormPage>
       <CodeReceiver mobile={mobile} />
       <FormGroup>
-        <SmsCodeRow
-          label="验证码"
-          value={code}
-          change={text => {
-            faults.clear();
-            setCode(text);
-          }}
-          sms={sms}
-          fault={faults.at('code')}
-        />
+        <SmsCodeRow label="验证码" value={code} change={setCode} sms={sms} fault={faults.at('code')} />
       </FormGroup>
       <NextStep text="确定并注销账号" press={close} />
     </FormPage>

@@ -4,9 +4,11 @@ import { members } from '../../patients';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { host } from '../../trelliskit/host';
-import { busy, toast } from '../../trelliskit/overlay';
-import { call, tell } from '../../trelliskit/request';
-import { useHeader } from '../../trelliskit/screens/header';
+import { toast } from '../../trelliskit/overlay';
+import { tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
+import { isLost } from '../../trelliskit/rules/answer';
+import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLeave } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
@@ -15,21 +17,19 @@ import { colors } from '../../trelliskit/views/theme';
 import { passwordFaults, passwordRules } from '../rules';
 import { CodeFor, CodeReceiver, useAccountCode } from './code';
 import { digestOf, useMobile } from './MyAccountSpace';
+import { offerSignIn } from './signOut';
 
 /** Sets a new password; a code to the account's phone takes the place of the old one. */
 export function ModifyPasswordPage() {
   const mobile = useMobile();
   const leave = useLeave();
-  const faults = useFaults<'code' | 'password'>();
   const [typed, setTyped] = useState({ code: '', password: '' });
+  const faults = useFaults<'code' | 'password'>(typed);
   const { code, password } = typed;
   const sms = useAccountCode(CodeFor.password, mobile);
   const { title, hint, explanation } = passwordRules();
-  useHeader({ title });
-  const change = (part: Partial<typeof typed>) => {
-    faults.clear();
-    setTyped(before => ({ ...before, ...part }));
-  };
+  useHeader({ title, loses: !!(code || password) && UNSAVED });
+  const change = (part: Partial<typeof typed>) => setTyped(before => ({ ...before, ...part }));
 
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
@@ -41,9 +41,13 @@ export function ModifyPasswordPage() {
     const { app, deviceCode, deviceId, deviceModel, plat, sysVersion, ticket, version } = variables;
     const account = { app, deviceCode, deviceId, deviceModel, mobile, plat, sysVersion, ticket, version };
     const digest = digestOf(password);
-    const answer = await busy(call(members.ResetPassWord, { ...account, code, password: digest }));
+    const fields = { ...account, code, password: digest };
+    const answer = await send(members.ResetPassWord, fields, {
+      news: () => host.app?.updatePassword?.(digest),
+    });
+    if (isLost(answer))
+      return offerSignIn('新密码可能已经生效。重新登录即可确认：先用新密码，登录不了再用原密码。');
     if (!answer.ok) return tell(answer);
-    host.app?.updatePassword?.(digest);
     toast('修改成功!');
     leave();
   });

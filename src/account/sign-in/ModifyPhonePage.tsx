@@ -4,28 +4,28 @@ import { members } from '../../patients';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { host } from '../../trelliskit/host';
-import { busy, toast } from '../../trelliskit/overlay';
-import { call, tell } from '../../trelliskit/request';
+import { toast } from '../../trelliskit/overlay';
+import { tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
+import { isLost } from '../../trelliskit/rules/answer';
 import { isMobile } from '../../trelliskit/rules/text';
-import { useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLeave } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { CodeFor, useAccountCode } from './code';
 import { digestOf, MyAccountSpace } from './MyAccountSpace';
+import { offerSignIn } from './signOut';
 
 /** Moves the account to another phone number, which its code and the password have to prove. */
 export function ModifyPhonePage() {
   const leave = useLeave();
-  const faults = useFaults<'mobile' | 'code' | 'password'>();
   const [typed, setTyped] = useState({ mobile: '', code: '', password: '' });
+  const faults = useFaults<'mobile' | 'code' | 'password'>(typed);
   const { mobile, code, password } = typed;
   const sms = useAccountCode(CodeFor.phone, mobile);
-  useHeader({ title: '修改手机号' });
-  const change = (part: Partial<typeof typed>) => {
-    faults.clear();
-    setTyped(before => ({ ...before, ...part }));
-  };
+  useHeader({ title: '修改手机号', loses: !!(mobile || code || password) && UNSAVED });
+  const change = (part: Partial<typeof typed>) => setTyped(before => ({ ...before, ...part }));
 
   const ofMobile = [
     ['mobile', !mobile, '请填写手机号'],
@@ -45,10 +45,11 @@ export function ModifyPhonePage() {
     if (faulty) return;
     const { app, userId } = variables;
     const fields = { app, userId, code, newMobile: mobile, password: digestOf(password) };
-    const answer = await busy(call(members.UpdatePhone, fields));
+    const answer = await send(members.UpdatePhone, fields, { news: () => host.send('changeMobile', mobile) });
+    if (isLost(answer))
+      return offerSignIn('手机号可能已经修改。重新登录即可确认：先用新手机号，登录不了再用原手机号。');
     if (!answer.ok) return tell(answer, undefined, []);
     MyAccountSpace.updatePhoneNum(mobile);
-    host.send('changeMobile', mobile);
     toast('修改成功!');
     leave();
   });

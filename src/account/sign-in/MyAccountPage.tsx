@@ -2,19 +2,16 @@ import Lock from 'lucide-react-native/icons/lock';
 import Smartphone from 'lucide-react-native/icons/smartphone';
 import UserX from 'lucide-react-native/icons/user-x';
 import { StyleSheet, View } from 'react-native';
-import { members } from '../../patients';
 import { FormGroup } from '../../trelliskit/form';
-import { host } from '../../trelliskit/host';
-import { ask, busy } from '../../trelliskit/overlay';
-import { call } from '../../trelliskit/request';
+import { ask } from '../../trelliskit/overlay';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { variables } from '../../trelliskit/session';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { MenuRow } from '../../trelliskit/views/menu';
 import { passwordRules } from '../rules';
 import { maskedMobile, useMobile } from './MyAccountSpace';
+import { signOut } from './signOut';
 
 const question = {
   title: '温馨提示',
@@ -27,12 +24,8 @@ export function MyAccountPage() {
   const open = useOpen();
   const mobile = useMobile();
   useHeader({ title: '我的账号' });
-  const signOut = useSubmit(async () => {
-    if ((await ask(question)) !== 1) return;
-    const { app, userId } = variables;
-    await busy(call(members.LoginOut, { app, userId }));
-    // Whatever the platform says, nobody stays signed in against their will.
-    host.send('loginOutAction', 'loginOutAction');
+  const askToSignOut = useSubmit(async () => {
+    if ((await ask(question)) === 1) signOut();
   });
   return (
     <ScrollPage>
@@ -49,7 +42,7 @@ export function MyAccountPage() {
         <MenuRow icon={UserX} text="注销账号" press={() => open('LogoffAccountNoticePage')} />
       </FormGroup>
       <View style={styles.signOut}>
-        <Button text="退出登录" kind="chosen" wide press={signOut} />
+        <Button text="退出登录" kind="chosen" wide press={askToSignOut} />
       </View>
     </ScrollPage>
   );

@@ -1,7 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
-import { aMoment, askedOfHost, openService } from '../../../playground/testing';
+import { aMoment, answerWith, askedOfHost, openService } from '../../../playground/testing';
 import { platform } from '../../trelliskit/device/platform';
+import { startSession } from '../../trelliskit/session';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
 const type = async (label: string, text: string) =>
@@ -93,8 +94,36 @@ test('an account is closed by a code that was right, and the host signs out', as
   await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
 });
 
-test('signing out asks first, and works without a network', async () => {
-  await open({ scenario: 'offline' });
+test('an account that was closed after its service was left signs out', async () => {
+  await open();
+  await press('注销账号');
+  await press('申请注销');
+  await type('验证码', '123456');
+  answerWith('userloginoff', () => {
+    queueMicrotask(() => startSession({ userId: 'above' }));
+    return { errCode: '0' };
+  });
+  await press('确定并注销账号');
+  await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
+});
+
+test.each([
+  ['手机号', ['修改手机号'], { 新手机号: '13905748821', 验证码: '123456', 登录密码: '123456' }, '确定修改'],
+  ['新密码', ['修改密码'], { 验证码: '123456', 新密码: 'spring2026' }, '确定修改'],
+  ['账号', ['注销账号', '申请注销'], { 验证码: '123456' }, '确定并注销账号'],
+])('%s may have changed when the answer was lost: signing in again tells', async (what, way, typed, end) => {
+  await open({ scenario: 'lost' });
+  for (const step of way) await press(step);
+  for (const [label, text] of Object.entries(typed)) await type(label, text);
+  await press(end);
+  await screen.findByText(new RegExp(`^${what}可能已经.*重新登录即可确认`));
+  expect(askedOfHost('loginOutAction')).toEqual([]);
+  await press('重新登录');
+  await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
+});
+
+test('signing out asks first, and waits for no answer', async () => {
+  await open({ scenario: 'silent' });
   await press('退出登录');
   await screen.findByText('您确定要注销登录吗？');
   if (platform === 'ios') await press('取消');

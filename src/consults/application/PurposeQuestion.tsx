@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { type Fault, Field, FormGroup, Label } from '../../trelliskit/form';
 import { Choices } from '../../trelliskit/form/choices';
-import { StaleNote } from '../../trelliskit/views/states';
+import { LoadingCanBack, StaleNote } from '../../trelliskit/views/states';
 import { hasQuestionnaire, needsQuestionnaire } from './purposes';
 import { QuestionnaireRow } from './QuestionnaireRow';
 import type { usePurposes } from './usePurposes';
@@ -13,14 +13,14 @@ interface PurposeQuestionProps extends ReturnType<typeof usePurposes> {
 /** What the patient comes for, with the questionnaire that the hospital has for it. */
 export function PurposeQuestion({
   load: { data = [], failed, reload, loading },
-  chosen,
   choose,
   purpose,
   questionnaire,
   fillIn,
   fault,
 }: PurposeQuestionProps) {
-  if (!purpose) return failed && <StaleNote failed={failed} retry={reload} loading={loading} />;
+  if (!purpose && loading) return <LoadingCanBack />;
+  if (!purpose) return failed && <StaleNote failed={failed} retry={reload} />;
   return (
     <FormGroup>
       <View>
@@ -28,9 +28,9 @@ export function PurposeQuestion({
         <View style={styles.purposes}>
           <Choices
             label="就诊目的"
-            options={data.map(({ visitPurpose }, index) => ({ label: visitPurpose, value: String(index) }))}
-            selected={String(chosen)}
-            choose={index => choose(Number(index))}
+            options={data.map(({ visitPurpose }) => ({ label: visitPurpose, value: visitPurpose }))}
+            selected={purpose.visitPurpose}
+            choose={choose}
           />
         </View>
       </View>

@@ -1,8 +1,6 @@
 import { useRef } from 'react';
-import { ask } from '../../trelliskit/overlay';
 import { fieldsOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { HtmlView, type PageHandle } from '../../trelliskit/web/htmlView';
 
@@ -11,11 +9,7 @@ export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
   const { title, address, filled, patientInfo, done } = route.params;
   const leave = useLeave();
   const page = useRef<PageHandle>(null);
-  const back = useSubmit(async () => {
-    const question = { title: '提示', text: '关闭页面将清空已填写的信息', buttons: ['取消', '确定'] };
-    if (filled || (await ask(question)) === 1) leave();
-  });
-  useHeader({ title, back });
+  useHeader({ title, loses: !filled && '关闭页面将清空已填写的信息' });
 
   const hear = (message: unknown) => {
     const told = fieldsOf(message);

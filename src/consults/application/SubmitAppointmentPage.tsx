@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { MemberInfo } from '../../patients';
 import { Choice, Field, FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { chatOfNewOrder, EnteredFrom } from '../../trelliskit/host/chat';
 import { busy, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
-import { call, tell } from '../../trelliskit/request';
-import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
+import { isSameValue, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { hasEmoji, personText } from '../../trelliskit/rules/text';
-import { useHeader } from '../../trelliskit/screens/header';
-import { useHostEvent, useMount, useSubmit } from '../../trelliskit/screens/hooks';
+import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { useHostEvent, useStateOf, useSubmit } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { Button } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
@@ -26,6 +26,7 @@ import {
   type HealthAnswers,
   isFreeAppointment,
   orderOf,
+  type Patient,
   visitTimeOf,
 } from './order';
 import { PurposeQuestion } from './PurposeQuestion';
@@ -45,42 +46,49 @@ const readOrder = recordOf({ billPayStatus: textOf, furthConsultOrderId: textOf,
 
 type Question = 'member' | 'allergies' | 'purpose' | 'illness' | 'agreement';
 
+/** What is said of one patient, and never of the next. */
+interface Said extends HealthAnswers {
+  records: readonly RelatedRecord[];
+  /** What the records have put into the description; the patient's own words stay. */
+  suggested: string;
+  agreed: boolean;
+}
+const NOTHING: Said = {
+  isAllergies: '0',
+  allergiesDesc: '',
+  specailSlowFlag: '0',
+  illnessDesc: '',
+  records: [],
+  suggested: '',
+  agreed: false,
+};
+
 /** The application for a consultation: who is ill, what the doctor should know, and when it is. */
 export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentPage'>) {
-  const { docDetailInfo: doctor, visitInfo, price, callBack } = route.params;
+  const { docDetailInfo: doctor, visitInfo, price } = route.params;
   const isTest = doctor.deptCode === TEST_DEPARTMENT;
   const open = useOpen();
   const leave = useLeave();
   const showVisits = useShowVisits();
-  const faults = useFaults<Question>();
-  const photos = usePhotos(3);
-  const [member, setMember] = useState<MemberInfo>();
-  const [records, setRecords] = useState<readonly RelatedRecord[]>([]);
-  const [answers, setAnswers] = useState<HealthAnswers>({
-    isAllergies: '0',
-    allergiesDesc: '',
-    specailSlowFlag: '0',
-    illnessDesc: '',
-  });
-  /** What the records have put into the description; the patient's own words stay. */
-  const [suggested, setSuggested] = useState('');
-  const [agreed, setAgreed] = useState(false);
-  const purposes = usePurposes(member);
+  const [patient, setPatient] = useState<Patient>({});
+  const { pid, member } = patient;
+  const [said, setSaid] = useStateOf(pid, NOTHING);
+  const photos = usePhotos(3, { who: pid });
+  const purposes = usePurposes(patient);
   const holdsUp = useMissing();
-  useHeader({ title: isTest ? '就诊申请' : '复诊申请' });
-  useMount(() => callBack);
 
   const { purpose, questionnaire } = purposes;
-  const form: ApplicationForm = { ...answers, member, records, purpose, questionnaire };
-  const change = (part: Partial<HealthAnswers>) => setAnswers(known => ({ ...known, ...part }));
+  const { records, agreed } = said;
+  const form: ApplicationForm = { ...said, member, purpose, questionnaire };
+  const faults = useFaults<Question>(form);
+  const isWritten = !!pid || !!purposes.chosen || !!photos.photos.length || !isSameValue(said, NOTHING);
+  useHeader({ title: isTest ? '就诊申请' : '复诊申请', loses: isWritten && UNSAVED });
 
+  const change = (part: Partial<Said>) => setSaid(known => ({ ...known, ...part }));
   const takeRecords = (next: readonly RelatedRecord[]) => {
-    const diagnosis = joinedDiagnosis(next).slice(0, 400);
-    setRecords(next);
-    if (!answers.illnessDesc || answers.illnessDesc === suggested) {
-      change({ illnessDesc: diagnosis });
-      setSuggested(diagnosis);
-    }
+    const suggested = joinedDiagnosis(next).slice(0, 400);
+    const isOwn = !!said.illnessDesc && said.illnessDesc !== said.suggested;
+    change({ records: next, ...(!isOwn && { illnessDesc: suggested, suggested }) });
   };
   useHostEvent('接收病历', selection => {
     takeRecords(relatedRecords(selection));
@@ -88,12 +96,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   });
   const chooseMember = () =>
     open('SelectCounseltantsPage', {
-      callBack: chosen => {
-        faults.clear();
-        // Records are of one patient alone.
-        if (chosen?.pid !== member?.pid) takeRecords([]);
-        setMember(chosen);
-      },
+      callBack: chosen => setPatient(known => ({ pid: chosen?.pid ?? known.pid, member: chosen })),
     });
   const chooseRecords = () => {
     if (member?.relationship !== '本人') return toast('目前只支持查看或选择本人病历');
@@ -102,18 +105,22 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
 
   const submit = useSubmit(async () => {
     if (faults.found([['member', !member, '请选择咨询人']]) || !member) return;
+    // What the hospital asks for may be on its way.
+    if (purposes.load.loading && !purpose) return toast('就诊目的正在加载，请稍候');
     if (await holdsUp(member)) return;
-    if (faults.found(checksOf(form, agreed))) return;
+    if (faults.found(checksOf(form))) return;
     const application = consultApplication(form, doctor, visitInfo);
     const attachIds = photos.photos.length ? await sendAttachments(photos.photos, consults.Uploadattach) : [];
     if (!attachIds) return;
-    const order = await busy(
-      call(consults.AddOrderConsult, orderOf(application, attachIds, form), { read: readOrder }),
-      '正在提交',
-    );
+    const order = await send(consults.AddOrderConsult, orderOf(application, attachIds, form), {
+      read: readOrder,
+      look: () => open('MyRevisitPage'),
+    });
     if (!order.ok) return tell(order);
-    const { billPayStatus, furthConsultOrderId: consultOrderId = '', payTimeout = 0 } = order.data ?? {};
-    const room = { ...application, attachs: await attachmentsOf(photos.photos) };
+    const { billPayStatus, furthConsultOrderId: consultOrderId, payTimeout = 0 } = order.data ?? {};
+    if (!consultOrderId) return showVisits(); // it is paid from there
+    const attachs = await busy(() => attachmentsOf(photos.photos));
+    const room = { ...application, attachs };
     if (billPayStatus === PAID) {
       const chat = chatOfNewOrder(room, consultOrderId, doctor.dUserId);
       return enterNewRoom(chat, EnteredFrom.Booking, showVisits);
@@ -155,10 +162,10 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
           remove={record => takeRecords(records.filter(other => other !== record))}
         />
       )}
-      <AllergyQuestion answers={answers} change={change} fault={faults.at('allergies')} />
-      <InsuranceQuestion answers={answers} change={change} />
+      <AllergyQuestion answers={said} change={change} fault={faults.at('allergies')} />
+      <InsuranceQuestion answers={said} change={change} />
       <PurposeQuestion {...purposes} fault={faults.at('purpose')} />
-      <IllnessQuestion answers={answers} change={change} fault={faults.at('illness')} />
+      <IllnessQuestion answers={said} change={change} fault={faults.at('illness')} />
       <FormGroup>
         <View style={styles.photos}>
           <Text style={styles.hint}>
@@ -169,14 +176,14 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
         </View>
       </FormGroup>
       <Field fault={faults.at('agreement')}>
-        <Choice alone text={CONFIRMATION} chosen={agreed} choose={() => setAgreed(!agreed)} />
+        <Choice alone text={CONFIRMATION} chosen={agreed} choose={() => change({ agreed: !agreed })} />
       </Field>
     </FormPage>
   );
 }
 
 /** What is wrong with a form whose patient is chosen, in the order in which it is told. */
-function checksOf(form: ApplicationForm, agreed: boolean) {
+function checksOf(form: ApplicationForm) {
   const { purpose, questionnaire } = form;
   const isAllergic = form.isAllergies === '1';
   const [allergies, illness] = [form.allergiesDesc.trim(), form.illnessDesc.trim()];
@@ -188,7 +195,7 @@ function checksOf(form: ApplicationForm, agreed: boolean) {
     ['illness', !illness, '请填写病情描述'],
     ['illness', illness.length < 5, '请输入5~400字病情描述'],
     ['illness', hasEmoji(illness), '病情描述不能包含表情符'],
-    ['agreement', !agreed, CONFIRMATION],
+    ['agreement', !form.agreed, CONFIRMATION],
   ] as const;
 }
 

@@ -7,6 +7,12 @@ import { hoursOf, type ScheduleSlot } from '../doctors/schedule';
 import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from './purposes';
 import { joinedDiagnosis, type RelatedRecord } from './records';
 
+/** Whom an application is about. Who was corrected is chosen anew, and finds what was said of him. */
+export interface Patient {
+  pid?: string;
+  member?: MemberInfo;
+}
+
 /** What the patient has answered; "1" is yes. */
 export interface HealthAnswers {
   isAllergies: string;
@@ -19,6 +25,7 @@ export interface HealthAnswers {
 export interface ApplicationForm extends HealthAnswers {
   member?: MemberInfo;
   records: readonly RelatedRecord[];
+  agreed: boolean;
   purpose?: ConsultPurposeItem;
   questionnaire?: QuestionnaireResult;
 }

@@ -4,10 +4,9 @@ import MessageSquareText from 'lucide-react-native/icons/message-square-text';
 import StethoscopeIcon from 'lucide-react-native/icons/stethoscope';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { call, tell } from '../../trelliskit/request';
+import { call } from '../../trelliskit/request';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useSubmit } from '../../trelliskit/screens/hooks';
 import { pageOf, useLoad, usePages } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
@@ -21,29 +20,21 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { DoctorSchedule } from './DoctorSchedule';
-import { type DoctorProfile, FAMOUS, kindOr, loadProfile, REVISIT, toggleFavourite } from './doctor';
+import { type DoctorProfile, FAMOUS, kindOr, loadProfile, REVISIT, useFavourite } from './doctor';
 import { FullHeart } from './FullHeart';
 
 /** A doctor's home: when there is time, who it is, and what patients say. */
 export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
-  const { dUserId, isFamousDoctors, callBack } = route.params;
+  const { dUserId, isFamousDoctors } = route.params;
   const kind = kindOr(isFamousDoctors);
   const { ink } = usePalette();
   const [tab, setTab] = useState(0);
   const profile = useLoad(() => loadProfile(dUserId), [dUserId]);
-  const [favourite, setFavourite] = useState<Pick<DoctorProfile, 'collectFlag' | 'collectId'>>();
-  const doctor = profile.data && { ...profile.data, ...favourite };
-  const favour = useSubmit(async () => {
-    if (!doctor) return;
-    const answer = await toggleFavourite(doctor);
-    if (!answer.ok) return tell(answer);
-    setFavourite({ collectFlag: !doctor.collectFlag, collectId: answer.data?.collectId ?? '' });
-    callBack?.();
-  });
+  const [isFavourite, favour] = useFavourite(profile.data);
   useHeader({
     title: '医生主页',
     background: ink,
-    right: doctor && (doctor.collectFlag ? ['取消收藏', favour, FullHeart] : ['收藏', favour, Heart]),
+    right: profile.data && (isFavourite ? ['取消收藏', favour, FullHeart] : ['收藏', favour, Heart]),
   });
   return (
     <Loaded load={profile}>

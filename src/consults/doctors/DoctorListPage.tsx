@@ -47,7 +47,7 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   // The departments that led here close with the list.
   const back = () => {
     if (booksTest()) closeService();
-    else if (!leave('DepartmentListPage')) leave();
+    else if (!isFamousDoctors || !leave('DepartmentListPage')) leave();
   };
   useHeader({ title: titleName ?? '预约复诊', back });
   useMount(() => forgetDoctors);
@@ -101,13 +101,13 @@ function Doctors({ groups, wanted, kind }: DoctorsProps) {
         <SearchEntry
           onCard
           hint={HINT}
-          press={() => open('SearchDoctorListPage', { isFamousDoctors: kind, callBack: doctors.reload })}
+          press={() => open('SearchDoctorListPage', { isFamousDoctors: kind })}
         />
       </View>
       <DoctorFilters groups={groups} filter={filter} change={setFilter}>
         <PageList
           pages={doctors}
-          row={doctor => <DoctorRow doctor={doctor} kind={kind} changed={doctors.reload} />}
+          row={doctor => <DoctorRow doctor={doctor} kind={kind} />}
           empty={<NoDoctors reload={doctors.reload} />}
         />
       </DoctorFilters>
@@ -125,42 +125,36 @@ const NoDoctors = ({ reload }: { reload(): void }) => (
 
 /** Finds doctors by their name or what they treat. */
 export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPage'>) {
-  const { isFamousDoctors, callBack } = route.params ?? {};
+  const { isFamousDoctors } = route.params ?? {};
   const [searchName, setSearchName] = useState('');
   const search = (text: string) => (text.trim() ? setSearchName(text) : toast('请输入搜索内容'));
   return (
     <View style={styles.page}>
       <SearchHeader hint={HINT} search={search} />
-      {!!searchName && (
-        <FoundDoctors searchName={searchName} kind={kindOr(isFamousDoctors)} changed={callBack} />
-      )}
+      {!!searchName && <FoundDoctors searchName={searchName} among={isFamousDoctors} />}
     </View>
   );
 }
 
 interface FoundDoctorsProps {
   searchName: string;
-  kind: BookingKind;
-  /** The list behind shows the same doctors. */
-  changed?(): void;
+  /** Of the list that the search was opened from; none where it began by itself. */
+  among?: BookingKind;
 }
 
-function FoundDoctors({ searchName, kind, changed }: FoundDoctorsProps) {
+function FoundDoctors({ searchName, among }: FoundDoctorsProps) {
+  const kind = kindOr(among);
   const doctors = usePages(
     pageNum =>
       call(listOf(kind), { ...asked(), pageNum, searchName, type: '3' }, { read: pageOf(readDoctor) }),
     [searchName],
     { least: 19 },
   );
-  useMount(() => (changed ? undefined : forgetDoctors));
-  const reload = () => {
-    doctors.reload();
-    changed?.();
-  };
+  useMount(() => (among ? undefined : forgetDoctors)); // the list behind still goes on with them
   return (
     <PageList
       pages={doctors}
-      row={doctor => <DoctorRow doctor={doctor} kind={kind} changed={reload} />}
+      row={doctor => <DoctorRow doctor={doctor} kind={kind} />}
       empty={<EmptyView icon={Stethoscope} title="无搜索结果，请重新输入关键词" />}
     />
   );
@@ -180,7 +174,7 @@ export function MyDoctorListPage() {
   return (
     <PageList
       pages={doctors}
-      row={doctor => <DoctorRow doctor={doctor} changed={doctors.reload} />}
+      row={doctor => <DoctorRow doctor={doctor} />}
       empty={<NoDoctors reload={doctors.reload} />}
     />
   );

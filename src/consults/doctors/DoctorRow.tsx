@@ -1,27 +1,23 @@
 import Heart from 'lucide-react-native/icons/heart';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { tell } from '../../trelliskit/request';
 import { numberOf } from '../../trelliskit/rules/json';
 import { withCents } from '../../trelliskit/rules/money';
-import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { type BookingKind, type DoctorSummary, FAMOUS, REVISIT, toggleFavourite } from './doctor';
+import { type BookingKind, type DoctorSummary, FAMOUS, REVISIT, useFavourite } from './doctor';
 import { FullHeart } from './FullHeart';
 
 interface DoctorRowProps {
   doctor: DoctorSummary;
   /** None among one's own doctors, whose row tells every service. */
   kind?: BookingKind;
-  /** The doctor has become a favourite, or is none any more. */
-  changed(): void;
 }
 
 /** A doctor to choose: who it is, what it costs and when there is time. */
-export function DoctorRow({ doctor, kind, changed }: DoctorRowProps) {
+export function DoctorRow({ doctor, kind }: DoctorRowProps) {
   const open = useOpen();
   const {
     dUserId,
@@ -34,16 +30,12 @@ export function DoctorRow({ doctor, kind, changed }: DoctorRowProps) {
     receptionCount = 0,
   } = doctor;
   const hasNumber = kind === FAMOUS ? doctor.famousHasNumber : doctor.hosHasNumber;
-  const favour = useSubmit(async () => {
-    const answer = await toggleFavourite(doctor);
-    if (answer.ok) changed();
-    else tell(answer);
-  });
+  const [isFavourite, favour] = useFavourite(doctor);
   return (
     <Card style={styles.card}>
       <Pressable
         style={({ pressed }) => [styles.doctor, pressed && styles.pressed]}
-        onPress={() => open('DoctorDetailPage', { dUserId, isFamousDoctors: kind, callBack: changed })}
+        onPress={() => open('DoctorDetailPage', { dUserId, isFamousDoctors: kind })}
         accessibilityRole="button"
       >
         <View style={styles.head}>
@@ -75,9 +67,9 @@ export function DoctorRow({ doctor, kind, changed }: DoctorRowProps) {
         style={styles.heart}
         onPress={favour}
         accessibilityRole="button"
-        accessibilityLabel={`${doctor.collectFlag ? '取消收藏' : '收藏'}${realName}`}
+        accessibilityLabel={`${isFavourite ? '取消收藏' : '收藏'}${realName}`}
       >
-        {doctor.collectFlag ? (
+        {isFavourite ? (
           <FullHeart size={22} color={colors.error} />
         ) : (
           <Heart size={22} color={colors.third} strokeWidth={1.8} />

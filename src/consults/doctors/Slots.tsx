@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { ask, busy } from '../../trelliskit/overlay';
+import { ask } from '../../trelliskit/overlay';
 import { tell } from '../../trelliskit/request';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -47,19 +47,14 @@ export function Slots({ day, doctor, kind, prices, reserved, loaded }: SlotsProp
     return answer;
   }, [day.schedleDate]);
   const apply = (visitInfo: ScheduleSlot, price: string) =>
-    open('SubmitAppointmentPage', {
-      docDetailInfo: doctor,
-      visitInfo,
-      price,
-      callBack: slots.reload,
-    });
+    open('SubmitAppointmentPage', { docDetailInfo: doctor, visitInfo, price });
   const book = useSubmit(async (slot: ScheduleSlot) => {
     const { scheduleStatus } = slot;
     if (scheduleStatus === ScheduleSlotStatus.Reserved)
       return apply(slot, prices[keyOf(slot)] ?? doctor.price);
     const refusal = refusals[scheduleStatus];
     if (refusal) return ask({ title: `今日已${refusal}，请预约其他时间的排班`, buttons: ['确定'] });
-    const answer = await busy(reserve(slot));
+    const answer = await reserve(slot);
     if (!answer.ok) return tell(answer);
     const { reserveId = '', price = '' } = answer.data ?? {};
     reserved(keyOf(slot), price);
@@ -71,7 +66,7 @@ export function Slots({ day, doctor, kind, prices, reserved, loaded }: SlotsProp
         <Card>
           <Heading text="医生出诊信息" />
           {list.map(slot => (
-            <SlotRow key={keyOf(slot)} slot={slot} press={() => book(slot)} />
+            <SlotRow key={keyOf(slot)} slot={slot} stale={slots.stale} press={() => book(slot)} />
           ))}
         </Card>
       )}
@@ -92,7 +87,14 @@ const buttons: Record<string, string> = {
   [ScheduleSlotStatus.Away]: '停诊',
 };
 
-function SlotRow({ slot, press }: { slot: ScheduleSlot; press(): void }) {
+interface SlotRowProps {
+  slot: ScheduleSlot;
+  /** It may have been reserved, or given up. */
+  stale?: boolean;
+  press(): void;
+}
+
+function SlotRow({ slot, stale, press }: SlotRowProps) {
   const { ink } = usePalette();
   const { scheduleStatus, startTime, endTime } = slot;
   const button = buttons[scheduleStatus];
@@ -116,6 +118,7 @@ function SlotRow({ slot, press }: { slot: ScheduleSlot; press(): void }) {
               text={button}
               kind={isBookable ? 'main' : 'quiet'}
               color={isReserved ? FREE_COLOR : undefined}
+              disabled={stale}
               press={press}
             />
           </View>

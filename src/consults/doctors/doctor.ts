@@ -1,5 +1,8 @@
-import { call } from '../../trelliskit/request';
+import { useState } from 'react';
+import { call, tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { useSubmit } from '../../trelliskit/screens/hooks';
 import { variables } from '../../trelliskit/session';
 import { consults } from '../operations';
 
@@ -64,9 +67,23 @@ export function loadProfile(dUserId: string) {
 type Favoured = Pick<DoctorSummary, 'doctorId' | 'doctorUserId' | 'source' | 'collectFlag' | 'collectId'>;
 
 /** Makes a doctor a favourite, or no longer one; answers with the id of the new favourite. */
-export function toggleFavourite({ collectFlag, collectId, doctorId, doctorUserId, source }: Favoured) {
+function toggleFavourite({ collectFlag, collectId, doctorId, doctorUserId, source }: Favoured) {
   const read = recordOf({ collectId: textOf });
-  if (collectFlag) return call(consults.Cancelcollectdoctor, { collectId }, { read });
+  if (collectFlag) return send(consults.Cancelcollectdoctor, { collectId }, { read });
   const { app, userId, hospitalNo } = variables;
-  return call(consults.Collectdoctor, { app, doctorId, doctorUserId, source, userId, hospitalNo }, { read });
+  return send(consults.Collectdoctor, { app, doctorId, doctorUserId, source, userId, hospitalNo }, { read });
+}
+
+/** Whether a doctor is a favourite, and the switch for it. Its answer holds until the doctor has loaded anew. */
+export function useFavourite(doctor?: Favoured): [isFavourite: boolean, toggle: () => void] {
+  const [told, setTold] = useState<{ of: Favoured; now: Favoured }>();
+  const now = told && told.of === doctor ? told.now : doctor;
+  const toggle = useSubmit(async () => {
+    if (!doctor || !now) return;
+    const answer = await toggleFavourite(now);
+    if (!answer.ok) return tell(answer);
+    const { collectId = '' } = answer.data ?? {};
+    setTold({ of: doctor, now: { ...now, collectFlag: !now.collectFlag, collectId } });
+  });
+  return [!!now?.collectFlag, toggle];
 }

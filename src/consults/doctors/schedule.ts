@@ -1,4 +1,5 @@
 import { call } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
 import { type Day, dayOf, dayText } from '../../trelliskit/rules/dates';
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { variables } from '../../trelliskit/session';
@@ -97,7 +98,7 @@ export function reserve({ dUserId, doctorUserId, scheduleConfigId, source }: Sch
     source,
     userId,
   };
-  return call(consults.Savereserve, fields, { read: recordOf({ reserveId: textOf, price: textOf }) });
+  return send(consults.Savereserve, fields, { read: recordOf({ reserveId: textOf, price: textOf }) });
 }
 
 export const placesLeft = ({ sourceCount = 0, reserveCount = 0 }: ScheduleSlot) => sourceCount - reserveCount;

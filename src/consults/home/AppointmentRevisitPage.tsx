@@ -48,7 +48,7 @@ export function AppointmentRevisitPage() {
   return (
     <>
       {failed?.failed && <StaleNote failed={failed.failed} retry={reload} loading={loading} />}
-      <ScrollPage load={{ loading: loading && loads.some(({ data }) => data), reload }}>
+      <ScrollPage load={{ reload }}>
         <SearchEntry hint="请输入医生或疾病" press={() => open('SearchDoctorListPage')} />
         <Ways />
         <Departments title="出诊科室" departments={scheduled.data} none="暂无出诊科室" />

@@ -1,9 +1,11 @@
+import { useEffect, useRef } from 'react';
 import { defineModel } from '../../trelliskit/screens/model';
 import { session } from '../../trelliskit/session';
 
 /** Which of the first screens is shown, and how many messages wait there: the screens are made anew after a booking. */
-export const TabSpace = defineModel({ tab: 0, unread: 0, launched: false }, (set, get) => ({
+export const TabSpace = defineModel({ tab: 0, unread: 0, launched: false, turn: 0 }, (set, get) => ({
   show: (tab: number) => set({ tab }),
+  renew: () => set({ turn: get().turn + 1 }),
   count: (unread: number) => set({ unread }),
   shown: () => get().tab,
   /** Whether the service has just been launched; asked a second time, it no longer has. */
@@ -13,6 +15,16 @@ export const TabSpace = defineModel({ tab: 0, unread: 0, launched: false }, (set
     return !launched;
   },
 }));
+
+/** Who presses the tab of a list wants to see how things are now: it loads anew. */
+export function useTabPress(reload: () => void) {
+  const { turn } = TabSpace.use();
+  const known = useRef(turn);
+  useEffect(() => {
+    if (known.current !== turn) reload();
+    known.current = turn;
+  }, [turn, reload]);
+}
 
 const names = ['AppointmentRevisitPage', 'NetworkConsultRoomPage', 'MyRevisitPage', 'MinePage'];
 

@@ -6,6 +6,7 @@ import Video from 'lucide-react-native/icons/video';
 import { useEffect, useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { host } from '../../trelliskit/host';
+import { changes } from '../../trelliskit/request/changes';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useHostEvent } from '../../trelliskit/screens/hooks';
 import type { Navigation } from '../../trelliskit/screens/navigation';
@@ -27,10 +28,11 @@ const tabs = [
 const ROOMS = 1;
 const VISITS = 2;
 
-/** Closes all screens above the tabs and shows the patient's visits. */
+/** Closes all screens above the tabs, this one with them, and shows the patient's visits. */
 export function useShowVisits() {
   const navigation = useNavigation<Navigation>();
   return () => {
+    if (!navigation.isFocused()) return;
     TabSpace.show(VISITS);
     navigation.reset({ index: 0, routes: [{ name: 'MyTabNavigator' }] });
   };
@@ -44,6 +46,10 @@ export function MyTabNavigator() {
   const themed = useTabStyles();
   const room = useBottomRoom();
   useHostEvent('changeUnreadMsgCount', TabSpace.count);
+  // In the host's room and evaluation consultations change without the system.
+  useHostEvent('nativeRefreshConsultList', changes.note);
+  useHostEvent('evaluateRefreshConsultList', changes.note);
+  useHostEvent('popToChatList', changes.note);
   useHeader({ title: tabs[tab]?.title });
   useEffect(() => {
     setSeen(known => (known.includes(tab) ? known : [...known, tab]));
@@ -52,7 +58,7 @@ export function MyTabNavigator() {
   const choose = (index: number) => {
     if (index !== tab) host.reportUsage(tabPageName(index));
     TabSpace.show(index);
-    if ([ROOMS, VISITS].includes(index)) host.emit('refreshConsultList');
+    if ([ROOMS, VISITS].includes(index)) TabSpace.renew();
   };
   return (
     <View style={themed.page}>

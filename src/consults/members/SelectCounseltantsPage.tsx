@@ -78,19 +78,8 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
   });
   const add = async (count: number) => {
     if (count >= MOST) return void ask({ text: `最多只能添加${MOST}个成员`, buttons: ['确定'] });
-    open('CreateMemberPage', {
-      previousPage: PreviousPage.SelectConsultMember,
-      refreshMemberListcallback: choice.reload,
-    });
+    open('CreateMemberPage', { previousPage: PreviousPage.SelectConsultMember });
   };
-  const edit = (item: MemberInfo) =>
-    open('EditCounseltantInfoPage', {
-      item,
-      callBack: () => {
-        choice.reload();
-        callBack(); // what was chosen may be out of date
-      },
-    });
 
   return (
     <Loaded load={choice}>
@@ -106,7 +95,12 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
                 member={member}
                 suits={consulting ? isFamily(member) && hasCard(member) : !needsCard || hasCard(member)}
                 press={() => choose(member, needsCard)}
-                edit={consulting && editing ? () => edit(member) : undefined}
+                stale={choice.stale}
+                edit={
+                  consulting && editing
+                    ? () => open('EditCounseltantInfoPage', { item: member, callBack })
+                    : undefined
+                }
               />
             ))}
             {!explainsMembers() && addButton}
@@ -138,18 +132,21 @@ function Introduction() {
 interface MemberRowProps {
   member: MemberInfo;
   suits: boolean;
+  /** Something was changed: nobody is chosen until the platform has told how he is now. */
+  stale?: boolean;
   press(): void;
   edit?(): void;
 }
 
-function MemberRow({ member, suits, press, edit }: MemberRowProps) {
+function MemberRow({ member, suits, stale, press, edit }: MemberRowProps) {
   const { name, sex = '', age, relationship } = member;
   const person = [sexText(sex), age, relationship && `(${relationship})`].filter(Boolean).join('  ');
   return (
     <View style={[styles.row, !suits && styles.unsuited]}>
       <Pressable
-        style={({ pressed }) => [styles.member, pressed && styles.pressed]}
+        style={({ pressed }) => [styles.member, (pressed || stale) && styles.pressed]}
         onPress={press}
+        disabled={stale}
         accessibilityRole="button"
       >
         <View style={styles.person}>

@@ -1,5 +1,7 @@
 import { loadDetail, patientRoutes } from '../../patients';
+import { changes } from '../../trelliskit/request/changes';
 import { useHeader } from '../../trelliskit/screens/header';
+import { useMount } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/views/states';
@@ -13,14 +15,15 @@ export const CreateNewCounseltantPage = ({ route }: ScreenProps<'CreateNewCounse
 
 /** Corrects a member on the way to choosing one, in the same form as among the members. */
 export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantInfoPage'>) {
-  const { item, callBack: saved } = route.params;
+  const { item, callBack } = route.params;
   useHeader({ title: '个人信息' });
+  useMount(() => changes.on(callBack)); // also when nobody knows what has come of it
   const detail = useLoad(() => loadDetail(item.pid), [item.pid]);
   return (
     <Loaded load={detail}>
       {record => (
         <EditPersonDataPage
-          route={{ ...route, name: 'EditPersonDataPage', params: { item, detail: record, saved } }}
+          route={{ ...route, name: 'EditPersonDataPage', params: { item, detail: record } }}
         />
       )}
     </Loaded>

@@ -1,13 +1,13 @@
 import Clock from 'lucide-react-native/icons/clock';
 import { StyleSheet, View } from 'react-native';
-import { PayWays } from '../../trelliskit/form/payWays';
+import { PaidNote, PayWays } from '../../trelliskit/form/payWays';
 import { chatOfNewOrder, EnteredFrom } from '../../trelliskit/host/chat';
 import { usePayment } from '../../trelliskit/host/payment';
-import { ask } from '../../trelliskit/overlay';
 import { numberOf, textOf } from '../../trelliskit/rules/json';
 import { withCents } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useHostEvent, useSubmit } from '../../trelliskit/screens/hooks';
+import { useHostEvent } from '../../trelliskit/screens/hooks';
+import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
@@ -16,7 +16,7 @@ import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { useShowVisits } from '../home/tabs';
-import { serviceText } from '../rooms/order';
+import { ConsultOrderStatus, loadConsult, serviceText, stateOf, useAsPaid } from '../rooms/order';
 import { enterNewRoom } from './room';
 
 /** Pays for a consultation, by the host, and enters its room. */
@@ -40,28 +40,40 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
     enterNewRoom(chat, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
   });
   useHostEvent('popToChatList', showVisits);
-  const back = useSubmit(async () => {
-    const text = `订单需在${minutes}分钟内完成支付，超时自动取消，确定离开`;
-    if (isOver || (await ask({ text, buttons: ['取消', '确定'] })) === 1) showVisits();
+  const order = useLoad(() => loadConsult(consultOrderId), [consultOrderId]);
+  const known = order.data ?? {
+    furthConsultOrderId: consultOrderId,
+    status: ConsultOrderStatus.Unpaid as string,
+  };
+  const { status } = useAsPaid(order, [known])(known);
+  const isUnpaid = status === ConsultOrderStatus.Unpaid;
+  /** Nobody has paid yet, or the host is about to ask for it. */
+  const isDue = isUnpaid || paying;
+  useHeader({
+    title: '在线支付',
+    back: showVisits,
+    loses: isUnpaid && !isOver && `订单需在${minutes}分钟内完成支付，超时自动取消，确定离开`,
   });
-  useHeader({ title: '在线支付', back });
 
   const type = serviceText(visitInfo?.sourceTypeStr || textOf(chatModel.sourceTypeStr));
   return (
     <>
       <ScrollPage>
         <Card style={styles.amount}>
-          <Text style={styles.label}>待支付</Text>
+          <Text style={styles.label}>{stateOf(isDue ? ConsultOrderStatus.Unpaid : status)[0]}</Text>
           <Text style={styles.price}>
             <Text style={styles.yuan}>¥</Text>
             {withCents(doctor.price) || '--'}
           </Text>
-          <View style={[styles.time, { backgroundColor: tint }]}>
-            <Clock size={16} color={colors.second} style={styles.clock} />
-            <Text style={[styles.label, styles.timeText]}>
-              {isOver ? '预约单已超时，请重新下单' : `请于${minutes}分钟内完成支付，超时自动失效`}
-            </Text>
-          </View>
+          {isDue && (
+            <View style={[styles.time, { backgroundColor: tint }]}>
+              <Clock size={16} color={colors.second} style={styles.clock} />
+              <Text style={[styles.label, styles.timeText]}>
+                {isOver ? '预约单已超时，请重新下单' : `请于${minutes}分钟内完成支付，超时自动失效`}
+              </Text>
+            </View>
+          )}
+          {!isDue && status === ConsultOrderStatus.Confirming && <PaidNote />}
         </Card>
         <Card>
           <DoctorHead
@@ -75,16 +87,20 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
             自费
           </Fact>
         </Card>
-        <PayWays ways={{ weixinAppointment: '微信支付' }} chosen="weixinAppointment" />
+        {isDue && <PayWays ways={{ weixinAppointment: '微信支付' }} chosen="weixinAppointment" />}
       </ScrollPage>
       <Foot>
-        <Button
-          text={isOver ? '预约单超时' : paying ? '支付中...' : '确定并支付'}
-          kind="main"
-          wide
-          disabled={isOver || paying}
-          press={() => pay('weixinAppointment', consultOrderId)}
-        />
+        {isDue ? (
+          <Button
+            text={isOver ? '预约单超时' : paying ? '支付中...' : '确定并支付'}
+            kind="main"
+            wide
+            disabled={isOver || paying || order.stale}
+            press={() => pay('weixinAppointment', consultOrderId)}
+          />
+        ) : (
+          <Button text="查看我的就诊" kind="main" wide press={showVisits} />
+        )}
       </Foot>
     </>
   );

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { sendSelection } from '../../reports';
 import { ask, toast } from '../../trelliskit/overlay';
+import { isSameValue } from '../../trelliskit/rules/json';
 
 const MOST = 2;
 
@@ -16,9 +17,10 @@ export function useTicked<T extends object>(
   sourceModule: string,
 ) {
   const [ticked, setTicked] = useState<readonly T[]>([]);
-  const isTicked = (record: T) => ticked.includes(record);
+  // A list that has loaded anew has its records anew, too.
+  const isTicked = (record: T) => ticked.some(other => isSameValue(other, record));
   const tick = (record: T) =>
-    setTicked(isTicked(record) ? ticked.filter(other => other !== record) : [...ticked, record]);
+    setTicked(isTicked(record) ? ticked.filter(other => !isSameValue(other, record)) : [...ticked, record]);
   const send = () => {
     const chosen = records.filter(isTicked);
     if (chosen.length > MOST) return toast(refusals[type].tooMany);

@@ -1,11 +1,12 @@
 import CalendarCheck from 'lucide-react-native/icons/calendar-check';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { PaidNote } from '../../trelliskit/form/payWays';
 import { chatOfOrder, enterRoom, openEvaluation } from '../../trelliskit/host/chat';
 import { call } from '../../trelliskit/request';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { personText } from '../../trelliskit/rules/text';
-import { useHostEvent } from '../../trelliskit/screens/hooks';
+import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
@@ -17,9 +18,17 @@ import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
+import { useTabPress } from '../home/tabSpace';
 import { consults } from '../operations';
-import { useCheckIn, useOrderNews } from './checkIn';
-import { ConsultOrderStatus, consultOrderFields, isKnownState, serviceText, stateOf } from './order';
+import { useCheckIn } from './checkIn';
+import {
+  ConsultOrderStatus,
+  consultOrderFields,
+  isKnownState,
+  serviceText,
+  stateOf,
+  useAsPaid,
+} from './order';
 import { paymentOf } from './pay';
 
 const readVisit = recordOf({
@@ -47,6 +56,12 @@ export function MyRevisitPage() {
   );
 }
 
+/** The same above an application of which nobody knows whether it has arrived: the form waits below. */
+export function VisitsAbovePage() {
+  useHeader({ title: '我的就诊' });
+  return <MyRevisitPage />;
+}
+
 function Visits({ past }: { past: boolean }) {
   const open = useOpen();
   const visits = usePages(
@@ -59,12 +74,12 @@ function Visits({ past }: { past: boolean }) {
     [],
     { first: 0, least: 19 },
   );
-  useOrderNews(visits.reload);
-  useHostEvent('evaluateRefreshConsultList', visits.reload);
+  useTabPress(visits.reload);
+  const asPaid = useAsPaid(visits, visits.rows);
   return (
     <PageList
       pages={visits}
-      row={visit => <VisitCard visit={visit} />}
+      row={visit => <VisitCard visit={asPaid(visit)} stale={visits.stale} />}
       empty={
         <EmptyView
           icon={CalendarCheck}
@@ -76,14 +91,20 @@ function Visits({ past }: { past: boolean }) {
   );
 }
 
-function VisitCard({ visit }: { visit: Visit }) {
+interface VisitProps {
+  visit: Visit;
+  /** It may have changed: nothing is done with it until the platform has told. */
+  stale?: boolean;
+}
+
+function VisitCard({ visit, stale }: VisitProps) {
   const open = useOpen();
   const [state, color] = stateOf(visit.status);
   const { doctorUserName, profession, hospitalNameCn, deptName, headIcon, patientName, sex, age } = visit;
   return (
     <OpenCard
       press={() => open('VisitInfoDetailPage', { infoDetail: chatOfOrder(visit) })}
-      foot={<Steps visit={visit} />}
+      foot={<Steps visit={visit} stale={stale} />}
     >
       <DoctorHead
         avatar={<RoundAvatar source={headIcon} />}
@@ -113,11 +134,17 @@ function VisitCard({ visit }: { visit: Visit }) {
 }
 
 /** What can be done with a consultation in its state. */
-function Steps({ visit }: { visit: Visit }) {
+function Steps({ visit, stale }: VisitProps) {
   const open = useOpen();
   const checkIn = useCheckIn();
   const { status, recipeFlag, medicalRecordFlag, evaluateFlag, furthConsultOrderId } = visit;
   if (!isKnownState(status)) return null;
+  if (status === ConsultOrderStatus.Confirming)
+    return (
+      <View style={styles.paid}>
+        <PaidNote />
+      </View>
+    );
   const chat = chatOfOrder(visit);
   const isUnpaid = status === ConsultOrderStatus.Unpaid;
   const isDone = status === ConsultOrderStatus.Done;
@@ -127,13 +154,14 @@ function Steps({ visit }: { visit: Visit }) {
         <Button
           text="立即支付"
           kind="main"
+          disabled={stale}
           press={() => open('PaymentAppointmentPage', paymentOf(visit, visit.scheduleStr, chat))}
         />
       ) : (
         <Button text="进入诊室" tight={isDone} press={() => enterRoom(chat)} />
       )}
       {status === ConsultOrderStatus.Booked && (
-        <Button text="报到" kind="chosen" press={() => checkIn(furthConsultOrderId)} />
+        <Button text="报到" kind="chosen" disabled={stale} press={() => checkIn(furthConsultOrderId)} />
       )}
       {isDone && recipeFlag === '1' && (
         <Button text="查看处方" tight press={() => open('PrescriptionDetailPage', { visitItem: chat })} />
@@ -152,4 +180,5 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   facts: { marginTop: 10 },
   time: { flexShrink: 1, lineHeight: 22 },
+  paid: { marginHorizontal: 16, marginBottom: 16 },
 });

@@ -2,6 +2,7 @@ import Clock from 'lucide-react-native/icons/clock';
 import Video from 'lucide-react-native/icons/video';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { PaidNote } from '../../trelliskit/form/payWays';
 import { chatOfOrder, enterRoom } from '../../trelliskit/host/chat';
 import { call } from '../../trelliskit/request';
 import { personText } from '../../trelliskit/rules/text';
@@ -16,8 +17,9 @@ import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { useTabPress } from '../home/tabSpace';
 import { consults } from '../operations';
-import { useCheckIn, useOrderNews } from './checkIn';
+import { useCheckIn } from './checkIn';
 import {
   type ConsultOrderItem,
   ConsultOrderStatus,
@@ -26,6 +28,7 @@ import {
   slotText,
   startOf,
   stateOf,
+  useAsPaid,
 } from './order';
 
 /** The consultations that are about to be: here the patient checks in and enters. */
@@ -40,11 +43,12 @@ export function NetworkConsultRoomPage() {
     [],
     { least: 19 },
   );
-  useOrderNews(orders.reload);
+  useTabPress(orders.reload);
+  const asPaid = useAsPaid(orders, orders.rows);
   return (
     <PageList
       pages={orders}
-      row={order => <ConsultCard order={order} />}
+      row={order => <ConsultCard order={asPaid(order)} stale={orders.stale} />}
       empty={
         <EmptyView
           icon={Video}
@@ -56,7 +60,13 @@ export function NetworkConsultRoomPage() {
   );
 }
 
-function ConsultCard({ order }: { order: ConsultOrderItem }) {
+interface ConsultProps {
+  order: ConsultOrderItem;
+  /** It may have changed: nothing is done with it until the platform has told. */
+  stale?: boolean;
+}
+
+function ConsultCard({ order, stale }: ConsultProps) {
   const [state, color] = stateOf(order.status);
   const { doctorUserName, profession, deptName, hospitalNameCn, headIcon } = order;
   return (
@@ -86,18 +96,20 @@ function ConsultCard({ order }: { order: ConsultOrderItem }) {
           </Fact>
         )}
       </View>
-      <NextStep order={order} />
+      <NextStep order={order} stale={stale} />
     </Card>
   );
 }
 
 /** What the patient has to do now. */
-function NextStep({ order }: { order: ConsultOrderItem }) {
+function NextStep({ order, stale }: ConsultProps) {
   const { ink } = usePalette();
   const checkIn = useCheckIn();
   const enter = () => enterRoom(chatOfOrder(order));
   const { status, waitCount = 0, furthConsultOrderId } = order;
   switch (status) {
+    case ConsultOrderStatus.Confirming:
+      return <PaidNote />;
     case ConsultOrderStatus.Booked:
       return (
         <>
@@ -108,7 +120,7 @@ function NextStep({ order }: { order: ConsultOrderItem }) {
               <Button text="进入诊室" press={enter} />
             </View>
             <View style={styles.step}>
-              <Button text="报到" kind="main" press={() => checkIn(furthConsultOrderId)} />
+              <Button text="报到" kind="main" disabled={stale} press={() => checkIn(furthConsultOrderId)} />
             </View>
           </View>
         </>

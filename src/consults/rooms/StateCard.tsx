@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
+import { PaidNote } from '../../trelliskit/form/payWays';
 import { openEvaluation } from '../../trelliskit/host/chat';
 import { call } from '../../trelliskit/request';
 import { numberOf, recordOf } from '../../trelliskit/rules/json';
-import { useHostEvent } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { variables } from '../../trelliskit/session';
 import { Button, Card, Tag } from '../../trelliskit/views';
@@ -63,6 +63,8 @@ function News({ visit, over }: StateCardProps) {
           />
         )
       );
+    case ConsultOrderStatus.Confirming:
+      return <PaidNote />;
     case ConsultOrderStatus.Booked:
       return <Text style={{ color: ink }}>为避免过号，请及时报到排队候诊</Text>;
     case ConsultOrderStatus.CheckedIn:
@@ -90,7 +92,6 @@ function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {
     const fields = { furthConsultOrderId, pUserId: userId, hospitalNo, app };
     return call(consults.Getsurplusnoticescount, fields, { read: recordOf({ waitCount: numberOf }) });
   }, []);
-  useHostEvent('nativeRefreshConsultList', count.reload);
   if (!count.data) return <Text style={styles.text}>候诊中</Text>;
   const { waitCount = 0 } = count.data;
   if (waitCount <= 0) return <Text>候诊中 医生即将发起视频</Text>;

@@ -1,10 +1,10 @@
-import { useNavigation } from '@react-navigation/native';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
-import { host } from '../../trelliskit/host';
 import { type ChatModel, chatOfOrder, enterRoom } from '../../trelliskit/host/chat';
-import { ask, busy, toast } from '../../trelliskit/overlay';
-import { call, reasonOf } from '../../trelliskit/request';
+import { ask, toast } from '../../trelliskit/overlay';
+import { reasonOf } from '../../trelliskit/request';
+import { changes } from '../../trelliskit/request/changes';
+import { send } from '../../trelliskit/request/send';
 import { textOf } from '../../trelliskit/rules/json';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -19,8 +19,15 @@ import { Fact, Facts } from '../../trelliskit/views/facts';
 import { Loaded } from '../../trelliskit/views/states';
 import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
-import { useCheckIn, useOrderNews } from './checkIn';
-import { type ConsultDetail, ConsultOrderStatus, readConsultDetail, serviceText, slotText } from './order';
+import { useCheckIn } from './checkIn';
+import {
+  type ConsultDetail,
+  ConsultOrderStatus,
+  loadConsult,
+  serviceText,
+  slotText,
+  useAsPaid,
+} from './order';
 import { paymentOf } from './pay';
 import { StateCard } from './StateCard';
 
@@ -30,45 +37,40 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const { furthConsultOrderId } = listed;
   const open = useOpen();
   const leave = useLeave();
-  const navigation = useNavigation();
   // The host names only the order that it launches the service for.
   const fromPush = !!launchText('targetPageParams') && !listed.status;
   useHeader({ title: '预约详情', back: fromPush ? () => closeService('popView') : undefined });
-  const { userId, hospitalNo } = variables;
-  const detail = useLoad(
-    () => call(consults.Geteasyvisitdetail, { furthConsultOrderId, hospitalNo }, { read: readConsultDetail }),
-    [furthConsultOrderId],
-  );
-  useOrderNews(detail.reload);
+  const detail = useLoad(() => loadConsult(furthConsultOrderId), [furthConsultOrderId]);
+  const asPaid = useAsPaid(detail, detail.data && [detail.data]);
 
-  const gone = () => {
-    host.emit('refreshConsultList');
-    // A payment that is under way above this screen stays.
-    if (navigation.isFocused()) leave();
+  const ranOut = () => {
+    changes.note();
+    leave();
   };
   const cancel = useSubmit(async () => {
     if ((await ask({ title: '确定取消该预约', buttons: ['取消', '确定'] })) !== 1) return;
     const reason = '用户自主取消:我选择的科室/医生有误';
-    const answer = await busy(call(consults.Cancelconsultatpayment, { furthConsultOrderId, userId, reason }));
+    const { userId } = variables;
+    const answer = await send(consults.Cancelconsultatpayment, { furthConsultOrderId, userId, reason });
     if (!answer.ok || !answer.data)
       return ask({
         title: answer.ok ? '取消失败，请稍候重试' : reasonOf(answer),
         buttons: ['我知道了'],
       });
     toast('取消成功！');
-    gone();
+    leave();
   });
 
   return (
     <Loaded load={detail}>
       {known => {
-        const visit = { ...known, furthConsultOrderId };
+        const visit = asPaid(known);
         const { status, statusOther } = visit;
         const chat = { ...chatOfOrder(visit), ...listed, status, statusOther };
         const time = textOf(listed.scheduleStr) || slotText(visit);
         return (
           <ScrollPage load={detail}>
-            <StateCard visit={visit} over={gone} />
+            <StateCard visit={visit} over={ranOut} />
             <Card press={() => open('DoctorIntroducePage', { dUserId: visit.dUserId })}>
               <View style={styles.doctor}>
                 <View style={styles.wide}>
@@ -103,8 +105,8 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
                 ]}
               />
             </Card>
-            {status !== ConsultOrderStatus.Unpaid && <OrderCard visit={visit} />}
-            <Steps visit={visit} chat={chat} time={time} cancel={cancel} />
+            {known.status !== ConsultOrderStatus.Unpaid && <OrderCard visit={visit} />}
+            <Steps visit={visit} stale={detail.stale} chat={chat} time={time} cancel={cancel} />
           </ScrollPage>
         );
       }}
@@ -129,6 +131,8 @@ function OrderCard({ visit }: { visit: ConsultDetail }) {
 
 interface StepsProps {
   visit: ConsultDetail;
+  /** It may have changed: nothing is done with it until the platform has told. */
+  stale?: boolean;
   /** The order as the host's room knows it. */
   chat: ChatModel;
   time: string;
@@ -136,18 +140,19 @@ interface StepsProps {
 }
 
 /** What the patient can do now. */
-function Steps({ visit, chat, time, cancel }: StepsProps) {
+function Steps({ visit, stale, chat, time, cancel }: StepsProps) {
   const open = useOpen();
   const checkIn = useCheckIn();
   switch (visit.status) {
     case ConsultOrderStatus.Unpaid:
       return (
         <ButtonRow>
-          <Button text="取消预约" wide press={cancel} />
+          <Button text="取消预约" wide disabled={stale} press={cancel} />
           <Button
             text="立即支付"
             kind="main"
             wide
+            disabled={stale}
             press={() => open('PaymentAppointmentPage', paymentOf(visit, time, chat))}
           />
         </ButtonRow>
@@ -155,8 +160,14 @@ function Steps({ visit, chat, time, cancel }: StepsProps) {
     case ConsultOrderStatus.Booked:
       return (
         <ButtonRow>
-          <Button text="取消预约" wide press={cancel} />
-          <Button text="报到" kind="main" wide press={() => checkIn(visit.furthConsultOrderId)} />
+          <Button text="取消预约" wide disabled={stale} press={cancel} />
+          <Button
+            text="报到"
+            kind="main"
+            wide
+            disabled={stale}
+            press={() => checkIn(visit.furthConsultOrderId)}
+          />
         </ButtonRow>
       );
     case ConsultOrderStatus.CheckedIn:

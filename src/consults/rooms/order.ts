@@ -1,11 +1,19 @@
+import { CONFIRMING } from '../../trelliskit/form/payWays';
+import { usePaid } from '../../trelliskit/host/payment';
+import { call } from '../../trelliskit/request';
 import { dayOf, dayText } from '../../trelliskit/rules/dates';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import type { Load } from '../../trelliskit/screens/load';
+import { variables } from '../../trelliskit/session';
 import type { TagColor } from '../../trelliskit/views';
 import { clockIn, hoursOf } from '../doctors/schedule';
+import { consults } from '../operations';
 
 /** States of a consultation's order. */
 export const ConsultOrderStatus = {
   Unpaid: '1',
+  /** Not the platform's, which calls it unpaid until it hears of the money. */
+  Confirming: 'confirming',
   Booked: '20',
   CheckedIn: '30',
   Running: '40',
@@ -17,6 +25,7 @@ export const ConsultOrderStatus = {
 
 const states: Record<string, readonly [text: string, color: TagColor]> = {
   [ConsultOrderStatus.Unpaid]: ['待支付', 'red'],
+  [ConsultOrderStatus.Confirming]: [CONFIRMING, 'orange'],
   [ConsultOrderStatus.Booked]: ['待就诊', 'orange'],
   [ConsultOrderStatus.CheckedIn]: ['已报到', 'blue'],
   [ConsultOrderStatus.Running]: ['就诊中', 'red'],
@@ -29,6 +38,20 @@ const states: Record<string, readonly [text: string, color: TagColor]> = {
 };
 export const stateOf = (status: string) => states[status] ?? (['其他', 'grey'] as const);
 export const isKnownState = (status: string) => Object.hasOwn(states, status);
+
+type Order = Pick<ConsultOrderItem, 'furthConsultOrderId' | 'status'>;
+
+/** Tells how an order of a load stands for the patient: one that was paid, or may have been, is no longer unpaid. */
+export function useAsPaid(load: Pick<Load<unknown>, 'reload'>, orders: readonly Order[] = []) {
+  const unpaid = orders.filter(({ status }) => status === ConsultOrderStatus.Unpaid);
+  const isPaid = usePaid(
+    'Appointment',
+    load,
+    unpaid.map(({ furthConsultOrderId }) => furthConsultOrderId),
+  );
+  return <O extends Order>(order: O): O =>
+    isPaid(order.furthConsultOrderId) ? { ...order, status: ConsultOrderStatus.Confirming } : order;
+}
 
 export const consultOrderFields = {
   furthConsultOrderId: textOf,
@@ -51,7 +74,7 @@ export const readConsultOrder = recordOf(consultOrderFields);
 export type ConsultOrderItem = ReturnType<typeof readConsultOrder>;
 
 /** All that is known of one order. */
-export const readConsultDetail = recordOf({
+const readConsultDetail = recordOf({
   ...consultOrderFields,
   payOutTimeInt: numberOf,
   payOutTimeTotal: numberOf,
@@ -66,6 +89,13 @@ export const readConsultDetail = recordOf({
   consultType: textOf,
 });
 export type ConsultDetail = ReturnType<typeof readConsultDetail>;
+
+export const loadConsult = (furthConsultOrderId: string) =>
+  call(
+    consults.Geteasyvisitdetail,
+    { furthConsultOrderId, hospitalNo: variables.hospitalNo },
+    { read: sent => ({ ...readConsultDetail(sent), furthConsultOrderId }) },
+  );
 
 /** What the doctor is consulted for. */
 export const serviceText = (sourceTypeStr: string) => sourceTypeStr || '专科复诊';

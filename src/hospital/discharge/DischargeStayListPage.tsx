@@ -7,7 +7,7 @@ import { MemberListSpace } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { busy } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
-import { call, tell } from '../../trelliskit/request';
+import { answerWith, call, tell } from '../../trelliskit/request';
 import { isCode } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useMount, useSubmit } from '../../trelliskit/screens/hooks';
@@ -45,7 +45,7 @@ export function DischargeStayListPage() {
   }));
   useMount(() => void countUse());
   const choose = useSubmit(async () => {
-    if (!MemberListSpace.known()) await busy(MemberListSpace.reload());
+    if (!MemberListSpace.known()) await busy(MemberListSpace.reload().then(answerWith));
     const failed = MemberListSpace.failure();
     if (failed) return tell(failed);
     const known = MemberListSpace.known() ?? [];

@@ -2,8 +2,9 @@ import { useEffect, useState } from 'react';
 import { members } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { FormGroup, SwitchRow } from '../../trelliskit/form';
-import { busy, toast } from '../../trelliskit/overlay';
-import { call } from '../../trelliskit/request';
+import { toast } from '../../trelliskit/overlay';
+import { call, tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
@@ -26,7 +27,7 @@ function save(rows: readonly PushConfigItem[]) {
   const { app: appCode, hospitalNo, userId } = variables;
   const list = rows.map(row => ({ ...row, appCode, hospitalNo, userId }));
   const Arr_Params = platform === 'android' ? JSON.stringify(list) : list;
-  return busy(call(members.Addoruppushconfig, { Arr_Params }));
+  return send(members.Addoruppushconfig, { Arr_Params });
 }
 
 /** What the app may notify about. */
@@ -45,8 +46,8 @@ export function NotifyPushPage() {
     const answer = await save(next);
     const saved = answer.ok && answer.data !== undefined;
     if (!saved) setRows(rows);
-    if (changed === rows[0]) await busy(load.reload());
-    toast(saved ? '设置成功！' : answer.ok ? '设置失败！' : '网络异常请稍后重试', { place: 'bottom' });
+    if (!answer.ok) tell(answer, '网络异常请稍后重试');
+    else toast(saved ? '设置成功！' : '设置失败！', { place: 'bottom' });
   });
 
   const group = (kinds: readonly PushConfigItem[]) => (

@@ -40,7 +40,7 @@ test('a choice that is not saved goes back, and nothing can be saved before the 
   await screen.findByText('用药指导通知');
   globalThis.fetch = jest.fn().mockRejectedValue(new TypeError('Network request failed'));
   await turn('用药指导通知');
-  await screen.findByText('网络异常请稍后重试');
+  await screen.findByText('没有收到结果，可能已经生效，请先核对');
   expect(control('用药指导通知')).toBeChecked();
   await openService('Mine_NotifyPush', { app: 'TIGAM' });
   await screen.findByText('重新加载');

@@ -1,23 +1,23 @@
 import { useState } from 'react';
 import { FormPage, NextStep } from '../../trelliskit/form';
-import { host } from '../../trelliskit/host';
 import { busy, toast } from '../../trelliskit/overlay';
 import { type Answer, tell } from '../../trelliskit/request';
 import { momentOf, momentText } from '../../trelliskit/rules/dates';
-import { useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
-import { useLeave } from '../../trelliskit/screens/navigation';
+import { useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import type { MeasurementEntry } from '..';
-import type { Kind } from '../kinds';
-import type { Measurement } from '../measurement';
+import { type Kind, missingIn } from '../kinds';
+import { isListed, type Measurement } from '../measurement';
 import { MeterPanel, PressureMeter } from '../meter/MeterPanel';
 import { useReadings } from '../meter/useReadings';
-import { requests, settled } from '../requests';
+import { requests, type SavedFrom, settle } from '../requests';
 import { hasMeter, Source } from '../rules';
 import { pointAt } from '../times';
 import { Tips } from './Tips';
+import { useUnsaved } from './useUnsaved';
 import { ValueForm } from './ValueForm';
 
 const newMeasurement = ({ values }: Kind): Measurement => {
@@ -27,35 +27,49 @@ const newMeasurement = ({ values }: Kind): Measurement => {
 
 /** Records what was measured, or changes or deletes what was recorded. */
 export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: Kind }) {
-  useHeader({ title: record ? `${kind.title}管理` : `记录${kind.title}` });
+  const open = useOpen();
   const leave = useLeave();
-  const [measurement, change] = useState(() => record ?? newMeasurement(kind));
+  const [begun] = useState(() => record ?? newMeasurement(kind));
+  const unsaved = useUnsaved(kind, begun);
+  const { measurement, isWritten, change } = unsaved;
   const [tab, setTab] = useState(0);
-  const { save, remove } = requests[kind.name];
-
-  const submit = useSubmit(async (send: () => Promise<Answer<unknown>>) => {
-    const answer = await busy(settled(send()));
-    if (!answer.ok) {
-      setTab(0); // what the meter has read stands in the form, to be sent again
-      return tell(answer, '出错了，请稍候重试');
-    }
-    host.emit('measurementsChanged', kind.name);
-    leave();
+  useHeader({
+    title: record ? `${kind.title}管理` : `记录${kind.title}`,
+    loses: isWritten && UNSAVED,
   });
-  const submitComplete = (complete: Measurement, source: typeof Source.User | typeof Source.Meter) => {
-    const missing = kind.values.find((value, index) => value.missing && !complete.values[index]);
-    if (missing) return toast(missing.missing);
-    submit(() => {
-      change(complete);
-      return save(patient.pid, complete, source);
-    });
+  const { save, remove, latest } = requests[kind.name];
+
+  const finish = async (of: Measurement, answer: Answer<unknown>) => {
+    if (answer.ok) {
+      await settle();
+      if (!unsaved.remove(one => one === of)) return void leave();
+      // What is left may have arrived without an answer.
+      const known = await busy(latest(patient.pid));
+      if (known.ok && !unsaved.remove(one => isListed(known.data ?? [], one))) return void leave();
+      toast('测量结果已保存');
+    } else tell(answer);
+    setTab(0); // what is still to be saved stands in the form
+  };
+  const saveOne = async (one: Measurement, from: SavedFrom) => {
+    const look = () => open(kind.listPage, { patient });
+    await finish(one, await save(patient.pid, one, from, look));
   };
   // A record that is being changed isn't the meter's to overwrite.
   useReadings(kind.name, reading => {
-    if (!record) submitComplete(reading, Source.Meter);
+    if (record) return;
+    const missing = missingIn(kind, reading);
+    if (missing) toast(missing);
+    else if (unsaved.add(reading)) saveOne(reading, Source.Meter);
+    else setTab(0);
   });
 
-  const keep = <NextStep text="保存" press={() => submitComplete(measurement, Source.User)} />;
+  const submit = useSubmit((work: () => Promise<void>) => work());
+  const submitForm = () => {
+    const missing = missingIn(kind, measurement);
+    if (missing) toast(missing);
+    else submit(() => saveOne(measurement, Source.User));
+  };
+  const keep = <NextStep text="保存" press={submitForm} />;
   return (
     <>
       {!record && hasMeter(kind.name) && (
@@ -68,7 +82,12 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
           foot={
             record ? (
               <ButtonRow>
-                <Button text="删除" kind="danger" wide press={() => submit(() => remove(record.id))} />
+                <Button
+                  text="删除"
+                  kind="danger"
+                  wide
+                  press={() => submit(async () => finish(measurement, await remove(record.id)))}
+                />
                 {keep}
               </ButtonRow>
             ) : (

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useHostEvent } from '../../trelliskit/screens/hooks';
 import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/views/pageList';
@@ -32,9 +31,6 @@ export function RecordListPage({ kind, patient }: Measured & { kind: Kind }) {
     if (chosen === now) pages.reload();
     else if (chosen) set(chosen);
   }
-  useHostEvent('measurementsChanged', changed => {
-    if (changed === kind.name) pages.reload();
-  });
   return (
     <>
       <FilterBar

@@ -1,28 +1,27 @@
 import { useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { FormPage, NextStep } from '../../trelliskit/form';
-import { host } from '../../trelliskit/host';
-import { busy, toast } from '../../trelliskit/overlay';
+import { toast } from '../../trelliskit/overlay';
 import { tell } from '../../trelliskit/request';
-import { useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { settled } from '../requests';
+import { settle } from '../requests';
 import { bindMeter, meterKeys } from './cloudMeter';
 import { MeterPicture } from './MeterPicture';
 
 /** Tells the platform which meter, and which key on it, is a member's. */
 export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
-  useHeader({ title: '绑定设备' });
   const { patient } = route.params;
   const leave = useLeave();
   const themed = useKeyStyles();
   const [step, setStep] = useState(1);
   const [deviceNo, setDeviceNo] = useState('');
   const [key, setKey] = useState('');
+  useHeader({ title: '绑定设备', loses: !!(deviceNo || key) && UNSAVED });
 
   const goOn = () => {
     Keyboard.dismiss();
@@ -31,9 +30,9 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   };
   const bind = useSubmit(async () => {
     if (!key) return toast('请选择按键号');
-    const answer = await busy(settled(bindMeter(patient.pid, { deviceNo, key })));
+    const answer = await bindMeter(patient.pid, { deviceNo, key });
     if (!answer.ok) return tell(answer);
-    host.emit('measurementsChanged', 'meter');
+    await settle();
     leave();
   });
 

@@ -1,7 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { host } from '../../trelliskit/host';
-import { ask, busy } from '../../trelliskit/overlay';
+import { ask } from '../../trelliskit/overlay';
 import { tell } from '../../trelliskit/request';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
@@ -55,9 +54,8 @@ function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
   const unbind = useSubmit(async () => {
     const text = '解除绑定后,不能获取智能测量的血压数据,是否确定解除绑定?';
     if ((await ask({ text, outside: 0 })) !== 1) return;
-    const answer = await busy(unbindMeter(pid, meter));
-    if (answer.ok) host.emit('measurementsChanged', 'meter');
-    else tell(answer);
+    const answer = await unbindMeter(pid, meter);
+    if (!answer.ok) tell(answer);
   });
   const link = (text: string, press: () => void) => (
     <Pressable style={styles.link} onPress={press} accessibilityRole="button">

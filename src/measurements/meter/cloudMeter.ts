@@ -1,6 +1,6 @@
 import { type Answer, call } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
 import { recordOf, textOf } from '../../trelliskit/rules/json';
-import { useHostEvent } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { variables } from '../../trelliskit/session';
 import { type Measurement, readPressure } from '../measurement';
@@ -37,13 +37,7 @@ async function loadCloudMeter(pid: string): Promise<Answer<CloudMeter | null>> {
   return used.ok ? { ...used, data: used.data ? { deviceNo, key: used.data } : null } : used;
 }
 
-export function useCloudMeter(pid: string) {
-  const meter = useLoad(() => loadCloudMeter(pid), [pid]);
-  useHostEvent('measurementsChanged', changed => {
-    if (changed === 'meter') meter.reload();
-  });
-  return meter;
-}
+export const useCloudMeter = (pid: string) => useLoad(() => loadCloudMeter(pid), [pid]);
 
 /** What the meter has sent last; null when there is nothing yet. */
 export async function loadReading(pid: string): Promise<Answer<Measurement | null>> {
@@ -53,7 +47,7 @@ export async function loadReading(pid: string): Promise<Answer<Measurement | nul
 }
 
 export const bindMeter = (pid: string, { deviceNo, key: btnNum }: CloudMeter) =>
-  call(measurements.BindPressureDevice, { pid, userId: variables.userId, btnNum, deviceNo });
+  send(measurements.BindPressureDevice, { pid, userId: variables.userId, btnNum, deviceNo });
 
 export const unbindMeter = (pid: string, { deviceNo, key: btnNum }: CloudMeter) =>
-  call(measurements.UnBindPressureDev, { pid, userId: variables.userId, deviceNo, btnNum });
+  send(measurements.UnBindPressureDev, { pid, userId: variables.userId, deviceNo, btnNum });

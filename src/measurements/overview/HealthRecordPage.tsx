@@ -13,16 +13,20 @@ import { LatestValues } from './LatestValues';
 export function HealthRecordPage() {
   useHeader({ title: '健康记录' });
   const list = useMemberList();
-  const [chosen, choose] = useState(0);
+  const [pid, choose] = useState<string>();
   return (
     <Loaded load={list}>
       {members => {
-        const member = members[chosen] ?? members[0];
+        const member = members.find(known => known.pid === pid) ?? members[0];
         if (!member) return <EmptyView text={`添加${memberTitle()}后即可记录`} />;
         return (
           <>
             {members.length > 1 ? (
-              <NameChips names={members.map(({ name }) => name)} chosen={chosen} choose={choose} />
+              <NameChips
+                names={members.map(({ name }) => name)}
+                chosen={members.indexOf(member)}
+                choose={index => choose(members[index]?.pid)}
+              />
             ) : (
               <Text style={styles.only}>{member.name}</Text>
             )}

@@ -19,33 +19,28 @@ export type HealthRecordItem = ReturnType<typeof read>[number];
 export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
   const { pid, callBack } = route.params;
   const leave = useLeave();
-  const [chosen, setChosen] = useState<readonly HealthRecordItem[]>([]);
+  const [chosen, setChosen] = useState<readonly string[]>([]);
   const records = useLoad(() => {
     const { app: appCode, hospitalNo, userId: pUserId } = variables;
     return call(measurements.HealthRecord, { appCode, hospitalNo, pUserId, pid }, { read });
   }, [pid]);
   const confirm = () => {
-    const sent = records.data?.filter(record => chosen.includes(record)) ?? [];
+    const sent = records.data?.filter(({ name }) => chosen.includes(name)) ?? [];
     if (!sent.length) return toast('请选择健康记录');
     if (leave()) callBack(sent.map(record => ({ ...record, selected: true })));
   };
   useHeader({ title: '健康记录', right: sendsHealthRecords() ? ['确定', confirm] : undefined, ends: true });
-  const toggle = (record: HealthRecordItem) =>
-    setChosen(chosen.includes(record) ? chosen.filter(other => other !== record) : [...chosen, record]);
+  const toggle = (name: string) =>
+    setChosen(chosen.includes(name) ? chosen.filter(other => other !== name) : [...chosen, name]);
   return (
     <>
       <Notice>发送后，医护可查看您最新编辑的健康记录信息，此数据仅供参考!</Notice>
       <Loaded load={records} empty={<EmptyView title="暂无健康记录信息" />}>
         {list => (
           <ScrollPage load={records}>
-            {list.map(record => (
-              <Card key={record.name}>
-                <Choice
-                  alone
-                  text={record.name}
-                  chosen={chosen.includes(record)}
-                  choose={() => toggle(record)}
-                />
+            {list.map(({ name }) => (
+              <Card key={name}>
+                <Choice alone text={name} chosen={chosen.includes(name)} choose={() => toggle(name)} />
               </Card>
             ))}
           </ScrollPage>

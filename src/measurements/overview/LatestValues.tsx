@@ -4,7 +4,6 @@ import Thermometer from 'lucide-react-native/icons/thermometer';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
 import { answerWith } from '../../trelliskit/request';
-import { useHostEvent } from '../../trelliskit/screens/hooks';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { ScrollPage } from '../../trelliskit/views';
@@ -33,7 +32,6 @@ export function LatestValues({ member }: { member: MemberInfo }) {
   const shown = offered.filter(
     ([, { data, failed, loading }]) => data?.length || (!data && (failed || loading)),
   );
-  useHostEvent('measurementsChanged', changed => latest.find(([{ name }]) => name === changed)?.[1].reload());
   const [first] = shown;
   const failed = offered.every(([, load]) => load.failed && !load.data) ? first?.[1].failed : undefined;
   const reloadAll = () => {

@@ -19,9 +19,12 @@ export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'
   const agree = (template: ProtocolTemplate) => {
     if (isAnswered.current) return;
     isAnswered.current = true;
+    const { callBack } = route.params ?? {};
+    // Who has left before the letter came hasn't agreed.
+    if (callBack && !leave()) return;
     ProtocolTemplateService.confirmUserProtocolTemplate(template);
-    route.params?.callBack();
-    if (!leave()) closeOrReturnToPush();
+    if (callBack) callBack();
+    else closeOrReturnToPush();
   };
   const letter = useLoad(async () => {
     const answer = await ProtocolTemplateService.getUserProtocolTemplate(LETTER);

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { consults, relatedRecords, useMissing } from '../../consults';
 import type { MemberInfo } from '../../patients';
@@ -6,24 +6,34 @@ import { isHolder, readMember } from '../../patients';
 import { FormGroup, FormPage, FormRow, useFaults, YesNoRow } from '../../trelliskit/form';
 import { Agreement } from '../../trelliskit/form/agreement';
 import { TextBox } from '../../trelliskit/form/textBox';
-import { busy } from '../../trelliskit/overlay';
 import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
 import { call, tell } from '../../trelliskit/request';
-import { eachOf } from '../../trelliskit/rules/json';
+import { send } from '../../trelliskit/request/send';
+import { eachOf, isSameValue } from '../../trelliskit/rules/json';
 import { hasEmoji, personText } from '../../trelliskit/rules/text';
-import { useHeader } from '../../trelliskit/screens/header';
-import { useHostEvent, useMount, useSubmit } from '../../trelliskit/screens/hooks';
+import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
+import { useHostEvent, useMount, useStateOf, useSubmit } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { FeeRows, FeesFoot } from './fees';
-import { type HomeVisitForm, isFree, orderOf, paymentOf, readSaved } from './order';
+import {
+  type Condition,
+  type HomeVisitForm,
+  isFree,
+  orderOf,
+  paymentOf,
+  readSaved,
+  type Wish,
+} from './order';
 import { attached, isNeeded, isShown } from './questionnaires';
 import { pickServiceTime } from './time';
 import { useQuestionnaires } from './useQuestionnaires';
 
 const MOST_PHOTOS = 10;
+
+const UNTOLD: Condition = { clearMind: '', accompanied: '', illnessDesc: '', visits: [] };
 
 type Field =
   'member' | 'address' | 'time' | 'questionnaire' | 'clearMind' | 'accompanied' | 'illness' | 'agreement';
@@ -32,47 +42,54 @@ type Field =
 export function ReservationServicePage({ route }: ScreenProps<'ReservationServicePage'>) {
   const { serviceInfo: service } = route.params;
   const open = useOpen();
-  const faults = useFaults<Field>();
-  const photos = usePhotos(MOST_PHOTOS);
-  const [form, setForm] = useState<HomeVisitForm>({
-    time: '',
-    clearMind: '',
-    accompanied: '',
-    illnessDesc: '',
-    visits: [],
-  });
+  const [holder, setHolder] = useState<MemberInfo>();
+  const [member, setMember] = useState<MemberInfo>();
+  const [condition, setCondition] = useStateOf(member?.pid, UNTOLD);
+  const photos = usePhotos(MOST_PHOTOS, { who: member?.pid });
+  const { questionnaires, failed, reload, fillIn } = useQuestionnaires(member);
+  const [wish, setWish] = useState<Wish>({ time: '' });
   const [agreed, setAgreed] = useState(false);
   const holdsUp = useMissing();
-  useHeader({ title: `${service.serviceName}上门申请` });
 
-  const { member, address, assess } = form;
-  const change = (part: Partial<HomeVisitForm>) => setForm(known => ({ ...known, ...part }));
-  const takeMember = (chosen?: MemberInfo) =>
-    setForm(known => {
-      const isSame = known.member?.pid === chosen?.pid;
-      // Assessments and visits are of one patient alone.
-      return { ...known, member: chosen, ...(!isSame && { assess: undefined, visits: [] }) };
-    });
-  const { questionnaires, failed, reload, fillIn } = useQuestionnaires(member);
+  const form: HomeVisitForm = { ...wish, ...condition, member };
+  const { address, assess, options } = form;
+  const change = (part: Partial<Wish>) => setWish(known => ({ ...known, ...part }));
+  const tellOf = (part: Partial<Condition>) => setCondition(known => ({ ...known, ...part }));
+  const faults = useFaults<Field>(form, questionnaires, agreed);
+  const isTold = photos.photos.length > 0 || !isSameValue(condition, UNTOLD);
+  const isWritten =
+    isTold ||
+    member !== holder || // what was said of others is lost too
+    !!(address || form.time || options?.consumableArr.length) ||
+    questionnaires.some(({ answer }) => answer);
+  useHeader({ title: `${service.serviceName}上门申请`, loses: isWritten && UNSAVED });
+
   /** What can only be done for somebody; says so while nobody is chosen. */
   const forMember = (work: (patient: MemberInfo) => unknown) => async () => {
     if (!faults.found([['member', !member, '请选择咨询人']]) && member) await work(member);
   };
 
   useMount(() => {
+    let gone = false;
     const { app, userId } = variables;
     call(consults.GetMemberList, { app, userId }, { read: eachOf(readMember) }).then(answer => {
+      if (gone) return;
       if (!answer.ok) return tell(answer, '无法连接网络，请稍候重试');
-      const holder = answer.data?.filter(known => isHolder(known) && known.bindCardFlag === '1').at(-1);
-      if (holder) setForm(known => (known.member ? known : { ...known, member: holder }));
+      setHolder(answer.data?.filter(known => isHolder(known) && known.bindCardFlag === '1').at(-1));
     });
-    return undefined;
+    return () => {
+      gone = true;
+    };
   });
+  // Who has begun to write before the members came may mean any of them, and chooses himself.
+  useEffect(() => {
+    if (!isTold) setMember(known => known ?? holder);
+  }, [holder, isTold]);
   useHostEvent('接收病历', selection =>
-    change({ visits: relatedRecords(selection).flatMap(({ isVisit, sent }) => (isVisit ? [sent] : [])) }),
+    tellOf({ visits: relatedRecords(selection).flatMap(({ isVisit, sent }) => (isVisit ? [sent] : [])) }),
   );
 
-  const send = async (patient: MemberInfo) => {
+  const apply = async (patient: MemberInfo) => {
     if (await holdsUp(patient)) return;
     const illness = form.illnessDesc.trim();
     const isIncomplete = faults.found([
@@ -97,15 +114,16 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       : [];
     if (!attachIds) return;
     const fields = orderOf(service, form, attachIds, filledIn);
-    const saved = await busy(call(consults.Savenursingorder, fields, { read: readSaved }), '正在提交');
-    if (!saved.ok) return tell(saved, '无法连接网络，请稍候重试');
-    if (!saved.data) return tell({ ok: false, code: '0', message: '' });
+    const look = () => open('ServiceRecordListPage');
+    const saved = await send(consults.Savenursingorder, fields, { read: readSaved, look });
+    if (!saved.ok) return tell(saved);
+    if (!saved.data) return tell({ ...saved, ok: false });
     const params = paymentOf(service, form, saved.data);
     // The form is never seen again once its order is made.
     if (isFree(service, form, saved.data)) open('SuccessApplication', { params }, { instead: true });
     else open('PayServiceViewPage', { params, isFromSubmitPage: '1' }, { instead: true });
   };
-  const submit = useSubmit(forMember(send));
+  const submit = useSubmit(forMember(apply));
 
   return (
     <FormPage foot={<FeesFoot service={service} form={form} submit={submit} />}>
@@ -114,7 +132,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           label="服务用户"
           star
           value={member && personText(member.name, member.sex, member.age)}
-          press={() => open('SelectCounseltantsPage', { callBack: takeMember })}
+          press={() => open('SelectCounseltantsPage', { callBack: setMember })}
           fault={faults.at('member')}
         />
         <View>
@@ -156,7 +174,9 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
         </View>
       </FormGroup>
       <FormGroup fault={faults.at('questionnaire')?.text}>
-        {failed && <FormRow label="调查问卷" value="加载失败，点击重试" press={reload} />}
+        {failed && !questionnaires.length && (
+          <FormRow label="调查问卷" value="加载失败，点击重试" press={reload} />
+        )}
         {questionnaires.map(
           ({ item, answer }, at) =>
             isShown(item) && (
@@ -176,14 +196,14 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           label="神志清醒"
           star
           selected={form.clearMind}
-          choose={clearMind => change({ clearMind })}
+          choose={clearMind => tellOf({ clearMind })}
           fault={faults.at('clearMind')}
         />
         <YesNoRow
           label="有人陪护"
           star
           selected={form.accompanied}
-          choose={accompanied => change({ accompanied })}
+          choose={accompanied => tellOf({ accompanied })}
           fault={faults.at('accompanied')}
         />
         <FormRow
@@ -194,7 +214,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
             open('ChooseEvaluationRecordPage', {
               patient,
               chosen: assess,
-              callBack: chosen => change({ assess: chosen }),
+              callBack: chosen => tellOf({ assess: chosen }),
             }),
           )}
         />
@@ -209,7 +229,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
             max={200}
             over="病情述不能超过200个字符！"
             value={form.illnessDesc}
-            change={illnessDesc => change({ illnessDesc })}
+            change={illnessDesc => tellOf({ illnessDesc })}
             fault={faults.at('illness')}
           />
           <View style={styles.photos}>
@@ -222,7 +242,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           </View>
         </View>
       </FormGroup>
-      <FeeRows service={service} form={form} choose={options => change({ options })} />
+      <FeeRows service={service} form={form} choose={chosen => change({ options: chosen })} />
       <Agreement
         to="《护理服务知情同意书》"
         read={() => open('AgreementLetterPage', { callBack: () => setAgreed(true) })}

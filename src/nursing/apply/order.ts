@@ -13,18 +13,26 @@ export interface OptionalConsumablesChoice {
   consumableArr: readonly { consumId: string; num: number }[];
 }
 
-/** What the patient has filled in. */
-export interface HomeVisitForm {
-  member?: MemberInfo;
+/** Where and when a nurse is to come, and with what. */
+export interface Wish {
   address?: ReceiveAddress;
   time: string;
+  options?: OptionalConsumablesChoice;
+}
+
+/** What is said of the one who needs the nurse. */
+export interface Condition {
   assess?: AssessRecord;
   clearMind: string;
   accompanied: string;
   illnessDesc: string;
-  options?: OptionalConsumablesChoice;
   /** Earlier visits, as the platform has sent them. */
   visits: readonly object[];
+}
+
+/** What has been filled in. */
+export interface HomeVisitForm extends Wish, Condition {
+  member?: MemberInfo;
 }
 
 /** What is paid for in the app; the nurse's way is settled with the nurse. */

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { MemberInfo } from '../../patients';
 import { timeStamp } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
+import { useStateOf } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { type Answered, addressOf, loadQuestionnaires } from './questionnaires';
@@ -10,11 +11,10 @@ import { type Answered, addressOf, loadQuestionnaires } from './questionnaires';
 export function useQuestionnaires(member?: MemberInfo) {
   const open = useOpen();
   const [reserveId] = useState(timeStamp);
-  /** The answers of each member: who goes back to an earlier choice finds them again. */
-  const [answers, setAnswers] = useState<Readonly<Record<string, Answered>>>({});
+  const [answers, setAnswers] = useStateOf<Readonly<Record<number, Answered>>>(member?.pid, {});
   const { data = [], failed, reload } = useLoad(loadQuestionnaires, []);
 
-  const questionnaires = data.map((item, at) => ({ item, answer: answers[`${member?.pid} ${at}`] }));
+  const questionnaires = data.map((item, at) => ({ item, answer: answers[at] }));
   const fillIn = (at: number, { pid }: MemberInfo) => {
     const asked = questionnaires[at];
     if (!asked) return;
@@ -26,7 +26,7 @@ export function useQuestionnaires(member?: MemberInfo) {
       filled: !!answer,
       done: told => {
         const surveyResultId = textOf(fieldsOf(told.data).surveyResultId) || (answer?.surveyResultId ?? '');
-        setAnswers(others => ({ ...others, [`${pid} ${at}`]: { questionUrl, surveyResultId } }));
+        setAnswers(others => ({ ...others, [at]: { questionUrl, surveyResultId } }));
       },
     });
   };

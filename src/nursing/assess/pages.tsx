@@ -32,7 +32,7 @@ export function ChooseEvaluationRecordPage({ route }: ScreenProps<'ChooseEvaluat
 
 /** The assessments of each member of the account. */
 export function AssessmentsPage() {
-  const [at, choose] = useState(0);
+  const [chosen, choose] = useState<string>();
   useHeader({ title: TITLE });
   const { app, userId } = variables;
   const members = useLoad(
@@ -43,11 +43,15 @@ export function AssessmentsPage() {
   return (
     <Loaded load={members} empty={<EmptyView title={none} />}>
       {list => {
-        const patient = list[at] ?? list[0];
+        const patient = list.find(({ pid }) => pid === chosen) ?? list[0];
         return (
           patient && (
             <>
-              <Tabs names={list.map(({ name }) => name)} chosen={at} choose={choose} />
+              <Tabs
+                names={list.map(({ name }) => name)}
+                chosen={list.indexOf(patient)}
+                choose={next => choose(list[next]?.pid)}
+              />
               <AssessList key={patient.pid} patient={patient} none={none} />
             </>
           )

@@ -4,55 +4,61 @@ import { consults } from '../../consults';
 import { FormGroup, FormPage, NextStep } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { busy, toast } from '../../trelliskit/overlay';
-import { call, tell } from '../../trelliskit/request';
+import { tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
+import { isLost } from '../../trelliskit/rules/answer';
 import { hasEmoji } from '../../trelliskit/rules/text';
-import { useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { Stars } from '../../trelliskit/views/stars';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { canBeRated, loadOrder } from './order';
 
 const praises = ['态度好', '经验丰富', '沟通耐心', '水平高'];
 
 /** What the patient thinks of the nurse's visit. */
 export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseServicePage'>) {
-  const { params: order, callBack } = route.params;
+  const { params: order } = route.params;
   const leave = useLeave();
   const { ink, tint } = usePalette();
   const [score, setScore] = useState(0);
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const [words, setWords] = useState('');
-  useHeader({ title: '评价' });
+  const isWritten = !!(score || chosen.length || words);
+  useHeader({ title: '评价', loses: isWritten && UNSAVED });
 
+  const isRated = async () => {
+    const now = await busy(loadOrder(order.orderId));
+    return now.ok && !!now.data && !canBeRated(now.data);
+  };
   const submit = useSubmit(async () => {
     const contentAttach = praises.filter(praise => chosen.includes(praise)).join('，');
     const content = [contentAttach, words].filter(Boolean).join('，');
     if (!score || !content) return toast('评价不能为空');
     if (hasEmoji(content)) return toast('评价内容不能包含表情符');
     const { hospitalNo, userId } = variables;
-    const sent = await busy(
-      call(consults.Submitevaluate, {
-        content,
-        contentAttach,
-        hospitalNo,
-        remarkObjId: order.orderId,
-        remarkPersonId: userId,
-        remarkPersonName: order.patientName,
-        remarkPersonType: '1',
-        remarkedPersonId: order.nurseId,
-        remarkedPersonName: order.nurseName,
-        remarkedPersonType: '2',
-        score,
-        serviceCode: '10054',
-        userId,
-      }),
-    );
-    if (!sent.ok) return tell(sent, '网络异常，请稍后重试');
-    callBack();
-    leave();
+    const fields = {
+      content,
+      contentAttach,
+      hospitalNo,
+      remarkObjId: order.orderId,
+      remarkPersonId: userId,
+      remarkPersonName: order.patientName,
+      remarkPersonType: '1',
+      remarkedPersonId: order.nurseId,
+      remarkedPersonName: order.nurseName,
+      remarkedPersonType: '2',
+      score,
+      serviceCode: '10054',
+      userId,
+    };
+    const sent = await send(consults.Submitevaluate, fields);
+    if (!sent.ok && !(isLost(sent) && (await isRated()))) return tell(sent);
     toast('评价成功');
+    leave();
   });
   return (
     <FormPage foot={<NextStep text="提交" press={submit} />}>

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Button, Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
@@ -17,22 +18,27 @@ const { Owing, Done } = NursingOrderStatus;
 
 interface OrderStateProps {
   order: NursingOrderDetail;
+  /** It was paid, or may have been. */
+  confirming: boolean;
+  /** Whether it is still to be paid isn't known. */
+  stale?: boolean;
   pay(): void;
 }
 
 /** Where a visit stands, and what is still owed for it. */
-export function OrderState({ order, pay }: OrderStateProps) {
+export function OrderState(state: OrderStateProps) {
+  const { order, confirming } = state;
   const { ink } = usePalette();
   const isOff = isCancelled(order);
   const reason = isOff && reasonOfCancelling(order);
   return (
     <Card style={styles.card}>
       <Text style={[styles.title, { color: isOff ? colors.third : ink }]}>
-        {stateOf(order)[0] || '未定义'}
+        {confirming ? CONFIRMING : stateOf(order)[0] || '未定义'}
       </Text>
       {!!reason && <Text style={styles.text}>{reason}</Text>}
-      <Road status={order.status} />
-      {order.status === Owing && <Owed order={order} pay={pay} />}
+      {confirming ? <PaidNote /> : <Road status={order.status} />}
+      {order.status === Owing && <Owed {...state} />}
     </Card>
   );
 }
@@ -57,7 +63,7 @@ function Road({ status }: { status: string }) {
   );
 }
 
-function Owed({ order, pay }: OrderStateProps) {
+function Owed({ order, confirming, stale, pay }: OrderStateProps) {
   const open = useOpen();
   const { totleFree, paymentPayWay } = order.cost;
   return (
@@ -69,9 +75,9 @@ function Owed({ order, pay }: OrderStateProps) {
           <OpenDetails press={() => open('SuppConsumablesPackageDetialPage', { data: order })} />
         </View>
       </View>
-      {paymentPayWay === '1' && (
+      {paymentPayWay === '1' && !confirming && (
         <View>
-          <Button text="立即支付" kind="main" wide press={pay} />
+          <Button text="立即支付" kind="main" wide disabled={stale} press={pay} />
         </View>
       )}
     </View>

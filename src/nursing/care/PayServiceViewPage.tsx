@@ -1,14 +1,14 @@
 import { useState } from 'react';
-import { leavesUnpaid, PayWays } from '../../trelliskit/form/payWays';
-import { usePayment } from '../../trelliskit/host/payment';
+import { CONFIRMING, leavesUnpaid, PaidNote, PayWays } from '../../trelliskit/form/payWays';
+import { usePaid, usePayment } from '../../trelliskit/host/payment';
 import { toast } from '../../trelliskit/overlay';
 import { money } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit, useTimer } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { Button, Card, Foot, Notice, ScrollPage } from '../../trelliskit/views';
-import { Fact } from '../../trelliskit/views/facts';
-import { secondsToPay } from './order';
+import { Fact, Heading } from '../../trelliskit/views/facts';
+import { isCancelled, isUnpaid, loadOrder, secondsToPay } from './order';
 
 const ways = { alipayNurService: '支付宝', weixinNurService: '微信支付' } as const;
 type Way = keyof typeof ways;
@@ -18,66 +18,75 @@ const READING = 2000;
 
 /** Pays for a nurse's visit, or for what came on top of it. */
 export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>) {
-  const { params, isFromSubmitPage, callBack } = route.params;
+  const { params, isFromSubmitPage } = route.params;
   const { orderId, costType, serviceInfoArr } = params;
   const open = useOpen();
   const leave = useLeave();
   const showFirst = useFirst();
-  const [failed, setFailed] = useState(false);
+  /** In how many milliseconds the page closes by itself. */
+  const [closesIn, closeIn] = useState<number>();
   const [way, setWay] = useState<Way>('weixinNurService');
   const seconds = secondsToPay(params);
   const isOver = seconds !== undefined && seconds <= 0;
   const minutes = Math.floor((seconds ?? 0) / 60);
   const payAmount = serviceInfoArr.find(({ serviceName }) => serviceName === '支付金额')?.serviceInfo ?? '';
 
-  const goBack = () => {
-    callBack?.();
+  useTimer(() => {
     if (isFromSubmitPage !== '1') return void leave();
     showFirst();
     open('ServiceRecordListPage');
+  }, closesIn);
+  const ended = (paid?: boolean) => {
+    if (paid === false) toast('支付失败，即将跳转服务记录...', { duration: READING });
+    if (paid && costType === '1') open('SuccessApplication', { params }, { instead: true });
+    else closeIn(paid === false ? READING : 0); // whether it was paid, the list and the order tell
   };
-  const { pay, paying } = usePayment(paid => {
-    if (paid === false) {
-      toast('支付失败，即将跳转服务记录...', { duration: READING });
-      return setFailed(true);
-    }
-    if (paid && costType === '1') {
-      // An order opened from a push message lies below, and must not ask for the money again.
-      callBack?.();
-      return open('SuccessApplication', { params }, { instead: true });
-    }
-    goBack(); // whether it was paid, the list and the order tell
-  });
-  useTimer(goBack, failed ? READING : undefined);
+  const { pay, paying } = usePayment(ended);
+  // The host may never tell how it ended; the platform does.
+  const reload = async () => {
+    const order = await loadOrder(orderId);
+    if (order.ok && order.data && !isUnpaid(order.data)) ended(!isCancelled(order.data));
+  };
+  const isHanded = usePaid('NurService', { reload }, [`${orderId} ${costType}`])(`${orderId} ${costType}`);
+  const isConfirming = isHanded && !paying;
   const back = useSubmit(async () => {
-    if (isOver || seconds === undefined || (await leavesUnpaid(seconds))) goBack();
+    if (isHanded || isOver || seconds === undefined || (await leavesUnpaid(seconds))) closeIn(0);
   });
   useHeader({ title: '在线支付', back });
   return (
     <>
       <ScrollPage>
-        {seconds !== undefined && (
-          <Notice>
-            {isOver ? '预约单已超时，请重新下单' : `请于${minutes}分钟内完成支付，超时自动失效`}
-          </Notice>
+        {isConfirming ? (
+          <PaidNote />
+        ) : (
+          seconds !== undefined && (
+            <Notice>
+              {isOver ? '预约单已超时，请重新下单' : `请于${minutes}分钟内完成支付，超时自动失效`}
+            </Notice>
+          )
         )}
         <Card>
+          {isConfirming && <Heading text={CONFIRMING} />}
           {serviceInfoArr.map(({ serviceName, serviceInfo }, at) => (
             <Fact key={serviceName} label={serviceName} kind="ends">
               {at === serviceInfoArr.length - 1 ? money(serviceInfo) : serviceInfo}
             </Fact>
           ))}
         </Card>
-        <PayWays<Way> ways={ways} chosen={way} choose={setWay} />
+        {!isConfirming && <PayWays<Way> ways={ways} chosen={way} choose={setWay} />}
       </ScrollPage>
       <Foot>
-        <Button
-          text={isOver ? '预约单超时' : paying ? '支付中...' : '立即支付'}
-          kind="main"
-          wide
-          disabled={isOver || paying || failed}
-          press={() => pay(way, { orderId, costType, payAmount, serviceCode: SERVICE })}
-        />
+        {isConfirming ? (
+          <Button text="查看预约" kind="main" wide press={() => closeIn(0)} />
+        ) : (
+          <Button
+            text={isOver ? '预约单超时' : paying ? '支付中...' : '立即支付'}
+            kind="main"
+            wide
+            disabled={isOver || paying || closesIn !== undefined}
+            press={() => pay(way, { orderId, costType, payAmount, serviceCode: SERVICE })}
+          />
+        )}
       </Foot>
     </>
   );

@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
-import { ask, busy, toast } from '../../trelliskit/overlay';
+import { ask, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
-import { call, tell } from '../../trelliskit/request';
+import { tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -17,46 +18,40 @@ import { OrderState } from './OrderState';
 import {
   canBeRated,
   cancelTypes,
+  loadOrder,
   type NursingOrderDetail,
   NursingOrderStatus,
   patientText,
   paymentOf,
-  readDetail,
 } from './order';
 import { SentAlong } from './SentAlong';
+import { useConfirming } from './useConfirming';
 
 /** One visit by a nurse: where it stands, what it costs and what was told before it. */
 export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
   const open = useOpen();
-  const { callback } = route.params ?? {};
   const orderId = route.params?.orderId ?? launchText('orderId');
   useHeader({ title: '服务详情' });
-  const order = useLoad(
-    () => call(consults.NQuerynusringorderdetail, { orderId }, { read: readDetail }),
-    [orderId],
-  );
-  const changed = () => {
-    order.reload();
-    callback?.();
-  };
+  const order = useLoad(() => loadOrder(orderId), [orderId]);
+  const isConfirming = useConfirming(order, order.data && [order.data]);
   const cancel = useSubmit(async (cancelType: number) => {
     if ((await ask({ title: '是否取消预约？', buttons: ['否', '确定'] })) !== 1) return;
     const { app: appCode, hospitalNo, userId: pUserId } = variables;
     const fields = { appCode, hospitalNo, pUserId, orderId, cancelType };
-    const answer = await busy(call(consults.NCancelorder, fields));
+    const answer = await send(consults.NCancelorder, fields);
     if (!answer.ok) return tell(answer);
-    if (!Number(answer.data)) return toast('取消预约失败');
-    changed();
+    if (!Number(answer.data)) toast('取消预约失败');
   });
   return (
     <Loaded load={order}>
       {data => {
-        const cancelType = cancelTypes[data.status];
-        const pay = () => open('PayServiceViewPage', { params: paymentOf(data), callBack: changed });
+        const confirming = isConfirming(data);
+        const cancelType = confirming ? undefined : cancelTypes[data.status];
+        const pay = () => open('PayServiceViewPage', { params: paymentOf(data) });
         return (
           <>
             <ScrollPage load={order}>
-              <OrderState order={data} pay={pay} />
+              <OrderState order={data} confirming={confirming} stale={order.stale} pay={pay} />
               <VisitFacts order={data} />
               <OrderFees order={data} />
               <Answers order={data} />
@@ -67,14 +62,14 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
                 <ButtonRow>
                   {cancelType && <Button text="取消预约" wide press={() => cancel(cancelType)} />}
                   {data.status === NursingOrderStatus.Unpaid && (
-                    <Button text="立即支付" kind="main" wide press={pay} />
+                    <Button text="立即支付" kind="main" wide disabled={order.stale} press={pay} />
                   )}
                   {canBeRated(data) && (
                     <Button
                       text="评价"
                       kind="main"
                       wide
-                      press={() => open('EvaluateNurseServicePage', { params: data, callBack: changed })}
+                      press={() => open('EvaluateNurseServicePage', { params: data })}
                     />
                   )}
                 </ButtonRow>

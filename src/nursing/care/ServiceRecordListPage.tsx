@@ -1,6 +1,7 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
+import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
 import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
@@ -13,8 +14,15 @@ import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { canBeRated, NursingOrderStatus, patientText, paymentOf, readOrder, stateOf } from './order';
+import { useConfirming } from './useConfirming';
 
-type Order = ReturnType<typeof readOrder>;
+interface OrderProps {
+  order: ReturnType<typeof readOrder>;
+  /** It was paid, or may have been. */
+  confirming: boolean;
+  /** Whether it is still to be paid isn't known. */
+  stale?: boolean;
+}
 
 /** The account's visits by nurses. */
 export function ServiceRecordListPage() {
@@ -24,24 +32,23 @@ export function ServiceRecordListPage() {
     const fields = { appCode, hospitalNo, pUserId, pageNo, pageSize: 20 };
     return call(consults.NGetnurseorderlist, fields, { read: pageOf(readOrder) });
   }, []);
+  const isConfirming = useConfirming(orders, orders.rows);
   return (
     <PageList
       pages={orders}
-      row={order => <OrderCard order={order} changed={orders.reload} />}
+      row={order => <OrderCard order={order} confirming={isConfirming(order)} stale={orders.stale} />}
       empty={<EmptyView icon={ClipboardList} title="暂无服务记录" />}
     />
   );
 }
 
-function OrderCard({ order, changed }: { order: Order; changed(): void }) {
+function OrderCard(card: OrderProps) {
+  const { order, confirming } = card;
   const open = useOpen();
-  const [state, color] = stateOf(order);
+  const [state, color] = confirming ? ([CONFIRMING, 'theme'] as const) : stateOf(order);
   const { orderId, categoryName, serviceName } = order;
   return (
-    <OpenCard
-      press={() => open('ServiceDetailPage', { orderId, callback: changed })}
-      foot={<Steps order={order} changed={changed} />}
-    >
+    <OpenCard press={() => open('ServiceDetailPage', { orderId })} foot={<Steps {...card} />}>
       <View style={styles.head}>
         <Text style={styles.title}>{`${categoryName}-${serviceName}`}</Text>
         {!!state && <Tag text={state} color={color} />}
@@ -49,12 +56,17 @@ function OrderCard({ order, changed }: { order: Order; changed(): void }) {
       <Fact label="服务用户">{patientText(order)}</Fact>
       <Fact label="服务时间">{order.serviceTime}</Fact>
       <Fact label="服务地址">{order.address}</Fact>
+      {confirming && (
+        <View style={styles.note}>
+          <PaidNote />
+        </View>
+      )}
     </OpenCard>
   );
 }
 
 /** What can be done with an order in its state, and what is to be paid. */
-function Steps({ order, changed }: { order: Order; changed(): void }) {
+function Steps({ order, confirming, stale }: OrderProps) {
   const open = useOpen();
   const { ink } = usePalette();
   const { status, cost, recordId } = order;
@@ -78,14 +90,15 @@ function Steps({ order, changed }: { order: Order; changed(): void }) {
         <Button
           text="去评价"
           kind="chosen"
-          press={() => open('EvaluateNurseServicePage', { params: order, callBack: changed })}
+          press={() => open('EvaluateNurseServicePage', { params: order })}
         />
       )}
-      {(isUnpaid || (isOwing && cost.paymentPayWay === '1')) && (
+      {!confirming && (isUnpaid || (isOwing && cost.paymentPayWay === '1')) && (
         <Button
           text="去支付"
           kind="chosen"
-          press={() => open('PayServiceViewPage', { params: paymentOf(order), callBack: changed })}
+          disabled={stale}
+          press={() => open('PayServiceViewPage', { params: paymentOf(order) })}
         />
       )}
     </CardFoot>
@@ -95,6 +108,7 @@ function Steps({ order, changed }: { order: Order; changed(): void }) {
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12, marginBottom: 4 },
   title: { flex: 1, fontSize: 17, lineHeight: 24, fontWeight: '600' },
+  note: { marginTop: 12 },
   sum: { flexGrow: 1, color: colors.second },
   amount: { fontSize: 17, fontWeight: '600' },
 });

@@ -1,3 +1,5 @@
+import { consults } from '../../consults';
+import { call } from '../../trelliskit/request';
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { sexText } from '../../trelliskit/rules/text';
 import type { TagColor } from '../../trelliskit/views';
@@ -87,7 +89,7 @@ export const readOrder = recordOf({
 /** What a row of the list and an order's details both tell. */
 export type NursingOrder = Pick<ReturnType<typeof readOrder>, keyof typeof known>;
 
-export const readDetail = recordOf({
+const readDetail = recordOf({
   ...known,
   orderTime: textOf,
   pid: textOf,
@@ -125,22 +127,31 @@ export const readDetail = recordOf({
 });
 export type NursingOrderDetail = ReturnType<typeof readDetail>;
 
+export const loadOrder = (orderId: string) =>
+  call(consults.NQuerynusringorderdetail, { orderId }, { read: readDetail });
+
+export const isUnpaid = ({ status }: NursingOrder) => status === Unpaid || status === Owing;
+/** "1" for the order, "2" for what came on top: each is paid by itself. */
+const costTypeOf = ({ status }: NursingOrder) => (status === Owing ? '2' : '1');
+/** By what the service knows that an order was paid. */
+export const paidAs = (order: NursingOrder) => `${order.orderId} ${costTypeOf(order)}`;
+
 /** What the payment is told of an order. */
 export interface PayPageParams {
   orderId: string;
   /** Seconds; none left when the time is up. */
   payTimeOut?: number;
-  /** "1" for the order, "2" for what came on top. */
   costType: string;
   serviceInfoArr: readonly { serviceName: string; serviceInfo: string }[];
 }
 
-export function paymentOf({ orderId, status, payTimeOut, serviceName, cost }: NursingOrder): PayPageParams {
+export function paymentOf(order: NursingOrder): PayPageParams {
+  const { orderId, payTimeOut, serviceName, cost } = order;
   const end = new Date(payTimeOut.replace(/-/g, '/')).getTime();
   return {
     orderId,
     payTimeOut: Math.max(0, Math.floor((end - Date.now()) / 1000)) || 0,
-    costType: status === Owing ? '2' : '1',
+    costType: costTypeOf(order),
     serviceInfoArr: [
       { serviceName: '服务项目', serviceInfo: serviceName },
       { serviceName: '支付金额', serviceInfo: cost.totleFree || '0' },

@@ -28,17 +28,18 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const addresses = useLoad(loadAddresses, []);
   const closing = useRef(() => {});
   closing.current = () => {
-    if (!addresses.data || !chosen) return;
-    // Who has opened the list learns when the address it has was deleted or changed meanwhile.
-    const now = addresses.data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
-    if (titleName === '收货') callBack(now);
-    else if (now?.address !== chosen.address) callBack();
+    const { data, stale } = addresses;
+    if (!data || !chosen) return;
+    // Who has opened the list learns when the address it has was deleted or changed meanwhile, or may have been.
+    const now = data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
+    if (stale || now?.address !== chosen.address) callBack();
   };
   useMount(() => () => closing.current());
   useHeader({ title: `我的${titleName}地址` });
 
   const handBack = (address: ReceiveAddress) => {
-    if (!leave()) return;
+    // Also from below: a form of a new address opens the list again for who looks whether it has arrived.
+    if (!leave('ConsigneeAddressListPage')) return;
     closing.current = () => {};
     callBack(address);
   };
@@ -55,7 +56,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
     else tell(fee, NO_ANSWER);
   });
   const edit = (params?: ReceiveAddress) =>
-    open('EditConsigneeAddressPage', { titleName, params, callBack: addresses.reload });
+    open('EditConsigneeAddressPage', { titleName, params, callBack: handBack });
 
   return (
     <>
@@ -63,12 +64,13 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
         <Loaded load={addresses} empty={<EmptyView icon={MapPin} title="暂无收货地址" />}>
           {list => (
             <ScrollPage load={addresses}>
-              <Card style={styles.card}>
+              <Card style={[styles.card, addresses.stale && styles.faint]}>
                 {list.map((address, index) => (
                   <View key={address.receiveAddressId} style={[styles.row, index > 0 && styles.next]}>
                     <Pressable
-                      style={({ pressed }) => [styles.address, pressed && styles.pressed]}
+                      style={({ pressed }) => [styles.address, pressed && styles.faint]}
                       onPress={() => choose(address)}
+                      disabled={addresses.stale}
                       accessibilityRole="button"
                     >
                       <Text style={styles.name}>
@@ -80,6 +82,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
                     <Pressable
                       style={styles.edit}
                       onPress={() => edit(address)}
+                      disabled={addresses.stale}
                       accessibilityRole="button"
                       accessibilityLabel={`编辑${address.receiveName}的地址`}
                     >
@@ -105,7 +108,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   next: { borderTopWidth: 1, borderColor: colors.line },
   address: { flex: 1, gap: 4, paddingVertical: 14 },
-  pressed: { opacity: 0.6 },
+  faint: { opacity: 0.6 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 21, fontWeight: 'normal', color: colors.second },
   edit: {

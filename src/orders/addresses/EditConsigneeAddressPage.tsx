@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
-import { ask, busy, toast } from '../../trelliskit/overlay';
+import { ask, toast } from '../../trelliskit/overlay';
 import { tell } from '../../trelliskit/request';
-import { useHeader } from '../../trelliskit/screens/header';
+import { isLost } from '../../trelliskit/rules/answer';
+import { isSameValue } from '../../trelliskit/rules/json';
+import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { deleteAddress, movedTo, newAddress, type ReceiveAddress, saveAddress } from './address';
@@ -14,14 +16,11 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
   const { titleName = '收货', params, callBack } = route.params;
   const open = useOpen();
   const leave = useLeave();
-  const [address, setAddress] = useState(() => params ?? newAddress());
-  const faults = useFaults<'place' | 'detail' | 'name' | 'phone'>();
+  const start = params ?? newAddress();
+  const [address, setAddress] = useState(start);
+  const faults = useFaults<'place' | 'detail' | 'name' | 'phone'>(address);
   const change = (part: Partial<ReceiveAddress>) => setAddress(before => ({ ...before, ...part }));
-  const done = (message: string) => {
-    toast(message);
-    leave();
-    callBack();
-  };
+  const look = () => open('ConsigneeAddressListPage', { titleName, callBack });
 
   const save = useSubmit(async () => {
     const { receiveName, cellPhone, county, city, province, villageDetailAddress } = address;
@@ -32,20 +31,23 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
       ['detail', !villageDetailAddress, '请输入详细地址'],
     ]);
     if (isWrong) return;
-    const saved = await busy(saveAddress(address));
-    if (!saved.ok) return tell({ ...saved, message: saved.message || NO_ANSWER });
+    const saved = await saveAddress(address, params ? undefined : look);
+    if (!saved.ok) return tell(isLost(saved) ? saved : { ...saved, message: saved.message || NO_ANSWER });
     if (saved.data === '') return toast('未匹配到相关地址信息，请重新添加');
-    done(`${titleName}地址添加成功！`);
+    toast(`${titleName}地址添加成功！`);
+    leave();
   });
   const remove = useSubmit(async () => {
     if ((await ask({ text: '确定删除该地址？', buttons: ['取消', '确定'], outside: 0 })) !== 1) return;
-    const deleted = await busy(deleteAddress(address));
-    if (deleted.ok) done('删除成功！');
-    else tell({ ...deleted, message: '删除地址失败，请稍候重试' });
+    const deleted = await deleteAddress(address);
+    if (!deleted.ok && !isLost(deleted)) return tell({ ...deleted, message: '删除地址失败，请稍候重试' });
+    toast(deleted.ok ? '删除成功！' : deleted.message);
+    leave(); // the list shows whether it is gone
   });
   useHeader({
     title: `${params ? '编辑' : '新增'}${titleName}地址`,
     right: params && ['删除', remove],
+    loses: !isSameValue(address, start) && UNSAVED,
   });
 
   const { city, county, village } = address;

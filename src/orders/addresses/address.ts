@@ -1,6 +1,7 @@
 import { consults } from '../../consults';
 import type { PoiItem } from '../../trelliskit/host';
 import { call } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
 import { eachOf, type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 import { variables } from '../../trelliskit/session';
 
@@ -66,10 +67,11 @@ const bodyOf = (address: ReceiveAddress): Fields => {
   return Object.fromEntries(sent.map(name => [name, whole[name]]));
 };
 
-export const saveAddress = (address: ReceiveAddress) =>
-  call(consults.Commintorupdatereceiveaddress, bodyOf(address));
+/** `look` opens the address book: for a new address. */
+export const saveAddress = (address: ReceiveAddress, look?: () => void) =>
+  send(consults.Commintorupdatereceiveaddress, bodyOf(address), { look });
 
 export const deleteAddress = (address: ReceiveAddress) => {
   const { latitude, longitude, ...body } = bodyOf(address);
-  return call(consults.Delreceiveaddress, body);
+  return send(consults.Delreceiveaddress, body);
 };

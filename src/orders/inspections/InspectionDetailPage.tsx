@@ -6,16 +6,19 @@ import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
 import { platform } from '../../trelliskit/device/platform';
-import { ask, busy, toast } from '../../trelliskit/overlay';
+import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
+import { usePaid, usePayment } from '../../trelliskit/host/payment';
+import { ask, toast } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
 import { isCode } from '../../trelliskit/rules/json';
 import { money } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
-import { type Load, useLoad } from '../../trelliskit/screens/load';
+import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { launchText, pause } from '../../trelliskit/session';
+import { launchText } from '../../trelliskit/session';
 import {
   Button,
   ButtonRow,
@@ -30,35 +33,27 @@ import { Facts, Heading } from '../../trelliskit/views/facts';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { CONFIRMING, Guidance, SOON, useConfirmation, Voucher } from '../parts';
+import { Guidance, Voucher } from '../parts';
 import { ApplicationOrderStatus, type InspectionOrder, readOrder, totalOf } from './order';
-import { useOrderPayment } from './payment';
 import { WECHAT_APP } from './settings';
 
 const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
 
 /** One order for tests or examinations: paying, then where to go. */
 export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPage'>) {
-  const { item, callBack } = route.params ?? {};
+  const { item } = route.params ?? {};
   const orderId = item ? item.orderId : launchText('orderId');
   useHeader({ title: '申请单详情' });
   const order = useLoad(() => call(consults.Queryorderdetail, { orderId }, { read: readOrder }), [orderId]);
-  const renew = () => {
-    order.reload();
-    callBack?.();
-  };
-  const { pay, paid } = useOrderPayment(async () => {
-    await busy(pause(SOON));
-    renew();
-  });
-  const confirming = paid === orderId && order.data?.orderStatus === Unpaid;
-  useConfirmation(confirming, order.failed ?? order.data, renew);
+  const { pay } = usePayment();
+  const isUnpaid = order.data?.orderStatus === Unpaid;
+  const confirming = usePaid('Inspection', order, isUnpaid ? [orderId] : [])(orderId);
   return (
     <Loaded load={order} empty={<EmptyView title="暂未获取到数据，请稍候重试" />}>
       {data => (
         <>
           <ScrollPage key={data.orderStatus} load={order}>
-            <StateCard order={confirming ? { ...data, orderStatusDesc: CONFIRMING } : data} />
+            <StateCard order={data} confirming={confirming} />
             {data.orderStatus === Paid && !!data.patientCardNo && <Voucher number={data.patientCardNo} />}
             {data.orderStatus === Paid && <Guidance entries={data.applGuidanceList} />}
             <Card>
@@ -76,8 +71,8 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
               />
             </Card>
           </ScrollPage>
-          {data.orderStatus === Unpaid && !confirming && (
-            <Payment order={data} load={order} renew={renew} pay={() => pay(orderId)} />
+          {isUnpaid && !confirming && (
+            <Payment order={data} stale={order.stale} pay={() => pay('weixinInspection', orderId)} />
           )}
         </>
       )}
@@ -92,7 +87,7 @@ const signs: Record<string, readonly [Icon, keyof typeof tagColors]> = {
   [Refunded]: [Undo, 'grey'],
 };
 
-function StateCard({ order }: { order: InspectionOrder }) {
+function StateCard({ order, confirming }: { order: InspectionOrder; confirming: boolean }) {
   const { orderStatus, orderStatusDesc, patientName, sex, age, reason } = order;
   const [Sign, color] = signs[orderStatus] ?? [X, 'grey'];
   const [ground, shade] = tagColors[color];
@@ -103,11 +98,12 @@ function StateCard({ order }: { order: InspectionOrder }) {
           <Sign size={22} color={shade} />
         </View>
         <View style={styles.words}>
-          <Text style={styles.stateText}>{orderStatusDesc || '其他'}</Text>
+          <Text style={styles.stateText}>{confirming ? CONFIRMING : orderStatusDesc || '其他'}</Text>
           <Text style={styles.text}>{personText(patientName, sex, age)}</Text>
           {orderStatus === Cancelled && !!reason && <Text style={styles.text}>{reason}</Text>}
         </View>
       </View>
+      {confirming && <PaidNote />}
       {orderStatus === Paid && (
         <Notice>
           您已缴费成功,请根据导诊信息就诊。取药或者做检验检查报告时请出示病历号二维码,如需补打发票请到收费处。
@@ -154,40 +150,34 @@ const Tear = () => (
 
 interface PaymentProps {
   order: InspectionOrder;
-  load: Load<unknown>;
-  renew(): void;
+  /** It may have changed, so it isn't paid now. */
+  stale?: boolean;
   pay(): void;
 }
 
-function Payment({ order, load, renew, pay }: PaymentProps) {
+function Payment({ order, stale, pay }: PaymentProps) {
   const { orderId } = order;
   const amount = totalOf(order);
 
   const submit = useSubmit(async () => {
     if (amount > 0) return pay();
-    const submitted = await busy(
-      call(consults.OrderPrice, {
-        openId: '',
-        orderId,
-        payOrigin: platform === 'ios' ? '2' : '1',
-        sceneInfo: '',
-        spbillCreateIp: '',
-        wechatTradeType: 'APP',
-        wechatpayAppid: WECHAT_APP,
-      }),
-    );
+    const submitted = await send(consults.OrderPrice, {
+      openId: '',
+      orderId,
+      payOrigin: platform === 'ios' ? '2' : '1',
+      sceneInfo: '',
+      spbillCreateIp: '',
+      wechatTradeType: 'APP',
+      wechatpayAppid: WECHAT_APP,
+    });
     if (!submitted.ok) tell(submitted);
-    // Whatever the answer, what shows is what the platform has.
-    if (submitted.ok) renew();
-    else load.reload();
   });
   const cancel = useSubmit(async () => {
     const question = { title: '提示', text: '您确定取消此检验申请单吗？', buttons: ['暂不取消', '确定取消'] };
     if ((await ask({ ...question, outside: 0 })) !== 1) return;
-    const cancelled = await busy(call(consults.Patientcancelpay, { orderId }));
+    const cancelled = await send(consults.Patientcancelpay, { orderId });
     if (!cancelled.ok) return tell(cancelled);
     toast(isCode(cancelled.data, '1', 'true') ? '取消成功' : '取消失败，请稍候重试');
-    renew();
   });
   return (
     <Foot>
@@ -197,6 +187,7 @@ function Payment({ order, load, renew, pay }: PaymentProps) {
           text={amount > 0 ? `立即支付(${money(amount)})` : '立即提交'}
           kind="main"
           wide
+          disabled={stale}
           press={submit}
         />
       </ButtonRow>

@@ -1,6 +1,7 @@
 import Microscope from 'lucide-react-native/icons/microscope';
 import { StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
+import { usePaid, usePayment } from '../../trelliskit/host/payment';
 import { call } from '../../trelliskit/request';
 import { personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -11,9 +12,8 @@ import { PageList } from '../../trelliskit/views/pageList';
 import { EmptyView } from '../../trelliskit/views/states';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import { OrderCard } from '../OrderCard';
-import { CONFIRMING, orderTabs, useConfirmation } from '../parts';
+import { orderTabs } from '../parts';
 import { ApplicationOrderStatus, type InspectionRow, readRow, stateColor } from './order';
-import { useOrderPayment } from './payment';
 
 const { Unpaid } = ApplicationOrderStatus;
 
@@ -44,20 +44,23 @@ function Inspections({ type }: { type: string }) {
     [],
     { least: 19 },
   );
-  const { pay, paid } = useOrderPayment(orders.reload);
-  const isConfirming = ({ orderId, orderStatus }: InspectionRow) =>
-    paid === orderId && orderStatus === Unpaid;
-  useConfirmation(!!orders.rows?.some(isConfirming), orders.failed ?? orders.rows, orders.reload);
+  const { pay } = usePayment();
+  const unpaid = orders.rows?.filter(({ orderStatus }) => orderStatus === Unpaid) ?? [];
+  const isPaid = usePaid(
+    'Inspection',
+    orders,
+    unpaid.map(({ orderId }) => orderId),
+  );
   const row = (order: InspectionRow) => {
     const { orderId, orderStatus } = order;
-    const confirming = isConfirming(order);
     return (
       <OrderCard
         doctor={order.doctorUserName}
         profession={order.profession}
         deptName={order.deptName}
         hospital={order.hospitalNameCn}
-        state={[confirming ? CONFIRMING : order.orderStatusDesc, stateColor(orderStatus)]}
+        state={[order.orderStatusDesc, stateColor(orderStatus)]}
+        confirming={isPaid(orderId)}
         facts={[
           ['编号', orderId],
           ['开具日期', order.createTime.slice(0, 10)],
@@ -66,12 +69,13 @@ function Inspections({ type }: { type: string }) {
         ]}
         count={order.inspNumber ?? 0}
         amount={order.totalPrice}
-        press={() => open('InspectionDetailPage', { item: order, callBack: orders.reload })}
+        press={() => open('InspectionDetailPage', { item: order })}
         pay={
-          orderStatus === Unpaid && !confirming && Number(order.totalPrice) !== 0
-            ? () => pay(orderId)
+          orderStatus === Unpaid && Number(order.totalPrice) !== 0
+            ? () => pay('weixinInspection', orderId)
             : undefined
         }
+        stale={orders.stale}
       />
     );
   };

@@ -94,8 +94,13 @@ const WayHeading = ({ order }: { order: RecipeOrder }) => (
 function Receiver({ choice: { address, addresses, setAddress } }: { choice: DrugWayChoice }) {
   const open = useOpen();
   const { ink } = usePalette();
-  const choose = () =>
-    open('ConsigneeAddressListPage', { titleName: '收货', chosen: address, callBack: setAddress });
+  const { loading, stale } = addresses;
+  const failed = !loading && addresses.failed;
+  const choose = () => {
+    if (failed) return addresses.reload();
+    if (address) setAddress(address); // if it is deleted there, no other takes its place unasked
+    open('ConsigneeAddressListPage', { titleName: '收货', callBack: setAddress });
+  };
   return (
     <Pressable
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
@@ -110,7 +115,7 @@ function Receiver({ choice: { address, addresses, setAddress } }: { choice: Drug
         </View>
       ) : (
         <Text style={[styles.words, { color: ink }]}>
-          {addresses.loading ? '正在加载' : '请编辑收货地址'}
+          {failed ? '加载失败，点击重试' : loading || stale ? '正在加载' : '请编辑收货地址'}
         </Text>
       )}
       <ChevronRight size={18} color={colors.arrow} />

@@ -1,6 +1,7 @@
 import Pill from 'lucide-react-native/icons/pill';
 import { StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
+import { usePaid } from '../../trelliskit/host/payment';
 import { call } from '../../trelliskit/request';
 import { listOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { personText } from '../../trelliskit/rules/text';
@@ -13,7 +14,7 @@ import { EmptyView } from '../../trelliskit/views/states';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import { OrderCard } from '../OrderCard';
 import { orderTabs } from '../parts';
-import { stateColor } from './order';
+import { stateColor, Unpaid } from './order';
 
 const readSummary = recordOf({
   recipeOrderId: textOf,
@@ -62,6 +63,12 @@ function Prescriptions({ past }: { past: boolean }) {
     [],
     { least: 19 },
   );
+  const unpaid = orders.rows?.filter(({ status }) => status === Unpaid) ?? [];
+  const isPaid = usePaid(
+    'Prescription',
+    orders,
+    unpaid.map(({ recipeOrderId }) => recipeOrderId),
+  );
   const row = (order: RecipeOrderSummary) => (
     <OrderCard
       doctor={order.doctorUserName}
@@ -69,6 +76,7 @@ function Prescriptions({ past }: { past: boolean }) {
       deptName={order.deptName}
       hospital={order.hospitalNameCn}
       state={[order.statusDesc, stateColor(order)]}
+      confirming={isPaid(order.recipeOrderId)}
       facts={[
         ['处方号', order.recipeNo],
         ['开具时间', order.recipeBillTime.slice(0, 10)],
@@ -76,7 +84,7 @@ function Prescriptions({ past }: { past: boolean }) {
       ]}
       count={order.details.length}
       amount={order.payAmount}
-      press={() => open('PrescriptionDetailPage', { item: order, callBack: orders.reload })}
+      press={() => open('PrescriptionDetailPage', { item: order })}
     />
   );
   return (

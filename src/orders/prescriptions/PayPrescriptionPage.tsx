@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { leavesUnpaid, PayWays } from '../../trelliskit/form/payWays';
+import { CONFIRMING, leavesUnpaid, PaidNote, PayWays } from '../../trelliskit/form/payWays';
 import { usePayment } from '../../trelliskit/host/payment';
 import { numberOf } from '../../trelliskit/rules/json';
 import { money, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useMount, useSubmit } from '../../trelliskit/screens/hooks';
+import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
@@ -21,12 +21,11 @@ type Way = keyof typeof ways;
 
 /** Pays for a prescription by a way of the patient's choice. */
 export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'>) {
-  const { params, callBack } = route.params;
+  const { params } = route.params;
   const { recipeOrderId, addressInfo, drugTotalPrice, payTimeOut, getDrugWay, isSubmit } = params;
   const { ink } = usePalette();
   const leave = useLeave();
   const [way, setWay] = useState<Way>('weixinPrescription');
-  useMount(() => () => callBack?.());
   const asked = useLoad(
     () =>
       isSubmit === '1' && getDrugWay === DELIVERY
@@ -36,17 +35,27 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   );
   const fee = asked.data ?? numberOf(params.expressPrice) ?? 0;
 
-  const { pay, paying } = usePayment(() => void leave());
+  const { pay, paying, isHanded } = usePayment(() => void leave());
+  const confirming = isHanded(way, recipeOrderId);
   const back = useSubmit(async () => {
     if (await leavesUnpaid(payTimeOut)) leave();
   });
-  useHeader({ title: '在线支付', back });
+  useHeader({ title: '在线支付', back: confirming ? undefined : back });
   return (
     <>
       <ScrollPage>
         <Card>
-          <Text style={[styles.state, { color: ink }]}>待支付</Text>
-          <CountdownText large seconds={payTimeOut} before="请在 " after=" 内完成支付，超时系统将自动取消" />
+          <Text style={[styles.state, { color: ink }]}>{confirming ? CONFIRMING : '待支付'}</Text>
+          {confirming ? (
+            <PaidNote />
+          ) : (
+            <CountdownText
+              large
+              seconds={payTimeOut}
+              before="请在 "
+              after=" 内完成支付，超时系统将自动取消"
+            />
+          )}
         </Card>
         <Card>
           <Heading text="费用明细" />
@@ -62,11 +71,13 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
             {money(total([drugTotalPrice, fee])) || '--'}
           </Fact>
         </Card>
-        <PayWays<Way> ways={ways} chosen={way} choose={setWay} />
+        {!confirming && <PayWays<Way> ways={ways} chosen={way} choose={setWay} />}
       </ScrollPage>
-      <Foot>
-        <Button text="立即支付" kind="main" wide disabled={paying} press={() => pay(way, recipeOrderId)} />
-      </Foot>
+      {!confirming && (
+        <Foot>
+          <Button text="立即支付" kind="main" wide disabled={paying} press={() => pay(way, recipeOrderId)} />
+        </Foot>
+      )}
     </>
   );
 }

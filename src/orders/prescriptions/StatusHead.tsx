@@ -1,12 +1,12 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { isEdition } from '../../trelliskit/session';
 import { tagColors } from '../../trelliskit/views';
 import { CountdownText } from '../../trelliskit/views/countdown';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { CONFIRMING } from '../parts';
 import {
   AtHospital,
   Cancelled,
@@ -34,7 +34,7 @@ interface StatusHeadProps {
   steps: Steps;
   /** The time to pay is up. */
   over(): void;
-  /** It is paid, and the platform hasn't heard of it yet. */
+  /** It was paid, or may have been, and the platform hasn't heard of it yet. */
   confirming: boolean;
 }
 
@@ -51,7 +51,7 @@ export function StatusHead({ order, steps, over, confirming }: StatusHeadProps) 
           {confirming ? CONFIRMING : statusDesc || '其他'}
         </Text>
         {!isWaiting(status) && <NextStep order={order} />}
-        {isWaiting(status) && !confirming && <TimeLeft order={order} over={over} />}
+        {isWaiting(status) && (confirming ? <PaidNote /> : <TimeLeft order={order} over={over} />)}
       </View>
       <Step text="下一张" steps={steps} by={1} />
     </View>

@@ -34,8 +34,10 @@ export function useDrugWay({ recipeOrderId, supportMail, supportSelf }: RecipeOr
   const way = ways.find(offered => offered === wanted) ?? ways[0];
 
   const addresses = useLoad(supportMail ? loadAddresses : nothing, [supportMail]);
-  const [picked, setAddress] = useState<{ address?: ReceiveAddress }>();
-  const address = picked ? picked.address : addresses.data?.[0];
+  const [addressId, setAddress] = useState<string>();
+  // Only an address that the book still has, as it is there now.
+  const known = addresses.stale ? [] : (addresses.data ?? []);
+  const address = addressId ? known.find(({ receiveAddressId }) => receiveAddressId === addressId) : known[0];
   const { receiveAddressId } = address ?? {};
   const fee = useLoad(
     () => (receiveAddressId ? loadDeliveryFee(recipeOrderId, receiveAddressId) : nothing()),
@@ -58,7 +60,7 @@ export function useDrugWay({ recipeOrderId, supportMail, supportSelf }: RecipeOr
     },
     address,
     addresses,
-    setAddress: (chosen?: ReceiveAddress) => setAddress({ address: chosen }),
+    setAddress: (chosen?: ReceiveAddress) => setAddress(chosen?.receiveAddressId),
     fee,
     drugstores,
     store,

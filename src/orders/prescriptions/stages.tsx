@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
-import { ask, busy, toast } from '../../trelliskit/overlay';
-import { call, tell } from '../../trelliskit/request';
+import { ask, toast } from '../../trelliskit/overlay';
+import { tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
+import { isLost } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
 import { money, total } from '../../trelliskit/rules/money';
 import { closeInBrowser } from '../../trelliskit/screens/closeService';
@@ -31,7 +33,6 @@ export function useLeaveOrder() {
 interface OrderProps {
   order: RecipeOrder;
   load: Load<unknown>;
-  renew(): void;
 }
 
 /** Does something with an order while there is still time. */
@@ -45,7 +46,7 @@ const useInTime = (order: RecipeOrder, work: () => Promise<unknown>) => {
 };
 
 /** How the medicines get to the patient is still to be chosen. */
-export function OpenOrder({ order, load, renew }: OrderProps) {
+export function OpenOrder({ order, load }: OrderProps) {
   const choice = useDrugWay(order);
   const { way, address, store, drugStoreType, fee } = choice;
   const { recipeOrderId, recipeAmount, costType } = order;
@@ -64,13 +65,12 @@ export function OpenOrder({ order, load, renew }: OrderProps) {
           drugstoreId: store?.drugstoreId,
         };
     const fields = { pUserId: variables.userId, recipeOrderId, getDrugWay: way, ...target };
-    const saved = await busy(call(consults.Saverecipeordergetway, fields));
+    const saved = await send(consults.Saverecipeordergetway, fields);
     if (!saved.ok) tell(saved);
-    else if (isCode(saved.data, '1')) renew();
-    else toast('暂无配送药店，请稍后重试');
+    else if (!isCode(saved.data, '1')) toast('暂无配送药店，请稍后重试');
   });
 
-  const button = <Button text="立即提交" kind="main" wide press={submit} />;
+  const button = <Button text="立即提交" kind="main" wide disabled={load.stale} press={submit} />;
   return (
     <OrderPage
       order={order}
@@ -111,7 +111,7 @@ interface SubmittedProps extends OrderProps {
   confirming: boolean;
 }
 
-export function SubmittedOrder({ order, load, renew, pay, paying, confirming }: SubmittedProps) {
+export function SubmittedOrder({ order, load, pay, paying, confirming }: SubmittedProps) {
   const { recipeOrderId, status, costType, getDrugWay, deliveryAmount = 0, recipeAmount } = order;
   const leave = useLeaveOrder();
   const isSent = getDrugWay === DELIVERY;
@@ -122,10 +122,10 @@ export function SubmittedOrder({ order, load, renew, pay, paying, confirming }: 
   });
   const cancel = useInTime(order, async () => {
     if ((await ask({ title: '确定取消该处方单？', buttons: ['取消', '确定'] })) !== 1) return;
-    const cancelled = await busy(call(consults.Cancelorder, { pUserId: variables.userId, recipeOrderId }));
+    const cancelled = await send(consults.Cancelorder, { pUserId: variables.userId, recipeOrderId });
+    if (isLost(cancelled)) return toast(cancelled.message);
     const isDone = cancelled.ok && isCode(cancelled.data, '1');
     toast(isDone ? '取消成功' : '取消失败，请稍候重试');
-    renew();
     if (isDone) leave();
   });
   const payButton = (
@@ -133,7 +133,7 @@ export function SubmittedOrder({ order, load, renew, pay, paying, confirming }: 
       text={`立即支付${money(amount) && `(${money(amount)})`}`}
       kind="main"
       wide
-      disabled={paying}
+      disabled={paying || load.stale}
       press={settle}
     />
   );

@@ -1,8 +1,9 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
-import { ask, busy } from '../../trelliskit/overlay';
+import { ask } from '../../trelliskit/overlay';
 import { pickAction } from '../../trelliskit/overlay/actions';
 import { call, tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -16,8 +17,6 @@ import { Pills } from '../../trelliskit/views/tabs';
 import { records } from '../operations';
 import { type EmrRecord, readDetail, typeOf, visitTime } from '../record';
 import { asksForAuthorisation, mayEdit } from '../rules';
-import { RecordChanges } from '../uploads';
-import { useReloadAfter } from '../useReloadAfter';
 
 /** One record with its documents, which open in the report viewer. */
 export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'>) {
@@ -26,15 +25,13 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   const open = useOpen();
   const leave = useLeave();
   const detail = useLoad(() => call(records.DetailEmr, { visitId }, { read: readDetail }), [visitId]);
-  useReloadAfter(patient.pid, detail.reload);
-  const { data, failed, loading, reload } = detail;
+  const { data, failed, loading, stale, reload } = detail;
 
   const remove = async () => {
     if ((await ask({ text: '确定要删除此就诊记录?', buttons: ['取消', '确定'] })) !== 1) return;
-    const answer = await busy(call(records.DeleteEmr, { visitId, userId: variables.userId }));
-    if (!answer.ok) return tell(answer);
-    RecordChanges.changed(patient.pid);
-    leave();
+    const answer = await send(records.DeleteEmr, { visitId, userId: variables.userId });
+    if (answer.ok) leave();
+    else tell(answer);
   };
   const offer = useSubmit(async () => {
     if (!data) return;
@@ -42,7 +39,8 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
     if (chosen === '编辑') open('CreateNewEmrPage', { patient, record: data });
     if (chosen === '删除') await remove();
   });
-  useHeader({ title: '就诊详情', right: data && ['更多', offer] });
+  // What is out of date isn't edited: it would be saved over what the platform has.
+  useHeader({ title: '就诊详情', right: data && !stale ? ['更多', offer] : undefined });
 
   return (
     <>

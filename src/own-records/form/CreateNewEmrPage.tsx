@@ -1,17 +1,18 @@
 import { useState } from 'react';
 import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow, useFaults } from '../../trelliskit/form';
-import { ask, busy } from '../../trelliskit/overlay';
-import { call, tell } from '../../trelliskit/request';
-import { textOf } from '../../trelliskit/rules/json';
+import { ask } from '../../trelliskit/overlay';
+import { tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
+import { isSameValue, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useMount, useSubmit } from '../../trelliskit/screens/hooks';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { SubjectCard } from '../../trelliskit/views/facts';
 import { records } from '../operations';
 import { dayIn, type EmrRecord, INPATIENT, readEmrRecord } from '../record';
 import { asksForAuthorisation } from '../rules';
-import { RecordChanges } from '../uploads';
+import { RecordUploads } from '../uploads';
 import { DocumentGrid } from './DocumentGrid';
 import { DepartmentSpace, pickDepartment } from './departments';
 import { moreFields } from './moreFields';
@@ -54,12 +55,17 @@ const explainAuthorisation = () =>
 export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const { patient, record } = route.params;
   const { pid } = patient;
+  const open = useOpen();
   const leave = useLeave();
-  const faults = useFaults<'date' | 'diagnosis'>();
-  const [draft, setDraft] = useState(() => draftOf(record ?? readEmrRecord({ visitType: '0' })));
-  const [doctorViewFlag, setDoctorViewFlag] = useState(record ? record.doctorViewFlag || '2' : YES);
+  const [begun] = useState(() => ({
+    draft: draftOf(record ?? readEmrRecord({ visitType: '0' })),
+    doctorViewFlag: record ? record.doctorViewFlag || '2' : YES,
+  }));
+  const [draft, setDraft] = useState(begun.draft);
+  const [doctorViewFlag, setDoctorViewFlag] = useState(begun.doctorViewFlag);
+  const faults = useFaults<'date' | 'diagnosis'>(draft);
   const [showsMore, setShowsMore] = useState(false);
-  const documents = useDocuments(pid, record);
+  const documents = useDocuments(record);
   const change = (part: Partial<Draft>) => setDraft(known => ({ ...known, ...part }));
   useMount(() => void DepartmentSpace.getDeptList());
 
@@ -80,19 +86,24 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       app,
       ...(asksForAuthorisation() && { doctorViewFlag }),
     };
-    const operation = record ? records.UpdateEmr : records.CreateEmr;
-    const answer = await busy(call(operation, fields, { read: textOf }), '正在保存');
+    const answer = await send(record ? records.UpdateEmr : records.CreateEmr, fields, {
+      read: textOf,
+      text: '正在保存',
+      look: record ? undefined : () => open('SelfCreateMedRecordPage', { pid }),
+    });
     if (!answer.ok) return tell(answer);
-    RecordChanges.changed(pid);
-    RecordChanges.send(pid, record?.visitId ?? answer.data ?? '', documents.handOver());
+    RecordUploads.send(record?.visitId ?? answer.data ?? '', documents.handOver());
     leave(record ? 'SCMrVisitRecordPage' : undefined);
   });
-  const giveUp = useSubmit(async () => {
-    const isWritten = !record && !!(draft.startDateTime || draft.diagnosis.trim());
-    const question = { text: '您填写的内容还没有保存,确定退出吗?', buttons: ['取消', '确定'], outside: 0 };
-    if (!isWritten || (await ask(question)) === 1) leave();
+  const isWritten = documents.isChanged || !isSameValue({ draft, doctorViewFlag }, begun);
+  useHeader({
+    title: '新病历',
+    back: () => leave(),
+    backAs: 'close',
+    right: ['保存', save],
+    ends: true,
+    loses: isWritten && '您填写的内容还没有保存,确定退出吗?',
   });
-  useHeader({ title: '新病历', back: giveUp, backAs: 'close', right: ['保存', save], ends: true });
 
   const changeType = (visitType: string) => {
     if (visitType !== draft.visitType) change({ visitType, startDateTime: '', endDateTime: '' });

@@ -2,6 +2,8 @@ import { useEffect, useRef, useState } from 'react';
 import { busy } from '../../trelliskit/overlay';
 import { forgetPhoto, useAddPhotos } from '../../trelliskit/photos';
 import { call, tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
+import { isLost } from '../../trelliskit/rules/answer';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { records } from '../operations';
 import {
@@ -10,14 +12,22 @@ import {
   isNew,
   keyOf,
   type ReportClassChoice,
+  readDetail,
   unclassified,
 } from '../record';
-import { RecordChanges } from '../uploads';
+
+const storedIn = (record?: EmrRecord) => record?.reportTypeDocs.flatMap(({ docIndexs }) => docIndexs) ?? [];
+
+/** Whether a record no longer has a document: asked when nobody knows what has come of its deletion. */
+async function isGone(docId: string, visitId?: string) {
+  const now = await busy(call(records.DetailEmr, { visitId }, { read: readDetail }));
+  return now.ok && !!now.data && !storedIn(now.data).some(document => document.docId === docId);
+}
 
 /** The documents of a record that is being written: those that the platform has, and new photos. */
-export function useDocuments(pid: string, record?: EmrRecord) {
+export function useDocuments(record?: EmrRecord) {
   const open = useOpen();
-  const [stored] = useState(() => record?.reportTypeDocs.flatMap(({ docIndexs }) => docIndexs) ?? []);
+  const [stored] = useState(() => storedIn(record));
   const [documents, setDocuments] = useState<readonly EmrDocument[]>(stored);
   const held = useRef(documents);
   const hold = (next: readonly EmrDocument[]) => {
@@ -49,10 +59,10 @@ export function useDocuments(pid: string, record?: EmrRecord) {
       forgetPhoto(document.photo);
       return drop([document.photo]);
     }
-    const answer = await busy(call(records.DeleteEmrDoc, { docId: document.docId }));
-    if (!answer.ok) return tell(answer);
-    drop([document.docId]);
-    RecordChanges.changed(pid);
+    const { docId } = document;
+    const answer = await send(records.DeleteEmrDoc, { docId });
+    if (answer.ok || (isLost(answer) && (await isGone(docId, record?.visitId)))) drop([docId]);
+    else tell(answer);
   };
 
   // Photos of patients don't outlive the form, unless they are on their way to the platform.
@@ -63,8 +73,11 @@ export function useDocuments(pid: string, record?: EmrRecord) {
     [],
   );
 
+  /** The platform hasn't got it yet: a new photo, or another class of one that it has. */
+  const isUnsaved = (document: EmrDocument) => isNew(document) || !stored.includes(document);
   return {
     documents,
+    isChanged: documents.some(isUnsaved),
     add: () => add(1),
     show: (document: EmrDocument) =>
       open('ReportSingleImage', {
@@ -72,9 +85,9 @@ export function useDocuments(pid: string, record?: EmrRecord) {
         classify: choice => classify(keyOf(document), choice),
         remove: () => remove(document),
       }),
-    /** What the platform hasn't got yet: new photos, and other classes of those that it has. */
+    /** What is still to be brought to the platform; it is no longer the form's. */
     handOver(): EmrDocument[] {
-      const left = held.current.filter(document => isNew(document) || !stored.includes(document));
+      const left = held.current.filter(isUnsaved);
       held.current = [];
       return left;
     },

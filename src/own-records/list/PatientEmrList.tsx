@@ -14,14 +14,13 @@ import { colors } from '../../trelliskit/views/theme';
 import { colorOfVisit } from '../../visits';
 import { records } from '../operations';
 import { doctorLine, type EmrRecord, readEmrRecord, typeOf, visitTime } from '../record';
-import { RecordChanges } from '../uploads';
-import { useReloadAfter } from '../useReloadAfter';
+import { RecordUploads } from '../uploads';
 
 /** A member's records, and the way to a new one. */
 export function PatientEmrList({ patient }: { patient: MemberInfo }) {
   const { pid } = patient;
   const open = useOpen();
-  const { uploading } = RecordChanges.use();
+  const { uploading } = RecordUploads.use();
   const { userId, app } = variables;
   const visits = usePages(
     pageNo =>
@@ -32,7 +31,6 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
       ),
     [pid],
   );
-  useReloadAfter(pid, visits.reload);
 
   const create = (wide: boolean) => (
     <Button

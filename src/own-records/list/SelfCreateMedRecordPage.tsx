@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useMemberList } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { memberTitle } from '../../trelliskit/session';
 import { Pager } from '../../trelliskit/views/pager';
 import { EmptyView, Loaded } from '../../trelliskit/views/states';
@@ -9,14 +10,19 @@ import { Tabs } from '../../trelliskit/views/tabs';
 import { PatientEmrList } from './PatientEmrList';
 
 /** The records that patients have written down themselves, each member's on a page of its own. */
-export function SelfCreateMedRecordPage() {
+export function SelfCreateMedRecordPage({ route }: ScreenProps<'SelfCreateMedRecordPage'>) {
   useHeader({ title: '自建病历' });
   const list = useMemberList();
-  const [chosen, choose] = useState(0);
+  const [pid, choosePid] = useState(route.params?.pid);
   return (
     <Loaded load={list}>
       {members => {
         if (!members.length) return <EmptyView text={`添加${memberTitle()}后即可新建病历`} />;
+        const chosen = Math.max(
+          0,
+          members.findIndex(member => member.pid === pid),
+        );
+        const choose = (index: number) => choosePid(members[index]?.pid);
         return (
           <>
             {members.length > 1 && (

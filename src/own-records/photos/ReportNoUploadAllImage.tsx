@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import { ask, toast } from '../../trelliskit/overlay';
+import { toast } from '../../trelliskit/overlay';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { Pager } from '../../trelliskit/views/pager';
 import { Text } from '../../trelliskit/views/text';
@@ -21,13 +20,11 @@ export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAll
   const finish = (result?: ReportClassChoice[]) => {
     if (leave()) sorted(result);
   };
-  const giveUp = useSubmit(async () => {
-    if ((await ask({ text: '确定放弃上传图片吗？', buttons: ['取消', '确定'], outside: 0 })) === 1) finish();
-  });
   useHeader({
     title: '报告分类',
-    back: giveUp,
+    back: () => finish(),
     backAs: 'cancel',
+    loses: '确定放弃上传图片吗？',
     right: ['下一步', () => finish(photos.map((_, index) => choices[index] ?? unclassified))],
     ends: true,
   });

@@ -1,8 +1,11 @@
 import { platform } from '../../trelliskit/device/platform';
-import { ask, busy, show } from '../../trelliskit/overlay';
+import { host } from '../../trelliskit/host';
+import { ask, show } from '../../trelliskit/overlay';
 import { type Answer, call, tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
 import { listOf } from '../../trelliskit/rules/json';
 import { deffines, variables } from '../../trelliskit/session';
+import { clearedUp } from '../members/MemberListSpace';
 import { cards } from '../operations';
 import { encryptsBinding, explainsFailedBinding, hasOwnBinding } from '../rules';
 import { BindFailDialog } from './form/BindFailDialog';
@@ -31,16 +34,22 @@ const HELD_ELSEWHERE = '77';
 const BOUND_ELSEWHERE = ['3314', '74'];
 const NOT_MATCHED = ['4345', '15', '25'];
 
+const news = () => host.send('addOrDeleteCard', '增加医疗卡');
+
+/** Opens the cards of the member. */
+type Look = (record: BindCardRecord) => void;
+
 /** Binds a card, and tells why when it can't be bound; the user may take it over from another account. */
-export async function bindCard(record: BindCardRecord, takesOver = false): Promise<boolean> {
+export async function bindCard(record: BindCardRecord, look: Look, takesOver = false): Promise<boolean> {
   const operation = hasOwnBinding() ? cards.BindCardRILOM : cards.BindCard;
-  const answer = await busy(call(operation, { ...record }, { encrypt: encryptsBinding(record) }));
+  const options = { encrypt: encryptsBinding(record), look: () => look(record), news };
+  const answer = await clearedUp(send(operation, { ...record }, options));
   if (answer.ok) return true;
   if (takesOver && answer.code === HELD_ELSEWHERE) {
     const text = answer.message || '该卡已被其他账号绑定，是否继续绑定？';
     if ((await ask({ title: '提示', text })) !== 1) return false;
     const { idType: _, ...forced } = record;
-    return bindCard({ ...forced, forceFlag: '1' });
+    return bindCard({ ...forced, forceFlag: '1' }, look);
   }
   if (BOUND_ELSEWHERE.includes(answer.code)) {
     const text = '您的卡已经被其他手机账号绑定，您需要在已绑定账号上解除绑定后才能继续。';
@@ -48,7 +57,7 @@ export async function bindCard(record: BindCardRecord, takesOver = false): Promi
   } else if (NOT_MATCHED.includes(answer.code) && explainsFailedBinding()) {
     await show(close => <BindFailDialog close={close} />);
   } else {
-    tell(answer, '网络异常，请稍后重试');
+    tell(answer);
   }
   return false;
 }
@@ -82,7 +91,12 @@ export function getrandomverifyqs(record: BindCardRecord): Promise<Answer<Questi
 }
 
 /** Binds the card when the answers are right. */
-export const bindIdentity = (record: BindCardRecord, questionAnswers: readonly QuestionAnswer[]) => {
+export const bindIdentity = (
+  record: BindCardRecord,
+  questionAnswers: readonly QuestionAnswer[],
+  look: Look,
+) => {
   const plat = platform === 'android' ? 'AD' : 'IP';
-  return busy(call(cards.BindIdentity, { ...patientOf(record), app: variables.app, plat, questionAnswers }));
+  const fields = { ...patientOf(record), app: variables.app, plat, questionAnswers };
+  return clearedUp(send(cards.BindIdentity, fields, { look: () => look(record), news }));
 };

@@ -5,7 +5,9 @@ import { ScanPage } from '../../trelliskit/views/scanPage';
 /** Reads one QR code and gives it back to the screen that asked, as its parameter `scanned`. */
 export function ScanQueryCode({ route }: ScreenProps<'ScanQueryCode'>) {
   const navigation = useNavigation();
-  const read = (text: string) =>
+  const read = (text: string) => {
+    if (!navigation.isFocused()) return; // it was left just before
     navigation.dispatch(StackActions.popTo(route.params.backTo, { scanned: { text } }, { merge: true }));
+  };
   return <ScanPage title="扫码二维码" hint="将二维码放入框内，即可自动扫描" read={read} />;
 }

@@ -1,21 +1,23 @@
-import { StackActions, useNavigation } from '@react-navigation/native';
-import { host } from '../../trelliskit/host';
 import { toast } from '../../trelliskit/overlay';
-import { useLeave } from '../../trelliskit/screens/navigation';
+import { useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { MemberListSpace } from '../members/MemberListSpace';
+import type { BindCardRecord } from './BindCardService';
 
-/** How every road ends on which a card was bound: the user, the members' screens and the host hear of it. */
+/** How every road ends on which a card was bound. */
 export function useCardBound() {
-  const navigation = useNavigation();
   const leave = useLeave();
+  const showFirst = useFirst();
   /** Leaves to the screen from which binding was begun, or to the service's first. */
   return (pid: string, to: 'opener' | 'first') => {
     toast('绑卡成功!');
     MemberListSpace.countNewCard(pid);
-    host.emit('emitterMemberList');
-    host.emit('emitterMemberDetail');
-    host.send('addOrDeleteCard', '增加医疗卡');
-    if (to === 'first') navigation.dispatch(StackActions.popToTop());
+    if (to === 'first') showFirst();
     else leave('CardList');
   };
+}
+
+/** Opens the member's cards: one that was bound without an answer stands there. */
+export function useLookForCard() {
+  const open = useOpen();
+  return ({ pid, patientName: name }: BindCardRecord) => open('MemberDetailPage', { item: { pid, name } });
 }

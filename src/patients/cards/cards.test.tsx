@@ -137,9 +137,10 @@ test('a code that was right is not checked again when only the binding failed', 
   answerWith('validcode', validOnce);
   answerWith('bindcard');
   await press('提交');
-  await screen.findByText('网络异常，请稍后重试');
+  await press('留在本页');
   answerAsAlways();
   answerWith('validcode', validOnce);
   await press('提交');
+  await press('仍然提交');
   await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']));
 });

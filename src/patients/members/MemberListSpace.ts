@@ -1,9 +1,13 @@
-import { call, type Failure } from '../../trelliskit/request';
+import { type Answer, call, type Failure } from '../../trelliskit/request';
+import { changes } from '../../trelliskit/request/changes';
+import { isLost } from '../../trelliskit/rules/answer';
 import { listOf, numberOf, readJson } from '../../trelliskit/rules/json';
+import { useAfterChanges } from '../../trelliskit/screens/load';
 import { defineModel } from '../../trelliskit/screens/model';
 import { variables } from '../../trelliskit/session';
 import { members } from '../operations';
-import { documentsOf, isHolder, type MemberInfo, readMember } from './member';
+import { tellOutcome } from './hostNews';
+import { documentsOf, type MemberInfo, readMember } from './member';
 
 const NO_MEMBERS = '62';
 
@@ -17,9 +21,16 @@ interface State {
 /** The account's members, for the list and for the screens that change them. */
 export const MemberListSpace = defineModel({ loading: false } as State, (set, get) => {
   let run = 0;
+  /** How many changes there had been when the list was asked for. */
+  let since: number | undefined;
+  /** A change had no answer, and the host hasn't heard what has come of it. */
+  let inDoubt = false;
+
+  const isOld = () => since !== changes.count();
 
   async function reload() {
     const mine = ++run;
+    since = changes.count();
     set({ loading: true });
     const { app, userId } = variables;
     const answer = await call(members.GetMemberList, { app, userId });
@@ -30,6 +41,8 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
     const dataSource = listOf(Array.isArray(answer.data) ? answer.data : known)
       .map(readMember)
       .map(member => ({ ...member, authenticatedIdNos: documentsOf(member) }));
+    if (inDoubt) tellOutcome(get().dataSource ?? [], dataSource);
+    inDoubt = false;
     set({ dataSource, failed: undefined, loading: false });
   }
 
@@ -49,12 +62,18 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
     /** The same for services that some hosts give the members along. */
     loadUnlessGiven() {
       const given = listOf(readJson(variables.memberList));
-      if (given.length) set({ dataSource: given.map(readMember) });
-      else load();
+      if (!given.length) return load();
+      since = changes.count();
+      set({ dataSource: given.map(readMember) });
+    },
+    isOld,
+    /** Asks the platform what has come of a change without an answer, and tells the host. */
+    async clearUp() {
+      inDoubt = true;
+      if (isOld()) await reload();
     },
     known: () => get().dataSource,
     failure: () => get().failed,
-    hasHolder: () => !!get().dataSource?.some(isHolder),
 
     // What another screen learned or did shows at once: the platform's next list may take its time.
     change,
@@ -72,8 +91,16 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
   };
 });
 
-/** The list as screens show it: waiting, failed, or the account's members. */
+/** The list as screens show it: waiting, failed, or the account's members. After a change it loads anew by itself. */
 export function useMemberList() {
   const { dataSource, failed, loading } = MemberListSpace.use();
+  useAfterChanges(MemberListSpace.isOld, MemberListSpace.reload);
   return { data: dataSource, failed, loading, reload: MemberListSpace.reload };
+}
+
+/** Every change of a member or a card: `await clearedUp(send(members.EditPatient, fields))`. */
+export async function clearedUp<T>(change: Promise<Answer<T>>): Promise<Answer<T>> {
+  const answer = await change;
+  if (isLost(answer)) MemberListSpace.clearUp();
+  return answer;
 }

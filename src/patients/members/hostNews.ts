@@ -1,11 +1,28 @@
 import { host } from '../../trelliskit/host';
 import { launchText } from '../../trelliskit/session';
-import { MemberListSpace } from './MemberListSpace';
-import { HOLDER } from './member';
+import { namesWhatIsDeleted } from '../rules';
+import { isHolder, type MemberInfo } from './member';
 
-/** Some hosts keep track of whether the account's holder is among the members; told after a member was saved. */
-export function tellHostOfHolder(relationship: string) {
-  if (launchText('judgeIsHaveSelf') !== '1') return;
-  const isHaveSelf = relationship === HOLDER || MemberListSpace.hasHolder() ? '1' : '0';
-  host.send('judgeWhetherThereIsSelf', { isHaveSelf });
+// What hosts hear of members. A change may end when another service is in front, so all of it is known beforehand.
+
+/** Some hosts keep track of whether the account's holder is among the members. */
+export function newsOfHolder(members: readonly MemberInfo[]) {
+  const isWanted = launchText('judgeIsHaveSelf') === '1';
+  const isHaveSelf = members.some(isHolder) ? '1' : '0';
+  return () => {
+    if (isWanted) host.send('judgeWhetherThereIsSelf', { isHaveSelf });
+  };
+}
+
+export function newsOfDeleted({ cardNo }: MemberInfo) {
+  const deleted = namesWhatIsDeleted() ? { cardNo, deleteMember: true } : 'deleteMember';
+  return () => host.send('changeMemberInfoList', deleted);
+}
+
+/** What has come of a change without an answer, as the platform's next list shows it. */
+export function tellOutcome(before: readonly MemberInfo[], now: readonly MemberInfo[]) {
+  const deleted = before.filter(({ pid }) => !now.some(member => member.pid === pid));
+  for (const member of deleted) newsOfDeleted(member)();
+  if (!deleted.length) host.send('changeMemberInfoList', 'changeMember');
+  newsOfHolder(now)();
 }

@@ -2,22 +2,22 @@ import { Fragment, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ChoiceRow, FormGroup, FormPage, FormRow, useFaults } from '../../trelliskit/form';
 import { CodeButton } from '../../trelliskit/form/smsCode';
-import { host } from '../../trelliskit/host';
-import { ask, busy, toast } from '../../trelliskit/overlay';
+import { ask, toast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { answerWith, call, tell } from '../../trelliskit/request';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { send } from '../../trelliskit/request/send';
+import { isLost } from '../../trelliskit/rules/answer';
+import { eachOf, isSameValue, recordOf, textOf } from '../../trelliskit/rules/json';
 import { ValidateTools } from '../../trelliskit/rules/validate';
-import { useHeader } from '../../trelliskit/screens/header';
+import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { showNotice } from '../../trelliskit/web/notice';
 import type { FormToFill } from '..';
-import { useWanted } from '../hooks';
 import { OriginalPage, registrations, stepTitle } from '../registration';
 import { checksOf } from './checks';
 import {
@@ -37,7 +37,7 @@ import {
 import { PatientCard } from './PatientCard';
 import { AnswerField, type Asked, Remark, TextQuestion } from './questions';
 import { StoredForm } from './StoredForm';
-import { InsertType, send } from './send';
+import { InsertType, sendRegistration } from './send';
 import { checkPhone } from './smsCheck';
 
 const jobs = [
@@ -81,18 +81,15 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const { registration, info, draft } = filled;
   const { config, type, hospitalNo, origin } = registration;
   const open = useOpen();
-  const leave = useLeave();
-  const isWanted = useWanted();
-  const faults = useFaults<Item>();
   const items = itemsOf(form, type);
   const [answers, setAnswers] = useState(() => answersOf(draft));
   /** The number whose holder has answered. */
   const [checked, setChecked] = useState(draft?.phoneNumberOne ?? '');
   const change = (part: Partial<Answers>) => setAnswers(known => ({ ...known, ...part }));
-  const giveUp = useSubmit(async () => {
-    if ((await ask({ title: '确定放弃此次首诊建档信息吗？', buttons: ['取消', '确定'] })) === 1) leave();
+  useHeader({
+    title: stepTitle(origin, '首诊建档登记表'),
+    loses: draft ? !isSameValue(answers, answersOf(draft)) && UNSAVED : '确定放弃此次首诊建档信息吗？',
   });
-  useHeader({ title: stepTitle(origin, '首诊建档登记表'), back: draft ? undefined : giveUp });
 
   const lists = {
     nation: useDictionary(dictionaries.nation, hospitalNo, items.includes('nation')),
@@ -100,6 +97,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   };
   const onCertificate = lists.nation.data?.find(({ dictName }) => dictName && dictName === info.nation);
   const whole = { ...answers, nation: answers.nation ?? onCertificate };
+  const faults = useFaults<Item>(whole, checked);
 
   const submit = useSubmit(async (insertType: InsertType) => {
     if (faults.found(checksOf(form, items, whole, checked))) return;
@@ -108,10 +106,9 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
       const notice = { html: config.buildCommitShow, buttons: ['取消', '确定'] };
       if (!(await showNotice(notice))) return;
     }
-    const firstVisitId = await send(filled, whole, insertType);
+    const look = () => open('RegistrationHistory', { registration, lookFor: info.patientName });
+    const firstVisitId = await sendRegistration(filled, whole, insertType, look);
     if (firstVisitId === undefined) return;
-    host.emit('registrationsChanged');
-    if (!isWanted()) return toast(isSent ? '提交成功' : '保存成功');
     if (isSent) open('RegistrationInfomation_VEKOR', { registration, firstVisitId }, { instead: true });
     else open('RegistrationHistory', { registration }, { instead: true });
   });
@@ -119,10 +116,10 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
     const title = '删除后，系统将不再保留此次填报内容，确定删除吗？';
     if ((await ask({ title, buttons: ['取消', '确定'] })) !== 1) return;
     const fields = { firstVisitId: draft?.firstVisitId };
-    const answer = await busy(call(registrations.Deletefirstvisit, fields));
-    if (!answer.ok) return tell(answer);
-    host.emit('registrationsChanged');
-    if (isWanted()) open('RegistrationHistory', { registration }, { instead: true });
+    const answer = await send(registrations.Deletefirstvisit, fields, { text: '正在删除' });
+    if (!answer.ok) tell(answer);
+    // After a lost answer the list tells whether it is still there.
+    if (answer.ok || isLost(answer)) open('RegistrationHistory', { registration }, { instead: true });
   });
 
   const askPhone = useSubmit(async () => {

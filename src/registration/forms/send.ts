@@ -1,6 +1,7 @@
 import { busy } from '../../trelliskit/overlay';
 import { sendPhotos } from '../../trelliskit/photos';
 import { call, tell } from '../../trelliskit/request';
+import { send } from '../../trelliskit/request/send';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { launchText } from '../../trelliskit/session';
 import type { FormToFill } from '..';
@@ -35,7 +36,7 @@ async function photoFields({ photos, info, draft }: FormToFill) {
       })
     : [];
   if (!sides) return undefined;
-  const head = info.patientHead ? await busy(upload(info.patientHead, '3')) : undefined;
+  const head = info.patientHead ? await busy(() => upload(info.patientHead, '3')) : undefined;
   return {
     patientCredentFrontUrl: sides[0] ?? '',
     patientCredentBackUrl: sides[1] ?? '',
@@ -43,34 +44,33 @@ async function photoFields({ photos, info, draft }: FormToFill) {
   };
 }
 
-/** Sends a registration, or keeps it as a draft; answers with its id, and with nothing when that failed. */
-export async function send(
+/**
+ * Sends a registration, or keeps it as a draft; answers with its id, and with nothing when that failed. `look` opens
+ * the list in which it would be.
+ */
+export async function sendRegistration(
   filled: FormToFill,
   { nation, profession, ...answers }: Answers,
   insertType: InsertType,
+  look: () => void,
 ): Promise<string | undefined> {
   const { registration, info, draft } = filled;
   const addresses = await photoFields(filled);
   if (!addresses) return undefined;
   const stored = fieldsOf(draft);
-  const sent = await busy(
-    call(
-      registrations.Insertpatientinformation,
-      {
-        ...publicFields(registration),
-        ...info,
-        ...answers,
-        ...Object.fromEntries(unasked.map(field => [field, textOf(stored[field])])),
-        ...{ nationCode: nation?.dictCode ?? '', nationName: nation?.dictName ?? '' },
-        ...{ professionCode: profession?.dictCode ?? '', professionName: profession?.dictName ?? '' },
-        ...addresses,
-        ...{ insertType, firstVisitId: draft?.firstVisitId ?? '' },
-        ...{ plat: launchText('plat'), recordPatternType: registration.type },
-      },
-      { read: textOf },
-    ),
-    insertType === InsertType.Commit ? '正在提交' : '正在保存',
-  );
+  const fields = {
+    ...publicFields(registration),
+    ...info,
+    ...answers,
+    ...Object.fromEntries(unasked.map(field => [field, textOf(stored[field])])),
+    ...{ nationCode: nation?.dictCode ?? '', nationName: nation?.dictName ?? '' },
+    ...{ professionCode: profession?.dictCode ?? '', professionName: profession?.dictName ?? '' },
+    ...addresses,
+    ...{ insertType, firstVisitId: draft?.firstVisitId ?? '' },
+    ...{ plat: launchText('plat'), recordPatternType: registration.type },
+  };
+  const text = insertType === InsertType.Commit ? '正在提交' : '正在保存';
+  const sent = await send(registrations.Insertpatientinformation, fields, { read: textOf, text, look });
   if (sent.ok) return sent.data ?? '';
   tell(sent);
   return undefined;

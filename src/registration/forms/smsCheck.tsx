@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useFaults } from '../../trelliskit/form';
 import { HOST_SENDS, useSmsCode } from '../../trelliskit/form/smsCode';
 import { busy, show, toast } from '../../trelliskit/overlay';
 import { call, reasonOf, SESSION_ENDED } from '../../trelliskit/request';
+import { KNOWN } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
 import { useMount, useSubmit } from '../../trelliskit/screens/hooks';
 import { variables } from '../../trelliskit/session';
@@ -19,7 +21,8 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
   const { app } = variables;
   const { ink } = usePalette();
   const [code, setCode] = useState('');
-  const [fault, setFault] = useState('');
+  const faults = useFaults<'code'>(code);
+  const fault = faults.at('code');
   const askForCode = async () => {
     const answer = await call(registrations.GetSendcode, { app, mobile, type: '5' });
     if (answer.code === HOST_SENDS) toast(answer.message, { place: 'top' });
@@ -30,12 +33,12 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
     sms.tap();
   });
   const confirm = useSubmit(async () => {
-    setFault(code ? '' : '请填写验证码');
-    if (!code) return;
+    if (faults.found([['code', !code, '请填写验证码']])) return;
     const answer = await busy(call(registrations.GetValidcode, { app, code, mobile }));
-    if (!answer.ok) setFault(SESSION_ENDED.includes(answer.code) ? '' : reasonOf(answer));
-    else if (isCode(answer.data, '0')) setFault('请输入正确的验证码');
-    else close(true);
+    if (answer.ok && !isCode(answer.data, '0')) return close(true);
+    const reason = answer.ok ? '请输入正确的验证码' : reasonOf(answer);
+    const isKnown = answer === KNOWN || SESSION_ENDED.includes(answer.code);
+    faults.found([['code', !isKnown, reason]]);
   });
   return (
     <View style={styles.card} role="dialog" accessibilityLabel="安全校验">
@@ -64,9 +67,9 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
           {sms.label}
         </Text>
       </View>
-      {!!fault && (
+      {fault && (
         <Text style={styles.fault} accessibilityRole="alert">
-          {fault}
+          {fault.text}
         </Text>
       )}
       <ButtonRow>

@@ -1,5 +1,7 @@
 import { saveFile } from '../../trelliskit/device/files';
+import { busy } from '../../trelliskit/overlay';
 import { call } from '../../trelliskit/request';
+import { isLost, KNOWN } from '../../trelliskit/rules/answer';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
 import type { Operation } from '../../trelliskit/session';
 import { reports } from '../operations';
@@ -32,11 +34,14 @@ export const reportPdf = (record: ReportRecord): LockedPdf => {
 /** Where a PDF is kept: no other one has the same place. */
 export const pdfFile = ({ place }: LockedPdf) => `${place.map(nameOf).join('/')}.pdf`;
 
+const WAITING = '请稍后 ...';
+const NO_ANSWER = '网络异常，请稍候重试';
+
 /** Fetches a PDF and keeps it; answers with what there is to say. */
 export async function downloadPdf(pdf: LockedPdf): Promise<{ saved: boolean; message: string }> {
-  const answer = await call(pdf.download, pdf.asked, { read: textOf });
+  const answer = await busy(call(pdf.download, pdf.asked, { read: textOf }), WAITING);
   const content = answer.ok && answer.data;
-  if (!answer.ok && !answer.code) return { saved: false, message: '网络异常，请稍候重试' };
+  if (isLost(answer)) return { saved: false, message: answer === KNOWN ? '' : NO_ANSWER };
   if (!content) return { saved: false, message: '下载失败' };
   try {
     await saveFile(pdfFile(pdf), content);
@@ -51,8 +56,8 @@ export async function mailPdf(
   pdf: LockedPdf,
   toMailAddress: string,
 ): Promise<{ sent: boolean; message: string }> {
-  const answer = await call(pdf.mail, { ...pdf.asked, toMailAddress });
-  if (!answer.ok && !answer.code) return { sent: false, message: '网络异常，请稍候重试' };
+  const answer = await busy(call(pdf.mail, { ...pdf.asked, toMailAddress }), WAITING);
+  if (isLost(answer)) return { sent: false, message: answer === KNOWN ? '' : NO_ANSWER };
   const sent = answer.ok && !!answer.data;
   return { sent, message: sent ? '发送成功' : '发送失败' };
 }

@@ -18,6 +18,7 @@ import {
   type ViewInstance,
 } from 'react-native';
 import { platform } from '../device/platform';
+import { isSameValue } from '../rules/json';
 import { Button, Foot } from '../views';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
@@ -104,19 +105,22 @@ export interface Fault {
   text: string;
 }
 
-/** Tells a form's faults beside their fields, one at a time, in the order of the checks. */
-export function useFaults<F extends string>() {
-  const [told, setTold] = useState<{ field: F; fault: Fault }>();
+/**
+ * Tells a form's faults beside their fields, one at a time, in the order of the checks. A fault goes with the first
+ * change of what was filled in: `useFaults<'name' | 'phone'>(form, agreed)`.
+ */
+export function useFaults<F extends string>(...filled: readonly [unknown, ...unknown[]]) {
+  const [told, setTold] = useState<{ field: F; fault: Fault; of: readonly unknown[] }>();
+  const holds = told && isSameValue(told.of, filled);
   return {
     /** What the row of a field has to show. */
-    at: (field: F) => (told?.field === field ? told.fault : undefined),
+    at: (field: F) => (holds && told.field === field ? told.fault : undefined),
     /** Whether a check fails; the first that does is told. */
     found(checks: readonly (readonly [field: F, fails: boolean, message: string])[]) {
       const first = checks.find(([, fails]) => fails);
-      setTold(first && { field: first[0], fault: { text: first[2] } });
+      setTold(first && { field: first[0], fault: { text: first[2] }, of: filled });
       return !!first;
     },
-    clear: () => setTold(undefined),
   };
 }
 

@@ -4,7 +4,7 @@ import MessagesSquare from 'lucide-react-native/icons/messages-square';
 import Wallet from 'lucide-react-native/icons/wallet';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { ask } from '../overlay';
-import type { Icon } from '../views';
+import { type Icon, Notice } from '../views';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { FormGroup } from './page';
@@ -52,6 +52,12 @@ function PayWay({ name, chosen, choose }: { name: string; chosen: boolean; choos
     </Pressable>
   );
 }
+
+/** The patient has paid, or may have, and the platform hasn't heard of it yet. */
+export const CONFIRMING = '支付确认中';
+
+/** Stands wherever an order says `CONFIRMING`. */
+export const PaidNote = () => <Notice>款项正在确认，到账后会自动更新，无需重复支付。</Notice>;
 
 /** Asks who leaves without having paid, and says how long there is still time. */
 export async function leavesUnpaid(seconds: number): Promise<boolean> {

@@ -73,22 +73,10 @@ type HostEvents = { [K in keyof typeof hostEvents]: ReturnType<(typeof hostEvent
 
 /** Events by which screens tell each other of changes. They stay inside. */
 interface ScreenEvents {
-  /** A card was bound or a patient file created: member lists load again. */
-  emitterMemberList: undefined;
-  /** The same for the open member's details. */
-  emitterMemberDetail: undefined;
-  /** A registration of a new patient was sent, kept as a draft or deleted: their list loads again. */
-  registrationsChanged: undefined;
   /** Records chosen for the consultation or nursing form that asked for them. */
   接收病历: MedicalRecordSelection;
   /** The introduction of the face check was closed. */
   FaceRecognitionKey: undefined;
-  /** The user's consultations have changed: their lists load again. */
-  refreshConsultList: undefined;
-  /** Measurements of a kind, or a member's own meter, have changed: what shows them loads again. */
-  measurementsChanged: 'pressure' | 'sugar' | 'temperature' | 'meter';
-  /** The answers to a question have been rated: the list of questions loads again. */
-  refreshQuestionList: undefined;
 }
 
 export interface Events extends HostEvents, ScreenEvents {}

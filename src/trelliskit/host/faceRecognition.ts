@@ -1,6 +1,7 @@
 import { askPermission, hasPermission } from '../device/permissions';
 import { busy, toast } from '../overlay';
 import { type Answer, call } from '../request';
+import { send } from '../request/send';
 import { recordOf, textOf } from '../rules/json';
 import { launchText, type Operation, operationsOf, variables } from '../session';
 import { faceEndpoints } from '../session/kitEndpoints';
@@ -83,7 +84,7 @@ export const FaceRecognition = {
     const passed = check.auditState === AuditState.AUDIT_PASS;
     if (purpose === FaceRecognizeType.AUDIT || (passed && !toSwitch)) {
       const openPrivacy = purpose !== FaceRecognizeType.AUDIT;
-      const noted = await busy(call(faces.Auditnotify, { ...who, recordId, openPrivacy, hospitalNo }));
+      const noted = await send(faces.Auditnotify, { ...who, recordId, openPrivacy, hospitalNo });
       return noted.ok || !passed ? check : noted;
     }
     if (!passed || !toSwitch) return undefined;
@@ -92,7 +93,7 @@ export const FaceRecognition = {
     );
     if (!authorized.ok) return authorized;
     const { faceAuthorize } = authorized.data ?? {};
-    const switched = await busy(call(toSwitch, { ...who, faceAuthorize }));
+    const switched = await send(toSwitch, { ...who, faceAuthorize });
     return switched.ok ? check : switched;
   },
 

@@ -2,15 +2,15 @@ import { act, renderHook } from '@testing-library/react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
 import { askedOfHost } from '../../../playground/testing';
 import { bringToFront, type Session, SessionContext, startSession } from '../session';
-import { usePayment } from './payment';
+import { usePaid, usePayment } from './payment';
+
+const inService =
+  (own: Session) =>
+  ({ children }: { children: React.ReactNode }) => <SessionContext value={own}>{children}</SessionContext>;
 
 const openScreen = async (own: Session) => {
   const ended = jest.fn();
-  const { result } = await renderHook(() => usePayment(ended), {
-    wrapper: ({ children }: { children: React.ReactNode }) => (
-      <SessionContext value={own}>{children}</SessionContext>
-    ),
-  });
+  const { result } = await renderHook(() => usePayment(ended), { wrapper: inService(own) });
   return { ended, now: () => result.current };
 };
 const result = (paid: unknown) => act(async () => hostEmit('alipayResult_ios', { result: paid }));
@@ -33,25 +33,34 @@ test('an order is handed over once, and the screen hears how it ended', async ()
   expect(now().paying).toBe(false);
   await result('0');
   expect(ended.mock.calls).toEqual([[true]]);
+  await act(async () => now().pay('weixinAppointment', 'c1'));
+  expect(askedOfHost('weixinAppointment')).toEqual(['c1']);
 });
 
-test('without an answer the order can be paid again', async () => {
+test('only an order that the host says was not paid can be paid again, by any way', async () => {
   const { now } = await openScreen(startSession({}));
-  for (const paying of [true, false]) {
-    await act(async () => (paying ? now().pay('weixinInspection', 'i1') : jest.advanceTimersByTime(3000)));
-    expect(now().paying).toBe(paying);
-  }
+  await act(async () => now().pay('weixinPrescription', 'r1'));
+  await act(async () => jest.advanceTimersByTime(60000));
+  await act(async () => now().pay('alipayPrescription', 'r1'));
+  expect(askedOfHost('alipayPrescription')).toEqual([]);
+  await result('0');
+  await act(async () => now().pay('alipayPrescription', 'r1'));
+  expect(askedOfHost('alipayPrescription')).toEqual(['r1']);
 });
 
-test('a screen below hears nothing of another one’s payment', async () => {
+test('of two payments that are open, one result says nothing', async () => {
   const own = startSession({});
   const [list, detail] = [await openScreen(own), await openScreen(own)];
-  await act(async () => list.now().pay('weixinPrescription', 'r1'));
-  await act(async () => detail.now().pay('alipayPrescription', 'r2'));
-  await result('1');
+  await act(async () => list.now().pay('weixinInspection', 'i1'));
+  await act(async () => jest.advanceTimersByTime(5000));
+  await act(async () => detail.now().pay('weixinInspection', 'i2'));
+  const handed = () => ['i1', 'i2'].filter(order => list.now().isHanded('weixinInspection', order));
+  await result('0');
+  expect(handed()).toEqual(['i1', 'i2']);
   expect(list.ended).not.toHaveBeenCalled();
-  expect(detail.ended).toHaveBeenCalledWith(true);
-  expect(askedOfHost('alipayPrescription')).toEqual(['r2']);
+  expect(detail.ended.mock.calls).toEqual([[undefined]]);
+  await result('0');
+  expect(handed()).toEqual([]);
 });
 
 test('what came while another service was in front is for the platform to say', async () => {
@@ -63,4 +72,25 @@ test('what came while another service was in front is for the platform to say', 
   expect(ended).not.toHaveBeenCalled();
   await act(async () => bringToFront(own));
   expect(ended).toHaveBeenCalledWith(undefined);
+  expect(now().isHanded('weixinAppointment', 'c1')).toBe(true);
+});
+
+test('the platform is asked whether it has heard of a payment, less and less often', async () => {
+  const own = startSession({});
+  const { now } = await openScreen(own);
+  const reload = jest.fn(async () => {});
+  const { result: paid } = await renderHook(() => usePaid('Inspection', { reload }, ['i1', 'i2']), {
+    wrapper: inService(own),
+  });
+  await act(async () => now().pay('weixinInspection', 'i1'));
+  expect(['i1', 'i2'].map(paid.current)).toEqual([true, false]);
+  const askedWithin = async (time: number) => {
+    reload.mockClear();
+    for (let passed = 0; passed < time; passed += 500) await act(async () => jest.advanceTimersByTime(500));
+    return reload.mock.calls.length;
+  };
+  const early = await askedWithin(20000);
+  expect(early).toBeGreaterThan(2);
+  await askedWithin(200000);
+  expect(await askedWithin(20000)).toBeLessThan(2);
 });

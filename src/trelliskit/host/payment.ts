@@ -1,75 +1,125 @@
-import { useEffect, useRef, useState } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { useContext, useEffect, useRef, useState } from 'react';
 import { platform } from '../device/platform';
+import { toast } from '../overlay';
+import { changes } from '../request/changes';
 import { useTimer } from '../screens/hooks';
+import type { Pages } from '../screens/load';
 import { defineModel } from '../screens/model';
-import { session, useSession, whenInFront } from '../session';
+import { type Session, session, whenInFront } from '../session';
 import { host } from '.';
 import type { HostOps, Payments } from './operations';
 
 type Payment = keyof Payments;
+/** What is paid, by whatever way: "Appointment", "Inspection"... */
+type Kind = Payment extends infer P ? (P extends `${'weixin' | 'alipay'}${infer K}` ? K : never) : never;
 
-/** The host doesn't say whose payment has ended: it is that of the screen that asked for one last. */
-let payer: object | undefined;
+const keyOf = (paid: Payment | Kind, order: string) => `${paid.replace(/^(weixin|alipay)/, '')} ${order}`;
+/** What comes on top of a nurse's visit is an order of its own. */
+const idOf = (order: HostOps[Payment]) =>
+  typeof order === 'string' ? order : `${order.orderId} ${order.costType}`;
 
-/** The order that the host was paid for last, as it was handed over: the platform may hear of it later. */
-const lastPaid = defineModel({ paid: undefined as unknown }, set => ({
-  is: (paid: unknown) => set({ paid }),
+interface Handed {
+  /** The orders that the service's screens have handed over, but for those that the host says weren't paid. */
+  orders: readonly string[];
+  /** The host is about to show a payment. */
+  opens: boolean;
+}
+const handed = defineModel({ orders: [], opens: false } as Handed, (set, get) => ({
+  add: (order: string) => set({ orders: [...get().orders, order], opens: true }),
+  end: (unpaid: readonly string[] = []) =>
+    set({ orders: get().orders.filter(order => !unpaid.includes(order)), opens: false }),
+  holdsUp: (order: string) => get().opens || get().orders.includes(order),
 }));
 
-/** Without a result the order can be handed over again after a while. */
-const patience = (payment: Payment) => (payment.endsWith('Inspection') ? 3000 : 5000);
+/** What the host hasn't told the end of. It never says whose payment has ended. */
+interface Open {
+  own: Session;
+  orders: string[];
+  refusals: number;
+  /** The screen that handed over the last one. */
+  ended(paid?: boolean): void;
+}
+let open: Open | undefined;
+
+function hear({ result }: { result: string }) {
+  if (!open) return;
+  const { own, orders, ended } = open;
+  const isPaid = result === '1';
+  if (!isPaid) open.refusals++;
+  // Of several orders, only as many refusals say that none was paid. For a covered service only the platform knows.
+  const isClear = own === session && (isPaid ? orders.length === 1 : open.refusals === orders.length);
+  if (isPaid || isClear) open = undefined;
+  whenInFront(own, () => {
+    handed.end(isClear && !isPaid ? orders : []);
+    ended(isClear ? isPaid : undefined);
+    changes.note();
+  });
+}
+let listens = false;
+
+/** The host shows a payment within this time; another one waits for it. */
+const OPENING = 5000;
 
 /**
- * Hands an order to the host's payment: `const { pay, paying } = usePayment(paid => ...)`, then
- * `pay('weixinAppointment', orderId)`. Further taps do nothing while it is `paying`. The screen hears of its own
- * payment only: whether the order was paid, or nothing when another service was in front by then and only the
- * platform knows. `paid` is the order that the service's screens have paid last: the platform may not know of it yet.
+ * Hands an order to the host's payment: `const { pay, paying, isHanded } = usePayment(paid => ...)`, then
+ * `pay('weixinAppointment', orderId)`. An order that was paid, or may have been, is never handed over again. While it
+ * is there, the screen hears how its payment ended: with nothing when only the platform knows.
  */
-export function usePayment(ended: (paid?: boolean) => void) {
-  const own = useSession();
-  const [me] = useState(() => ({}));
-  const [wait, setWait] = useState<number>();
-  const { paid } = lastPaid.use();
-  const handed = useRef<unknown>(undefined);
-  const waiting = useRef(false);
+export function usePayment(ended?: (paid?: boolean) => void) {
+  const { orders, opens: paying } = handed.use();
   const latest = useRef(ended);
-  latest.current = ended;
-
-  const rest = () => {
-    waiting.current = false;
-    setWait(undefined);
-  };
-  useTimer(rest, wait);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `rest` does the same each time
   useEffect(() => {
-    let gone = false;
-    const stop = host.on('alipayResult_ios', ({ result }) => {
-      if (payer !== me) return;
-      payer = undefined;
-      const isPaid = own === session ? result === '1' : undefined;
-      whenInFront(own, () => {
-        if (gone) return;
-        rest();
-        if (isPaid) lastPaid.is(handed.current);
-        latest.current(isPaid);
-      });
-    });
+    latest.current = ended;
     return () => {
-      gone = true;
-      stop();
+      latest.current = undefined;
     };
-  }, [own, me]);
+  });
 
   const pay = <P extends Payment>(payment: P, order: HostOps[P]) => {
-    if (waiting.current) return;
-    waiting.current = true;
-    setWait(patience(payment));
-    payer = me;
-    handed.current = order;
+    const key = keyOf(payment, idOf(order));
+    if (handed.holdsUp(key)) return toast('正在支付，不能重复支付');
+    if (!listens) host.on('alipayResult_ios', hear);
+    listens = true;
+    const others = open?.own === session ? open : undefined;
+    open = {
+      own: session,
+      orders: [...(others?.orders ?? []), key],
+      refusals: others?.refusals ?? 0,
+      ended: paid => latest.current?.(paid),
+    };
+    handed.add(key);
+    setTimeout(whenInFront, OPENING, session, handed.end);
     handOver(payment, order);
   };
-  return { pay, paying: wait !== undefined, paid };
+  const isHanded = (payment: Payment, order: HostOps[Payment]) =>
+    orders.includes(keyOf(payment, idOf(order)));
+  return { pay, paying, isHanded };
+}
+
+const FIRST_WAIT = 3000;
+const LONGEST_WAIT = 60000;
+
+/**
+ * Which of the orders that the platform calls unpaid were paid, or may have been: `usePaid('Inspection', orders, ids)`.
+ * The platform hears of a payment after the host, so it is asked until it knows, less and less often.
+ */
+export function usePaid(
+  kind: Kind,
+  { reload, renew = reload }: Pick<Pages<unknown>, 'reload'> & Partial<Pages<unknown>>,
+  unpaid: readonly string[],
+) {
+  const navigation = useContext(NavigationContext);
+  const { orders } = handed.use();
+  const [asked, setAsked] = useState(0);
+  const confirming = unpaid.filter(order => orders.includes(keyOf(kind, order)));
+  const wait = Math.min(LONGEST_WAIT, FIRST_WAIT * 1.5 ** asked);
+  const ask = async () => {
+    if (navigation?.isFocused() !== false) await renew();
+    setAsked(asked + 1);
+  };
+  useTimer(ask, confirming.length ? wait : undefined, asked);
+  return (order: string) => confirming.includes(order);
 }
 
 function handOver<P extends Payment>(payment: P, order: HostOps[P]) {

@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
 import { create } from 'zustand';
+import { type Answer, KNOWN } from '../rules/answer';
 import { type Session, session } from '../session';
 import { Dialog, type DialogProps } from './dialog';
 import { sightChanged } from './doubleTap';
@@ -27,7 +28,8 @@ export interface Work extends WorkLook {
   id: number;
   of: Session;
   text: string;
-  end(): void;
+  /** Gives up a question that takes long. */
+  leave?(): void;
 }
 export interface Message {
   of: Session;
@@ -35,6 +37,8 @@ export interface Message {
   place: 'center' | 'bottom' | 'top';
   /** Tells of a try that failed; it goes when the next one starts, or its screen closes. */
   failure?: boolean;
+  /** When it came. */
+  since: number;
 }
 interface Layer {
   sheets: readonly Sheet[];
@@ -95,16 +99,23 @@ export function showSheet<T>(
 }
 
 /**
- * Keeps the user from tapping on while work is under way. Overlapping calls share one box. Long work may say how far
- * it is: `busy(say => ...)`.
+ * Keeps the user from tapping on while a question is under way: `busy(call(...))`. Who doesn't want to wait for it has
+ * no answer, however late it comes. Overlapping calls share one box.
  */
+export function busy<T>(question: Promise<Answer<T>>, text?: string): Promise<Answer<T>>;
+/** The same for work that ends by itself and can't be left; it may say how far it is: `busy(say => ...)`. */
+export function busy<T>(work: (say: (text: string) => void) => Promise<T>, text?: string): Promise<T>;
 export async function busy<T>(
-  work: Promise<T> | ((say: (text: string) => void) => Promise<T>),
+  work: Promise<Answer<T>> | ((say: (text: string) => void) => Promise<T>),
   text = '',
-): Promise<T> {
-  const { end, say } = begin(text);
+): Promise<Answer<T> | T> {
+  let leave: (() => void) | undefined;
+  const left = new Promise<Answer<T>>(resolve => {
+    if (typeof work !== 'function') leave = () => resolve(KNOWN);
+  });
+  const { end, say } = begin(text, { leave });
   try {
-    return await (typeof work === 'function' ? work(say) : work);
+    return await (typeof work === 'function' ? work(say) : Promise.race([work, left]));
   } finally {
     end();
   }
@@ -113,15 +124,16 @@ export async function busy<T>(
 /** Shows the box until the function that it answers is called. */
 export const startWork = (text = '', look: WorkLook = {}): (() => void) => begin(text, look).end;
 
-function begin(text: string, look: WorkLook = {}) {
+function begin(text: string, look: WorkLook & Pick<Work, 'leave'>) {
   hideFailure();
   const id = nextId();
   const change = (to: (work: Work) => readonly Work[]) =>
     setState(({ works }) => ({ works: works.flatMap(work => (work.id === id ? to(work) : work)) }));
-  const end = () => change(() => []);
-  const work = { id, of: session, text, end, ...look };
-  setState(({ works }) => ({ works: [...works, work] }));
-  return { end, say: (words: string) => change(shown => [{ ...shown, text: words }]) };
+  setState(({ works }) => ({ works: [...works, { id, of: session, text, ...look }] }));
+  return {
+    end: () => change(() => []),
+    say: (words: string) => change(shown => [{ ...shown, text: words }]),
+  };
 }
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined;
@@ -135,7 +147,7 @@ export function toast(text?: string, { duration, place = 'center', failure }: To
   const words = text?.trim();
   if (!words) return;
   clearTimeout(toastTimer);
-  setState({ toast: { of: session, text: words, place, failure } });
+  setState({ toast: { of: session, text: words, place, failure, since: Date.now() } });
   toastTimer = setTimeout(hideToast, duration ?? Math.max(3000, words.length * 150));
 }
 export const hideToast = () => {
@@ -144,6 +156,15 @@ export const hideToast = () => {
 };
 export const hideFailure = () => {
   if (getState().toast?.failure) hideToast();
+};
+
+/** What was told less than this before a move was told with it, and is still to be read. */
+const WITH_THE_MOVE = 500;
+
+/** Another screen comes: messages of the one before go, all of them or only its failures. */
+export const hidePassedToast = (only?: 'failure') => {
+  const { toast: shown } = getState();
+  if (shown && Date.now() - shown.since > WITH_THE_MOVE && (shown.failure || !only)) hideToast();
 };
 
 /** Whether something stands above a root's screens that wants an answer, or work is under way. */
@@ -156,6 +177,14 @@ export const isCovered = (root: Session) => {
 export const withdrawSheets = () => {
   for (const { of, back } of getState().sheets) if (of === session) back();
 };
+
+/** Drops what stood above a service that has closed: nobody answers it any more. */
+export const dropLayer = (closed: Session) =>
+  setState(({ sheets, works, toast: shown }) => ({
+    sheets: sheets.filter(({ of }) => of !== closed),
+    works: works.filter(({ of }) => of !== closed),
+    toast: shown?.of === closed ? undefined : shown,
+  }));
 
 interface Question extends Omit<DialogProps, 'press'> {
   /** The index that a tap beside the dialog counts as. */

@@ -14,12 +14,13 @@ import { takeFocus } from '../device/focus';
 import { LONG_WAIT, useWaited } from '../screens/hooks';
 import type { Session } from '../session';
 import { Text } from '../views/text';
-import { hideToast, type Message, type Sheet, useLayer, type Work } from '.';
+import { dropLayer, hideToast, type Message, type Sheet, useLayer, type Work } from '.';
 import { useBackKey } from './backKey';
 
 /** The layer above one root's screens. */
 export function OverlayLayer({ of }: { of: Session }) {
   const { sheets, works, toast } = useLayer();
+  useEffect(() => () => dropLayer(of), [of]);
   const mine = works.filter(work => work.of === of);
   return (
     <>
@@ -64,21 +65,25 @@ function SheetFrame({ element, from, dim, back, outside }: Sheet) {
 
 const noBackKey = () => true;
 
-export function BusyBox({ text, background, back = noBackKey, end }: Partial<Work>) {
+export function BusyBox({ text, background, back = noBackKey, leave }: Partial<Work>) {
   const long = useWaited(LONG_WAIT);
   useBackKey(back);
-  const words = text || (long ? '网络较慢，请稍候' : '');
   return (
     <View style={[styles.fill, styles.fade, { backgroundColor: background }]}>
       <View style={styles.busy}>
-        <ActivityIndicator size="large" color="#FFFFFF" accessibilityLabel={words || '请稍候'} />
-        {!!words && (
+        <ActivityIndicator size="large" color="#FFFFFF" accessibilityLabel={text || '请稍候'} />
+        {!!text && (
           <Text style={styles.busyText} accessibilityLiveRegion="polite">
-            {words}
+            {text}
           </Text>
         )}
-        {long && end && (
-          <Pressable style={styles.leave} onPress={end} accessibilityRole="button">
+        {long && (
+          <Text style={styles.busyText} accessibilityLiveRegion="polite">
+            网络较慢，请稍候
+          </Text>
+        )}
+        {long && leave && (
+          <Pressable style={styles.leave} onPress={leave} accessibilityRole="button">
             <Text style={styles.busyText}>不再等待</Text>
           </Pressable>
         )}

@@ -25,12 +25,34 @@ test('overlapping work keeps the box until the last has ended, also when one fai
     end = resolve;
   });
   await act(async () => {
-    busy(long, '请稍后');
-    await busy(Promise.reject(new Error('no'))).catch(() => {});
+    busy(() => long, '请稍后');
+    await busy(() => Promise.reject(new Error('no'))).catch(() => {});
   });
   expect(screen.getByText('请稍后')).toBeTruthy();
   await act(async () => end());
   expect(screen.queryByText('请稍后')).toBeNull();
+});
+
+test('a question can be left and then has no answer, a change can not', async () => {
+  jest.useFakeTimers();
+  await layer();
+  const never = new Promise<never>(() => {});
+  let answer: unknown;
+  await act(async () => {
+    busy(() => never, '正在提交');
+    jest.advanceTimersByTime(5000);
+  });
+  expect(screen.queryByText('不再等待')).toBeNull();
+  await act(async () => {
+    busy(never).then(left => {
+      answer = left;
+    });
+  });
+  await act(async () => jest.advanceTimersByTime(5000));
+  await fireEvent.press(screen.getByText('不再等待'));
+  expect(answer).toMatchObject({ ok: false, code: '' });
+  expect(screen.getByText('正在提交')).toBeTruthy();
+  jest.useRealTimers();
 });
 
 test('a toast goes after its time; an empty text shows none', async () => {

@@ -25,8 +25,10 @@ export async function getPhotos(
   { quality = 0.4, crop }: Partial<PhotoSettings> = {},
 ): Promise<string[]> {
   const settings = { quality, crop };
-  const chosen = source === 'camera' ? takePhoto(settings) : choosePhotos(most, settings);
-  const photos = await busy(chosen, '正在处理图片');
+  const photos = await busy(
+    () => (source === 'camera' ? takePhoto(settings) : choosePhotos(most, settings)),
+    '正在处理图片',
+  );
   if (!photos) await tellOfPermission();
   return photos ?? [];
 }
@@ -40,7 +42,7 @@ export interface Adding extends Partial<PhotoSettings> {
 export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings }: Adding = {}) {
   const receive = async <T>(sent: readonly T[], contentOf: (one: T) => string) => {
     try {
-      const photos = await busy(keepAll(sent, contentOf));
+      const photos = await busy(() => keepAll(sent, contentOf));
       if (photos.length) take(photos);
     } catch {
       toast('图片处理失败，请重试');

@@ -1,36 +1,32 @@
 import { readPhoto } from '../device/photos';
 import { ask, busy, toast } from '../overlay';
 import { type Answer, call, type Failure, reasonOf, SESSION_ENDED } from '../request';
+import { KNOWN } from '../rules/answer';
 import { type Operation, variables } from '../session';
 
 type Send<T> = (content: string, at: number) => Promise<Answer<T>>;
 
 /**
  * Sends photos one after the other, each as base64 text, so that only one is in memory. One that fails is sent once
- * more, then the user decides. Answers with what came for each, or with nothing when the user gives up.
+ * more, then the user decides, as he does when he doesn't want to wait. Answers with what came for each, or with
+ * nothing when the user gives up.
  */
 export async function sendPhotos<T>(
   photos: readonly string[],
   send: Send<T>,
 ): Promise<(T | undefined)[] | undefined> {
   const sent: (T | undefined)[] = [];
-  const sendOthers = async (say: (text: string) => void): Promise<Failure | undefined> => {
-    for (const photo of photos.slice(sent.length)) {
-      const at = sent.length;
-      say(`正在上传图片 ${at + 1}/${photos.length}`);
-      const content = await readPhoto(photo);
-      const first = await send(content, at);
-      const answer = first.ok ? first : await send(content, at);
-      if (!answer.ok) return answer;
-      sent.push(answer.data);
-    }
-  };
   try {
-    for (;;) {
-      const failed = await busy(sendOthers);
-      if (!failed) return sent;
-      if (SESSION_ENDED.includes(failed.code) || !(await wantsToGoOn(failed, sent.length))) return undefined;
+    while (sent.length < photos.length) {
+      const at = sent.length;
+      const content = await readPhoto(photos[at] ?? '');
+      const sendOne = () => busy(send(content, at), `正在上传图片 ${at + 1}/${photos.length}`);
+      const first = await sendOne();
+      const answer = first.ok || first === KNOWN ? first : await sendOne();
+      if (answer.ok) sent.push(answer.data);
+      else if (SESSION_ENDED.includes(answer.code) || !(await wantsToGoOn(answer, at))) return undefined;
     }
+    return sent;
   } catch {
     toast('图片已失效，请重新选择');
     return undefined;

@@ -1,8 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { forgetPhoto, readPhoto } from '../device/photos';
 import { platform } from '../device/platform';
 import { host } from '../host';
 import { busy, toast } from '../overlay';
+import { useStateOf } from '../screens/hooks';
 import { useOpen } from '../screens/navigation';
 import { type Adding, useAddPhotos } from './add';
 
@@ -16,7 +17,7 @@ export function useOpenPictures(
   const open = useOpen();
   return async (pictures: readonly string[], at = 0) => {
     if (platform !== 'ios') return open(screen, { pictures, at });
-    const photos = await busy(Promise.all(pictures.map(addressForHost)));
+    const photos = await busy(() => Promise.all(pictures.map(addressForHost)));
     host.send('browsePhotos', { photos: photos.map(attachUrl => ({ attachUrl })), currentPage: at });
   };
 }
@@ -27,24 +28,29 @@ const addressForHost = async (picture: string) =>
     ? picture
     : `data:image/jpeg;base64,${await readPhoto(picture).catch(() => '')}`;
 
-/** The photos of a form, at most so many: `const photos = usePhotos(3)`, drawn by `<PhotoGrid {...photos} />`. */
-export function usePhotos(most: number, adding?: Adding) {
-  const [photos, setPhotos] = useState<readonly string[]>([]);
-  const held = useRef(photos);
-  const hold = (next: readonly string[]) => {
-    held.current = next;
-    setPhotos(next);
-  };
+interface OfWhom extends Adding {
+  /** Photos of one member are never seen among another one's. */
+  who?: string;
+}
+
+/**
+ * The photos of a form, at most so many: `const photos = usePhotos(3, { who: member?.pid })`, drawn by
+ * `<PhotoGrid {...photos} />`.
+ */
+export function usePhotos(most: number, { who, ...adding }: OfWhom = {}) {
+  const [photos, setPhotos] = useStateOf<readonly string[]>(who, []);
+  /** All that the form holds, of whomever. */
+  const held = useRef(new Set<string>());
 
   const add = useAddPhotos(taken => {
-    const all = [...held.current, ...taken];
-    if (all.length > most) toast(`最多选择${most === 3 ? '三' : most}张图片`);
-    all.slice(most).forEach(forgetPhoto);
-    hold(all.slice(0, most));
+    for (const photo of taken) held.current.add(photo);
+    if (photos.length + taken.length > most) toast(`最多选择${most === 3 ? '三' : most}张图片`);
+    setPhotos(known => [...known, ...taken].slice(0, most));
   }, adding);
   const remove = (photo: string) => {
+    held.current.delete(photo);
     forgetPhoto(photo);
-    hold(held.current.filter(other => other !== photo));
+    setPhotos(known => known.filter(other => other !== photo));
   };
   // Photos of patients don't outlive the form.
   useEffect(() => () => held.current.forEach(forgetPhoto), []);
@@ -52,6 +58,6 @@ export function usePhotos(most: number, adding?: Adding) {
   const open = useOpen();
   const openByHost = useOpenPictures();
   const show = (at: number) =>
-    adding?.of === 'feedback' ? open('PreviewPicture', { pictures: photos, at }) : openByHost(photos, at);
+    adding.of === 'feedback' ? open('PreviewPicture', { pictures: photos, at }) : openByHost(photos, at);
   return { photos, most, add: () => add(most - photos.length), remove, open: show };
 }

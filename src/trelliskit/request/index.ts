@@ -1,8 +1,11 @@
 import { platform } from '../device/platform';
 import { host } from '../host';
 import { toast } from '../overlay';
+import { type Answer, type Failure, KNOWN, LOST } from '../rules/answer';
 import { textOf } from '../rules/json';
 import { type Address, here, type Operation } from '../session';
+
+export { type Answer, answerWith, type Failure } from '../rules/answer';
 
 /** What the platform answers to every request. */
 export interface ApiResponse {
@@ -113,19 +116,7 @@ const silence = (..._: unknown[]) => {};
 /** Requests and answers hold patients' data: nothing of them is ever written. */
 export const LogUtils = { log: silence, debug: silence, info: silence, error: silence, warn: silence };
 
-export interface Failure {
-  ok: false;
-  /** The platform's code; "" when no answer came or it couldn't be read. */
-  code: string;
-  message: string;
-  data?: unknown;
-}
-export type Answer<T> = { ok: true; code: '0'; message: string; data?: T } | Failure;
-
-/** What is known without a request, as its answer: `useLoad(async () => (pid ? call(...) : answerWith([])), [pid])`. */
-export const answerWith = <T>(data?: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
-
-interface CallOptions {
+export interface CallOptions {
   get?: boolean;
   unsigned?: boolean;
   /** Encrypted fields; as a rule the platform wants them from version 4 on. */
@@ -139,7 +130,7 @@ interface CallOptions {
   untouched?: boolean;
 }
 
-interface Reading<T> extends CallOptions {
+export interface Reading<T> extends CallOptions {
   /** Makes of the answer's data what the screens use. An answer that it can't read counts as none. */
   read(data: unknown): T;
 }
@@ -175,7 +166,7 @@ async function ask<T>(
     const data = sent === null || sent === undefined ? undefined : read ? read(sent) : (sent as T);
     return { ok: true, code, message, data };
   } catch {
-    return { ok: false, code: '', message: '' };
+    return LOST;
   }
 }
 
@@ -183,7 +174,7 @@ async function ask<T>(
 export const reasonOf = ({ code, message }: Failure, noAnswer = '网络异常，请稍候重试') =>
   message || (code ? '出错了，请稍候重试' : noAnswer);
 
-/** Tells the user of a failure, in one toast. */
+/** Tells the user of a failure that he doesn't know of yet, in one toast. */
 export function tell(failed: Failure, noAnswer?: string, silent = SESSION_ENDED) {
-  if (!silent.includes(failed.code)) toast(reasonOf(failed, noAnswer), { failure: true });
+  if (failed !== KNOWN && !silent.includes(failed.code)) toast(reasonOf(failed, noAnswer), { failure: true });
 }

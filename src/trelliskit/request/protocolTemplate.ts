@@ -20,6 +20,7 @@ export const ProtocolTemplateService = {
   async confirmUserProtocolTemplate({ informedTemplateId: templateId }: ProtocolTemplate) {
     if (!templateId.trim()) return false;
     const { app: appCode, hospitalNo, userId } = variables;
-    return (await call(protocols.ConfirmUserProtocol, { userId, templateId, appCode, hospitalNo })).ok;
+    const fields = { userId, templateId, appCode, hospitalNo };
+    return (await call(protocols.ConfirmUserProtocol, fields, { untouched: true })).ok;
   },
 };

@@ -1,17 +1,19 @@
-import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
+import { useFocusEffect, useNavigation, useRoute } from '@react-navigation/native';
 import type { NativeStackHeaderProps } from '@react-navigation/native-stack';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import X from 'lucide-react-native/icons/x';
-import { useEffect, useLayoutEffect, useRef } from 'react';
+import { createContext, useCallback, useContext, useLayoutEffect, useRef } from 'react';
 import { Pressable, StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
 import { platform } from '../device/platform';
+import { ask } from '../overlay';
 import { useBackKey } from '../overlay/backKey';
 import type { Icon } from '../views';
 import { Text } from '../views/text';
 import { colors, textOn, themedStyles } from '../views/theme';
-import type { Navigation, ScreenName } from './navigation';
+import { useSubmit } from './hooks';
+import { type Navigation, type ScreenName, useLeave } from './navigation';
 
 export interface HeaderContent {
   title?: string;
@@ -31,7 +33,14 @@ export interface HeaderContent {
 interface ScreenHeader extends HeaderContent {
   /** The screen brings its own controls. */
   hidden?: boolean;
+  /** What is said to who leaves, before it goes: `loses: isWritten && UNSAVED`. */
+  loses?: string | false;
 }
+
+export const UNSAVED = '离开后，已填写的内容不会保留，确定离开吗？';
+
+/** How a service's first screen is left, by its name. */
+export const Closing = createContext<(screen: ScreenName) => void>(() => {});
 
 /** What the screens have asked for, by their route's key. Options of the navigator would redraw all of it. */
 const useContents = create<Record<string, HeaderContent>>(() => ({}));
@@ -43,12 +52,21 @@ export function useHeader({
   background,
   right,
   ends,
-  back,
+  back: ownBack,
   backAs,
   hidden = false,
+  loses,
 }: ScreenHeader) {
   const navigation = useNavigation<Navigation>();
-  const { key } = useRoute();
+  const { key, name } = useRoute();
+  const leave = useLeave();
+  const close = useContext(Closing);
+  const leaveWritten = useSubmit(async () => {
+    if (loses && (await ask({ title: loses, buttons: ['取消', '确定'] })) !== 1) return;
+    if (ownBack) ownBack();
+    else if (!leave()) close(name as ScreenName);
+  });
+  const back = loses ? leaveWritten : ownBack;
   const latest = useRef({ right, back });
   latest.current = { right, back };
   const [action, , icon] = right ?? [];
@@ -73,22 +91,19 @@ export function useHeader({
     navigation.setOptions({ headerShown: !hidden, gestureEnabled: !hasBack });
   }, [navigation, hasBack, hidden]);
   // A screen below another one keeps its header, but the back key is no longer for it.
-  const isFocused = useIsFocused();
-  useBackKey(isFocused ? back : undefined);
+  useBackKey(back && (() => navigation.isFocused() && back()));
   const isDark = !!background && textOn(background) !== colors.text;
-  useEffect(() => {
-    if (platform !== 'ios' || !isFocused || !isDark) return;
-    StatusBar.setBarStyle('light-content');
-    return () => StatusBar.setBarStyle('default');
-  }, [isFocused, isDark]);
+  useFocusEffect(
+    useCallback(() => {
+      if (platform !== 'ios' || !isDark) return;
+      StatusBar.setBarStyle('light-content');
+      return () => StatusBar.setBarStyle('default');
+    }, [isDark]),
+  );
 }
 
-interface NavigatorHeaderProps extends NativeStackHeaderProps {
-  /** What the arrow of the service's first screen does. */
-  close(screen: ScreenName): void;
-}
-
-export function NavigatorHeader({ route, back, navigation, close }: NavigatorHeaderProps) {
+export function NavigatorHeader({ route, back, navigation }: NativeStackHeaderProps) {
+  const close = useContext(Closing);
   const content = useContents(contents => contents[route.key]);
   const leave = back ? navigation.goBack : () => close(route.name as ScreenName);
   return <Header {...content} back={content?.back ?? leave} />;

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type SetStateAction, useEffect, useRef, useState } from 'react';
 import { type Events, host } from '../host';
 import { session, useSession, whenInFront } from '../session';
 
@@ -97,4 +97,33 @@ export function useCountdown(): [left: number, start: (seconds: number) => void]
     setEnd(from + seconds * 1000);
   };
   return [Math.max(0, Math.ceil((end - now) / 1000)), start];
+}
+
+/** Pulled down, a page loads anew: its spinner turns for the pull, not for every load. */
+export function usePull(reload: () => Promise<unknown> = async () => {}) {
+  const [refreshing, setRefreshing] = useState(false);
+  const onRefresh = () => {
+    setRefreshing(true);
+    reload().finally(() => setRefreshing(false));
+  };
+  return { refreshing, onRefresh };
+}
+
+/**
+ * What is said of somebody, kept under who he is: `useStateOf(member?.pid, unanswered)`. Another one begins afresh,
+ * and who is chosen again finds his own. What was said of nobody yet is the first one's.
+ */
+export function useStateOf<T>(who: string | undefined, start: T): [T, (next: SetStateAction<T>) => void] {
+  const [all, setAll] = useState<Readonly<Record<string, T>>>({});
+  const mine = who ?? '';
+  if (mine && '' in all) {
+    const { '': ofNobody, ...others } = all;
+    setAll({ [mine]: ofNobody as T, ...others });
+  }
+  const change = (next: SetStateAction<T>) =>
+    setAll(known => {
+      const before = known[mine] ?? start;
+      return { ...known, [mine]: next instanceof Function ? next(before) : next };
+    });
+  return [all[mine] ?? start, change];
 }

@@ -1,5 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { aMoment } from '../../../playground/testing';
 import type { Answer } from '../request';
+import { changes } from '../request/changes';
 import { fieldsOf } from '../rules/json';
 import { type Page, pageOf, useLoad, usePages } from './load';
 
@@ -42,6 +44,29 @@ test('a failed reload keeps what is on the screen', async () => {
   expect(result.current).toMatchObject({ data: 'cards', failed: failure, loading: false });
 });
 
+test('after a change what is shown loads anew, and is old until the platform has told how things are', async () => {
+  const { load, answer } = pending<string>();
+  const { result } = await renderHook(() => useLoad(() => load('order'), []));
+  await answer('order', found('unpaid'));
+  await act(async () => changes.note());
+  await aMoment();
+  expect(result.current).toMatchObject({ data: 'unpaid', loading: false, stale: true });
+  await answer('order', failure);
+  expect(result.current).toMatchObject({ data: 'unpaid', failed: failure, stale: true });
+  await act(async () => void result.current.reload());
+  await answer('order', found('cancelled'));
+  expect(result.current).toMatchObject({ data: 'cancelled', stale: undefined });
+});
+
+test('a loader that throws has failed', async () => {
+  const { result } = await renderHook(() =>
+    useLoad((): Promise<Answer<string>> => {
+      throw new Error('no such member');
+    }, []),
+  );
+  expect(result.current).toMatchObject({ failed: failure, loading: false });
+});
+
 const record = (sent: unknown) => String(fieldsOf(sent).name);
 const named = (...names: string[]) => names.map(name => ({ name }));
 
@@ -64,6 +89,21 @@ test('pages follow each other; a failed one is asked for again, none is skipped'
   expect(result.current).toMatchObject({ rows: ['a', 'b', 'c'], loading: true, further: false });
   await answer('1', page('d'));
   expect(result.current).toMatchObject({ rows: ['d'], ended: false });
+});
+
+test('after a change a list loads anew as far as it was seen', async () => {
+  let added = 0;
+  const { result } = await renderHook(() =>
+    usePages(async page => found({ rows: [page + added], pages: 9 }), []),
+  );
+  await act(async () => result.current.more());
+  expect(result.current.rows).toEqual([1, 2]);
+  added = 100;
+  await act(async () => changes.note());
+  await aMoment();
+  expect(result.current).toMatchObject({ rows: [101, 102], ended: false });
+  await act(async () => result.current.more());
+  expect(result.current.rows).toEqual([101, 102, 103]);
 });
 
 test('a list that asks on before it is drawn anew gets no page twice', async () => {

@@ -1,11 +1,16 @@
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import type { Answer, Failure } from '../request';
+import { NavigationContext } from '@react-navigation/native';
+import { useCallback, useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { changes } from '../request/changes';
+import { type Answer, type Failure, LOST } from '../rules/answer';
 import { fieldsOf, listOf, numberOf } from '../rules/json';
+import { useSession, whenInFront } from '../session';
 
 export interface Load<T> {
   data?: T;
   failed?: Failure;
   loading: boolean;
+  /** Something has been changed since, and the platform hasn't said yet how things are now: nothing is to be paid. */
+  stale?: boolean;
   reload(): Promise<void>;
 }
 
@@ -19,36 +24,77 @@ function useSameKey(key: readonly unknown[]) {
   return known.current;
 }
 
+/** A loader that throws has failed. */
+async function answerOf<T>(load: () => Promise<Answer<T>>): Promise<Answer<T>> {
+  try {
+    return await load();
+  } catch {
+    return LOST;
+  }
+}
+
+/** Renews what is older than the last change, once the screen is in front. */
+export function useAfterChanges(isOld: () => boolean, renew: () => void) {
+  const own = useSession();
+  const navigation = useContext(NavigationContext);
+  const latest = useRef({ isOld, renew });
+  latest.current = { isOld, renew };
+  useEffect(() => {
+    let gone = false;
+    const check = () => {
+      if (!gone && latest.current.isOld() && navigation?.isFocused() !== false) latest.current.renew();
+    };
+    // A screen that closes with the change has no use for it any more.
+    const checkSoon = () => void setTimeout(whenInFront, 0, own, check);
+    const stops = [changes.on(checkSoon), navigation?.addListener('focus', checkSoon)];
+    return () => {
+      gone = true;
+      for (const stop of stops) stop?.();
+    };
+  }, [own, navigation]);
+}
+
+interface LoadState<T> extends Omit<Load<T>, 'reload'> {
+  key: readonly unknown[];
+}
+
 /**
  * Loads what belongs to `key` (a member, a tab, a date). What another key brought is never shown under this one,
- * however late it comes; a failed reload keeps what is on the screen.
+ * however late it comes; a failed reload keeps what is on the screen. After a change it loads anew by itself.
  */
 export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown[]): Load<T> {
-  const [state, setState] = useState<{
-    key: readonly unknown[];
-    data?: T;
-    failed?: Failure;
-    loading: boolean;
-  }>({
-    key,
-    loading: true,
-  });
-  const latest = useRef({ load, run: 0 });
+  const [state, setState] = useState<LoadState<T>>({ key, loading: true });
+  const latest = useRef({ load, run: 0, since: 0 });
   latest.current.load = load;
   const current = useSameKey(key);
 
-  const reload = useCallback(async () => {
-    latest.current.run++;
-    const { run } = latest.current;
-    setState(before => ({ ...(before.key === current ? before : { key: current }), loading: true }));
-    const answer = await latest.current.load();
-    if (run !== latest.current.run) return;
-    setState(before =>
-      answer.ok
-        ? { key: current, data: answer.data, loading: false }
-        : { key: current, data: before.data, failed: answer, loading: false },
-    );
-  }, [current]);
+  const ask = useCallback(
+    async (sign: Partial<LoadState<T>>) => {
+      const mine = latest.current;
+      const run = ++mine.run;
+      mine.since = changes.count();
+      setState(before => ({
+        ...(before.key === current ? before : { key: current, loading: true }),
+        ...sign,
+      }));
+      const answer = await answerOf(mine.load);
+      if (run !== mine.run) return;
+      setState(before => {
+        // It is asked for again after the change: what was switched meanwhile mustn't jump back until then.
+        if (before.data !== undefined && changes.areUnderWay()) return before;
+        const { data, stale } = before;
+        return answer.ok
+          ? { key: current, data: answer.data, loading: false }
+          : { key: current, data, failed: answer, loading: false, stale };
+      });
+    },
+    [current],
+  );
+  const reload = useCallback(() => ask({ loading: true }), [ask]);
+  useAfterChanges(
+    () => latest.current.since !== changes.count(),
+    () => ask({ stale: true }),
+  );
 
   useEffect(() => {
     reload();
@@ -57,8 +103,9 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
     };
   }, [reload]);
 
-  const { data, failed, loading } = state.key === current ? state : { loading: true };
-  return { data, failed, loading, reload };
+  const { data, failed, loading, stale }: Partial<LoadState<T>> & { loading: boolean } =
+    state.key === current ? state : { loading: true };
+  return { data, failed, loading, stale, reload };
 }
 
 /** A part of a list, and where it goes on. */
@@ -90,6 +137,7 @@ interface PageState<R> {
   next?: number;
   failed?: Failure;
   loading: boolean;
+  stale?: boolean;
   /** The load or failure is about a further page; the first page is being asked for anew otherwise. */
   further: boolean;
 }
@@ -98,7 +146,11 @@ export interface Pages<R> extends Omit<PageState<R>, 'key' | 'next'> {
   ended: boolean;
   more(): void;
   reload(): Promise<void>;
+  /** Asks for all that is shown, without a sign of it: nobody loses his place. */
+  renew(): Promise<void>;
 }
+
+const ASKED = { loading: true, failed: undefined };
 
 interface Paging<R> {
   /** What is there already: nothing is asked for until `more` asks for the next page. */
@@ -112,7 +164,7 @@ interface Paging<R> {
 /**
  * A list that comes in pages: `usePages(pageNum => call(..., { pid, pageNum }, { read: pageOf(readVisit) }), [pid])`.
  * One page is under way at a time; a failed page keeps the rows and is asked for again by `more`; a new key starts
- * afresh.
+ * afresh. After a change the list loads anew by itself.
  */
 export function usePages<R>(
   load: (page: number) => Promise<Answer<Page<R>>>,
@@ -125,46 +177,74 @@ export function usePages<R>(
     given ? { ...fresh, next: undefined, ...given, loading: false } : fresh,
   );
   const state = kept.key === current ? kept : fresh;
-  const latest = useRef({ load, run: 0, busy: false, given: given && current });
+  const latest = useRef({
+    load,
+    run: 0,
+    busy: false,
+    since: changes.count(),
+    given: given && current,
+    seen: 0,
+  });
   latest.current.load = load;
+  latest.current.seen = state.rows?.length ?? 0;
 
-  const fetchPage = useCallback(
-    async (page: number) => {
+  /** Asks for a page, and for those after it until there are as many rows as are wanted. */
+  const fetchRows = useCallback(
+    async (from: number, wanted: number, sign: Partial<PageState<R>>) => {
       const mine = latest.current;
       const run = ++mine.run;
       mine.busy = true;
-      const further = page !== first;
+      const further = from !== first;
+      if (!further) mine.since = changes.count();
       const put = (change: (before: PageState<R>) => Partial<PageState<R>>) =>
         setState(before => {
-          const known = before.key === current ? before : { key: current, next: first };
-          return { ...known, failed: undefined, loading: false, further, ...change(before) };
+          const known = before.key === current ? before : { key: current, next: first, loading: true };
+          return { ...known, further, ...change(before) };
         });
-      put(() => ({ loading: true }));
-      const answer = await mine.load(page);
-      if (run !== mine.run) return;
-      if (!answer.ok) return put(() => ({ failed: answer }));
-      const {
-        rows,
+      put(() => sign);
+      const fresh: R[] = [];
+      let total: number | undefined;
+      let next: number | undefined = from;
+      do {
+        const page: number = next;
+        const answer = await answerOf(() => mine.load(page));
+        if (run !== mine.run) return;
+        if (!answer.ok) return put(() => ({ failed: answer, loading: false }));
+        const { rows = [], pages = 0, ...told }: Partial<Page<R>> = answer.data ?? {};
+        fresh.push(...rows);
+        total = told.total;
+        next = told.next ?? (page < pages ? page + 1 : undefined);
+      } while (next !== undefined && fresh.length < wanted);
+      put(before => ({
+        rows: further ? [...(before.rows ?? []), ...fresh] : fresh,
         total,
-        pages = 0,
-        next = page < pages ? page + 1 : undefined,
-      } = answer.data ?? { rows: [] };
-      put(before => ({ rows: further ? [...(before.rows ?? []), ...rows] : rows, total, next }));
+        next,
+        failed: undefined,
+        loading: false,
+        stale: further && before.stale,
+      }));
     },
     [current, first],
   );
   // Until the list is drawn anew, it may still ask for the page that has just come.
   useLayoutEffect(() => {
-    if (!kept.loading) latest.current.busy = false;
+    if (!kept.loading && !kept.stale) latest.current.busy = false;
   }, [kept]);
+
+  const reload = useCallback(() => fetchRows(first, 0, ASKED), [fetchRows, first]);
+  const renew = (sign = {}) => fetchRows(first, latest.current.seen, sign);
+  useAfterChanges(
+    () => latest.current.since !== changes.count(),
+    () => renew({ stale: true }),
+  );
 
   useEffect(() => {
     const mine = latest.current;
-    if (mine.given !== current) fetchPage(first);
+    if (mine.given !== current) reload();
     return () => {
       mine.run++;
     };
-  }, [fetchPage, first, current]);
+  }, [reload, current]);
 
   const { key: _, next, ...told } = state;
   const ended = next === undefined || (!!told.rows && told.rows.length < least);
@@ -172,8 +252,9 @@ export function usePages<R>(
     ...told,
     ended,
     more: () => {
-      if (!latest.current.busy && !ended) fetchPage(next);
+      if (!latest.current.busy && !ended) fetchRows(next, 0, ASKED);
     },
-    reload: () => fetchPage(first),
+    reload,
+    renew: () => renew(),
   };
 }

@@ -1,7 +1,7 @@
 import { type ParamListBase, StackActions, useNavigation, useRoute } from '@react-navigation/native';
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import type { ReactNode } from 'react';
-import { hideToast, toast, withdrawSheets } from '../overlay';
+import { hidePassedToast, toast, withdrawSheets } from '../overlay';
 import { isSameValue } from '../rules/json';
 
 /**
@@ -40,39 +40,46 @@ type Given<S extends ScreenName> = undefined extends Screens[S]
  */
 export function useOpen() {
   const navigation = useNavigation<Navigation>();
+  const { key: source } = useRoute();
   return <S extends ScreenName>(name: S, ...[params, { instead } = {}]: Given<S>) => {
-    const { routeNames, routes } = navigation.getState();
+    const { key: target, routeNames, routes } = navigation.getState();
     if (!routeNames.includes(name)) return toast('该服务暂未开放');
-    hideToast(); // it was about the screen before
+    hidePassedToast(); // it was about the screen before
     const given = params as object | undefined;
     const top = routes.at(-1);
-    if (!navigation.isFocused() && top?.name === name) {
+    if (instead) {
+      if (routes.some(({ key }) => key === source))
+        navigation.dispatch({ ...StackActions.replace(name, given), source, target });
+    } else if (!navigation.isFocused() && top?.name === name) {
       // A second row was tapped while the first one's screen came: nothing of the first may stay on it.
       if (!isSameValue(top.params, given)) navigation.dispatch(StackActions.replace(name, given));
-    } else if (instead) navigation.replace(name as string, given);
-    else navigation.navigate(name as string, given);
+    } else navigation.navigate(name as string, given);
   };
 }
 
 /**
- * Closes this screen, or the nearest one of a name, with all above it: `leave()`, `leave('CardList')`. A screen
- * that has gone meanwhile, and the service's first, close nothing; the answer tells.
+ * Closes this screen, and only this one; with a name, the nearest screen of that name with all that it has led to:
+ * `leave()`, `leave('CardList')`. A screen that has gone meanwhile, and the service's first, close nothing; the answer
+ * tells.
  */
 export function useLeave() {
   const navigation = useNavigation<Navigation>();
   const { key } = useRoute();
   return (name?: ScreenName): boolean => {
-    const { routes } = navigation.getState();
+    const { key: target, routes } = navigation.getState();
     const at = routes.map(route => (name ? route.name : route.key)).lastIndexOf(name ?? key);
     if (at < 1) return false;
-    withdrawSheets(); // they were about what closes
-    navigation.dispatch(StackActions.pop(routes.length - at));
+    if (name || navigation.isFocused()) withdrawSheets(); // they were about what closes
+    if (name) navigation.dispatch(StackActions.pop(routes.length - at));
+    else navigation.dispatch({ ...StackActions.pop(), source: key, target });
     return true;
   };
 }
 
-/** Goes back to the screen that the service has started with, whatever lies between. */
+/** Goes back to the screen that the service has started with, whatever lies between; not from below another screen. */
 export function useFirst() {
   const navigation = useNavigation<Navigation>();
-  return () => navigation.dispatch(StackActions.popToTop());
+  return () => {
+    if (navigation.isFocused()) navigation.popToTop();
+  };
 }

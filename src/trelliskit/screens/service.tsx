@@ -8,14 +8,14 @@ import {
 import { createNativeStackNavigator, type NativeStackHeaderProps } from '@react-navigation/native-stack';
 import { type ComponentType, type ReactElement, type ReactNode, useState } from 'react';
 import { host } from '../host';
-import { hideFailure } from '../overlay';
+import { hidePassedToast } from '../overlay';
 import { sightChanged } from '../overlay/doubleTap';
 import { installEndpoints, type LaunchRecord, session, variables } from '../session';
 import type { Endpoints } from '../session/endpoints';
 import { colors } from '../views/theme';
 import { Boundary } from './boundary';
 import { closeService } from './closeService';
-import { NavigatorHeader } from './header';
+import { Closing, NavigatorHeader } from './header';
 import type { LazyComponent } from './lazy';
 import type { Place, Routes, ScreenName } from './navigation';
 
@@ -65,32 +65,35 @@ export function defineService(service: Service): ServiceRoot {
   // The first screen's code comes while the frame around it is drawn.
   const [firstScreen] = Object.values(routes) as Partial<LazyComponent<never>>[];
   firstScreen?.load?.();
-  const header = (props: NativeStackHeaderProps) => <NavigatorHeader {...props} close={close} />;
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once, when the service's code is loaded
   return function ServiceRoot() {
     const [first] = useState(setUp);
     return (
-      <NavigationContainer
-        theme={theme}
-        documentTitle={{ enabled: false }}
-        initialState={first && { routes: [first] }}
-        onStateChange={state => {
-          sightChanged();
-          hideFailure();
-          const route = focusedRoute(state);
-          if (route && report) host.reportUsage(report(route));
-        }}
-      >
-        <Stack.Navigator screenOptions={{ header }} screenLayout={withBoundary}>
-          {Object.entries(routes).map(([name, screen]) => (
-            <Stack.Screen key={name} name={name} component={screen as ComponentType} />
-          ))}
-        </Stack.Navigator>
-      </NavigationContainer>
+      <Closing value={close}>
+        <NavigationContainer
+          theme={theme}
+          documentTitle={{ enabled: false }}
+          initialState={first && { routes: [first] }}
+          onStateChange={state => {
+            sightChanged();
+            hidePassedToast('failure');
+            const route = focusedRoute(state);
+            if (route && report) host.reportUsage(report(route));
+          }}
+        >
+          <Stack.Navigator screenOptions={{ header }} screenLayout={withBoundary}>
+            {Object.entries(routes).map(([name, screen]) => (
+              <Stack.Screen key={name} name={name} component={screen as ComponentType} />
+            ))}
+          </Stack.Navigator>
+        </NavigationContainer>
+      </Closing>
     );
   };
 }
+
+const header = (props: NativeStackHeaderProps) => <NavigatorHeader {...props} />;
 
 const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: colors.page } };
 

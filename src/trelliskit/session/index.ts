@@ -27,6 +27,8 @@ export interface Session {
   features: string;
   /** What has come for the service while another one covered it. */
   readonly waiting: (() => void)[];
+  /** Addresses that something new was sent to without an answer, and nobody has looked for it since. */
+  readonly unseen: Set<string>;
 }
 
 const screenConstants = (): ScreenConstants => {
@@ -48,6 +50,7 @@ const newSession = (parameters: LaunchRecord, deffines?: Theme): Session => ({
   ConstDeffines: screenConstants(),
   features: '',
   waiting: [],
+  unseen: new Set(),
 });
 
 /** The service in front, and what holds for it. */

@@ -53,10 +53,10 @@ test('events reach the service in front at once, the covered one when it is touc
   const sessions = ['first', 'second'].map(userId => startSession({ userId }));
   for (const session of sessions)
     await renderHook(
-      () => useHostEvent('emitterMemberList', () => heard.push(variables.userId)),
+      () => useHostEvent('popToChatList', () => heard.push(variables.userId)),
       inside(session),
     );
-  await act(async () => host.emit('emitterMemberList'));
+  await act(async () => host.emit('popToChatList'));
   expect(heard).toEqual(['second']);
   await act(async () => bringToFront(sessions[0] as Session));
   expect(heard).toEqual(['second', 'first']);

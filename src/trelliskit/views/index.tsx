@@ -3,6 +3,7 @@ import { type ComponentType, createContext, type ReactNode } from 'react';
 import { Pressable, ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { RefreshControl } from '../device/refresh';
+import { usePull } from '../screens/hooks';
 import type { Load } from '../screens/load';
 import { Text } from './text';
 import { colors, usePalette } from './theme';
@@ -16,7 +17,7 @@ export const Roomy = createContext(false);
 
 interface ScrollPageProps extends ScrollViewProps {
   /** Pulled down, the page loads this anew. */
-  load?: Pick<Load<unknown>, 'loading' | 'reload'>;
+  load?: Pick<Load<unknown>, 'reload'>;
   /** The header's colour, where it goes on behind the first card. */
   band?: string;
 }
@@ -24,11 +25,12 @@ interface ScrollPageProps extends ScrollViewProps {
 /** A screen of cards that scrolls, and ends above the device's own buttons. */
 export function ScrollPage({ load, band, children, ...props }: ScrollPageProps) {
   const room = useBottomRoom();
+  const pull = usePull(load?.reload);
   return (
     <ScrollView
       {...props}
       contentContainerStyle={[styles.scrollPage, !!band && styles.inBand, { paddingBottom: 24 + room }]}
-      refreshControl={load && <RefreshControl refreshing={load.loading} onRefresh={load.reload} />}
+      refreshControl={load && <RefreshControl {...pull} />}
     >
       {!!band && <View style={[styles.band, { backgroundColor: band }]} />}
       <Roomy value>{children}</Roomy>

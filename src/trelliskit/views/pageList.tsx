@@ -2,6 +2,7 @@ import { type ReactElement, useRef, useState } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
 import { RefreshControl } from '../device/refresh';
 import { reasonOf } from '../request';
+import { usePull } from '../screens/hooks';
 import type { Pages } from '../screens/load';
 import { Button, Roomy, useBottomRoom } from '.';
 import { EmptyView, FailedView, LoadingCanBack, StaleNote } from './states';
@@ -38,6 +39,7 @@ export function PageList<R>({
 }: PageListProps<R>) {
   const { rows, failed, loading, further, more, reload } = pages;
   const room = useBottomRoom();
+  const pull = usePull(reload);
   const last = (rows?.length ?? 0) - 1;
   const stale = !!rows && !further;
   const latest = useRef((_: number) => {});
@@ -83,7 +85,7 @@ export function PageList<R>({
           );
         }}
         contentContainerStyle={[styles.content, { paddingBottom: 12 + room }]}
-        refreshControl={<RefreshControl refreshing={loading && stale} onRefresh={reload} />}
+        refreshControl={<RefreshControl {...pull} />}
         ListHeaderComponent={
           <View style={head ? styles.head : ground !== 'sheet' && styles.above}>{head}</View>
         }

@@ -2,6 +2,7 @@ import { host } from '../host';
 import { ask, busy } from '../overlay';
 import { reasonOf } from '../request';
 import { type ProtocolTemplate, ProtocolTemplateService } from '../request/protocolTemplate';
+import { KNOWN } from '../rules/answer';
 import { session } from '../session';
 import { showNotice } from './notice';
 
@@ -28,7 +29,7 @@ export async function askForConsent(
   const answer = await busy(ProtocolTemplateService.getUserProtocolTemplate(code));
   if (isGone()) return undefined;
   if (!answer.ok || !answer.data) {
-    const text = answer.ok ? '未能获取到服务须知' : reasonOf(answer);
+    const text = answer.ok || answer === KNOWN ? '未能获取到服务须知' : reasonOf(answer);
     const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
     return pressed === 1 ? askForConsent(code, { isGone, buttons, onlyRead }) : undefined;
   }

@@ -3,7 +3,7 @@ import CreditCard from 'lucide-react-native/icons/credit-card';
 import Info from 'lucide-react-native/icons/info';
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import { host } from '../../../trelliskit/host';
+import { changes } from '../../../trelliskit/request/changes';
 import { closeService } from '../../../trelliskit/screens/closeService';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useHostEvent, useMount, useSubmit } from '../../../trelliskit/screens/hooks';
@@ -32,7 +32,7 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
     CardListSpace.requestCardData();
   });
   useHostEvent('finishCurrentH5Pages', () => {
-    host.emit('emitterMemberList');
+    changes.note(); // the member may have a card now
     leave();
   });
   // The notice comes with the list of this visit, not with what an earlier one has left.

@@ -2,6 +2,7 @@ import { host } from '../../../trelliskit/host';
 import { ask } from '../../../trelliskit/overlay';
 import { reasonOf } from '../../../trelliskit/request';
 import { CheckServiceTool } from '../../../trelliskit/request/checkService';
+import { KNOWN } from '../../../trelliskit/rules/answer';
 import { hostRegistersFirstVisits } from '../../rules';
 
 const FIRST_VISIT_SERVICE = '10074';
@@ -12,6 +13,7 @@ const FIRST_VISIT_SERVICE = '10074';
  */
 export async function offersFirstVisit(hospitalNo: string): Promise<boolean> {
   const answer = await CheckServiceTool.check(hospitalNo, FIRST_VISIT_SERVICE);
+  if (answer === KNOWN) return false;
   if (!answer.ok || !answer.data) {
     const text = answer.ok ? '该服务暂未开放' : reasonOf(answer);
     await ask({ title: '提示', text, buttons: ['确定'] });

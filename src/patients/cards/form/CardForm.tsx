@@ -1,15 +1,16 @@
 import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trelliskit/form';
+import { isSameValue } from '../../../trelliskit/rules/json';
 import { withoutBlanks } from '../../../trelliskit/rules/text';
-import { useHeader } from '../../../trelliskit/screens/header';
+import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { useSubmit } from '../../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useOpen } from '../../../trelliskit/screens/navigation';
 import { Notice } from '../../../trelliskit/views';
 import { cardChoosesIdType, cardNumberFor, explainsInsuranceNumber, isOrdinary, proofFor } from '../../rules';
 import { bindCard } from '../BindCardService';
-import { useCardBound } from '../cardBound';
+import { useCardBound, useLookForCard } from '../cardBound';
 import { HEALTH_CODE, ID_CARD } from '../hospital';
 import { Advice } from './Advice';
 import { CardNumberRow, CertificateRow, PhoneRows } from './rows';
@@ -20,15 +21,17 @@ const titles: Record<string, string> = { [ID_CARD]: '绑定身份证', [HEALTH_C
 /** Binds a card of any type: whose it is, its number, and what the hospital wants to know besides. */
 export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'HealthCodeCard'>) {
   const { otherParam: card, patient, cardNo, scanned } = route.params;
-  const [values, setValues] = useState(() => startValues(card, patient, cardNo));
-  const faults = useFaults<'name' | 'idNo' | 'cardNo' | 'code'>();
-  const change = (part: Partial<CardValues>) => {
-    faults.clear();
-    setValues(before => ({ ...before, ...part }));
-  };
+  const [start] = useState(() => startValues(card, patient, cardNo));
+  const [values, setValues] = useState(start);
+  const faults = useFaults<'name' | 'idNo' | 'cardNo' | 'code'>(values);
+  const change = (part: Partial<CardValues>) => setValues(before => ({ ...before, ...part }));
   const open = useOpen();
+  const look = useLookForCard();
   const cardBound = useCardBound();
-  useHeader({ title: titles[card.cardType] ?? card.cardName });
+  useHeader({
+    title: titles[card.cardType] ?? card.cardName,
+    loses: !isSameValue(values, start) && UNSAVED,
+  });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a scan counts once
   useEffect(() => {
@@ -42,7 +45,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
     const record = recordOf(card, patient, values);
     if (proof === 'questions') return open('VerifyIdentityPage', { params: record });
     if (proof === 'phone') return open('NumVerifi', { otherParam: record });
-    if (await bindCard(record)) cardBound(patient.pid, isOrdinary(card) ? 'opener' : 'first');
+    if (await bindCard(record, look)) cardBound(patient.pid, isOrdinary(card) ? 'opener' : 'first');
   });
 
   const may = editable(card, patient, values);

@@ -3,7 +3,7 @@ import { FormGroup, FormPage, FormRow, NextStep } from '../../../trelliskit/form
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
 import { busy, toast } from '../../../trelliskit/overlay';
 import { call, type Failure, tell } from '../../../trelliskit/request';
-import { useHeader } from '../../../trelliskit/screens/header';
+import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { useSubmit } from '../../../trelliskit/screens/hooks';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
@@ -13,7 +13,7 @@ import { FailedView, LoadingCanBack } from '../../../trelliskit/views/states';
 import { cards } from '../../operations';
 import { takesCardsOver } from '../../rules';
 import { type BindCardRecord, bindCard } from '../BindCardService';
-import { useCardBound } from '../cardBound';
+import { useCardBound, useLookForCard } from '../cardBound';
 import { Refusal } from './Refusal';
 
 const NOT_A_MOBILE = '3104';
@@ -47,20 +47,29 @@ function refusalOf({ code, data }: Failure): string | undefined {
 /** Binds a card after the user has shown to hold the phone that the hospital knows. */
 export function NumVerifi({ route }: ScreenProps<'NumVerifi'>) {
   const record = route.params.otherParam;
-  useHeader({ title: '手机号验证' });
+  const [typed, setTyped] = useState('');
+  useHeader({ title: '手机号验证', loses: !!typed && UNSAVED });
   const { data: mobile, failed, loading, reload } = useLoad(() => askForPhone(record), [record]);
 
-  if (mobile) return <PhoneProof record={record} mobile={mobile} />;
+  if (mobile) return <PhoneProof key={mobile} {...{ record, mobile, typed, setTyped }} />;
   if (loading) return <LoadingCanBack />;
   const refusal = failed ? refusalOf(failed) : NO_PHONE;
   if (refusal) return <Refusal text={refusal} />;
   return failed && <FailedView failed={failed} retry={reload} />;
 }
 
-function PhoneProof({ record, mobile }: { record: BindCardRecord; mobile: string }) {
-  const [typed, setTyped] = useState('');
+interface PhoneProofProps {
+  record: BindCardRecord;
+  mobile: string;
+  /** The code. */
+  typed: string;
+  setTyped(code: string): void;
+}
+
+function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
   /** Many codes count once: one that was right isn't checked again when only the binding failed. */
   const proved = useRef('');
+  const look = useLookForCard();
   const cardBound = useCardBound();
   const sms = useSmsCode(() => call(cards.GetSendcode, { app: variables.app, mobile, type: '5' }));
 
@@ -73,7 +82,7 @@ function PhoneProof({ record, mobile }: { record: BindCardRecord; mobile: string
       proved.current = typed;
     }
     const { recordId: _, ...owned } = record;
-    if (await bindCard(owned, takesCardsOver())) cardBound(record.pid, 'first');
+    if (await bindCard(owned, look, takesCardsOver())) cardBound(record.pid, 'first');
   });
 
   return (

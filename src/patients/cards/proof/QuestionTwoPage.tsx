@@ -2,18 +2,19 @@ import { useHeader } from '../../../trelliskit/screens/header';
 import { useSubmit } from '../../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { bindIdentity } from '../BindCardService';
-import { useCardBound } from '../cardBound';
+import { useCardBound, useLookForCard } from '../cardBound';
 import { tellWrongAnswers } from './answers';
 import { QuestionPage } from './QuestionPage';
 
 /** The second question; both answers bind the card when they are right. */
 export function QuestionTwoPage({ route }: ScreenProps<'QuestionTwoPage'>) {
   const { questionAnswer: first, otherParams: record, OtherQuestion: question } = route.params.params;
+  const look = useLookForCard();
   const cardBound = useCardBound();
   useHeader({ title: '核实身份信息(二)' });
   const submit = useSubmit(async (questionAnswer: string) => {
     const second = { questionNo: question.questionNo, questionAnswer };
-    const answer = await bindIdentity(record, [first, second]);
+    const answer = await bindIdentity(record, [first, second], look);
     if (answer.ok) cardBound(record.pid, 'opener');
     else await tellWrongAnswers(answer);
   });

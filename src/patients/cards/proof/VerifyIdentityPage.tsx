@@ -13,10 +13,12 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
   const record = route.params.params;
   const open = useOpen();
   useHeader({ title: '核实身份信息' });
-  const { data, failed, loading, reload } = useLoad(() => getrandomverifyqs(record), [record]);
+  const { data, failed, loading, stale, reload } = useLoad(() => getrandomverifyqs(record), [record]);
 
+  // After a try the platform asks anew: no question changes while it is being read.
+  const isAsking = loading || (stale && !failed);
   const [first, second] = data ?? [];
-  if (first && second) {
+  if (first && second && !isAsking) {
     const goOn = (questionAnswer: string) => {
       // The platform knows the first question by its place, the second by its own number.
       const answer = { questionNo: '1', questionAnswer };
@@ -24,9 +26,9 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
         params: { questionAnswer: answer, otherParams: record, OtherQuestion: second },
       });
     };
-    return <QuestionPage question={first} next="下一步" answered={goOn} />;
+    return <QuestionPage key={first.title} question={first} next="下一步" answered={goOn} />;
   }
-  if (loading) return <LoadingCanBack />;
+  if (isAsking) return <LoadingCanBack />;
   if (failed && !NOT_FOUND.includes(failed.code)) return <FailedView failed={failed} retry={reload} />;
   return <Refusal text={NOT_BOUND} />;
 }

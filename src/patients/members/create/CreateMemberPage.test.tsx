@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { askedOfHost, openScreens, openService } from '../../../../playground/testing';
+import { askedOfHost, openScreens, openService, press } from '../../../../playground/testing';
 import { useOpen } from '../../../trelliskit/screens/navigation';
 import { Button } from '../../../trelliskit/views';
 import { memberEndpoints, PreviousPage, patientRoutes } from '../..';
@@ -22,7 +22,8 @@ test('a fault is told before anything is sent, and a failed request keeps the fo
   await fireEvent.press(screen.getByText('家人'));
   line = Promise.reject(new TypeError('Network request failed'));
   await fireEvent.press(screen.getByText('保存'));
-  await screen.findByText('网络异常，请稍后重试');
+  await press('去查看');
+  await screen.findByText('网络异常，请稍候重试');
   expect(screen.getByLabelText('证件号码').props.value).toBe('110101199203140029');
 
   let answer = () => {};
@@ -34,8 +35,10 @@ test('a fault is told before anything is sent, and a failed request keeps the fo
     await line;
     return platform(url, request);
   };
-  await fireEvent.press(screen.getByText('保存'));
-  await fireEvent.press(screen.getByText('保存'));
+  const save = screen.getByText('保存');
+  await fireEvent.press(save);
+  await fireEvent.press(save);
+  await press('仍然提交');
   answer();
   await screen.findByText('现在为该成员(𠮷田)绑定医疗卡吗?');
   expect(added()).toBe(2); // the failed one and one for two taps
@@ -45,23 +48,24 @@ test('a fault is told before anything is sent, and a failed request keeps the fo
   expect(screen.getByText('𠮷田')).toBeTruthy();
 });
 
-const reload = jest.fn();
-
 function Chooser() {
   const open = useOpen();
   const previousPage = PreviousPage.SelectConsultMember;
-  const add = () => open('CreateMemberPage', { previousPage, refreshMemberListcallback: reload });
-  return <Button text="新增" press={add} />;
+  return <Button text="新增" press={() => open('CreateMemberPage', { previousPage })} />;
 }
 
-test('a chooser of another service gets its new member and the screen back at once', async () => {
-  jest.spyOn(console, 'warn').mockReturnValue(); // about the function among the screen's parameters
-  await openScreens({ Tester: Chooser, ...patientRoutes }, [memberEndpoints], { app: 'MUROS' });
-  await fireEvent.press(await screen.findByText('新增'));
-  await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
-  await fireEvent.press(screen.getByText('其他'));
-  await fireEvent.press(screen.getByText('保存'));
-  await waitFor(() => expect(reload).toHaveBeenCalledTimes(1));
-  await waitFor(() => expect(screen.queryByText('保存')).toBeNull());
-  expect(screen.queryByText(/绑定医疗卡/)).toBeNull();
-});
+test.each(['normal', 'lost'])(
+  'a chooser of another service is back at once when its new member is there (%s)',
+  async scenario => {
+    const routes = { Tester: Chooser, ...patientRoutes };
+    await openScreens(routes, [memberEndpoints], { app: 'MUROS', scenario });
+    await press('新增');
+    await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
+    await press('其他');
+    await press('保存');
+    if (scenario === 'lost') await press('去查看');
+    await waitFor(() => expect(screen.queryByText('保存')).toBeNull());
+    expect(screen.queryByText(/绑定医疗卡/)).toBeNull();
+    expect(askedOfHost('changeMemberInfoList')).toHaveLength(1);
+  },
+);

@@ -1,16 +1,15 @@
-import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trelliskit/form';
 import { host } from '../../../trelliskit/host';
 import { busy, toast } from '../../../trelliskit/overlay';
-import { call, tell } from '../../../trelliskit/request';
-import { recordOf, textOf } from '../../../trelliskit/rules/json';
+import { answerWith, tell } from '../../../trelliskit/request';
+import { send } from '../../../trelliskit/request/send';
+import { isSameValue, recordOf, textOf } from '../../../trelliskit/rules/json';
 import { hasUnusualCharacter } from '../../../trelliskit/rules/text';
-import { useHeader } from '../../../trelliskit/screens/header';
+import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { useMount, useSubmit } from '../../../trelliskit/screens/hooks';
-import type { ScreenProps } from '../../../trelliskit/screens/navigation';
-import { useOpen } from '../../../trelliskit/screens/navigation';
+import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
 import { memberTitle } from '../../../trelliskit/session';
 import { PreviousPage } from '../..';
 import { members } from '../../operations';
@@ -24,10 +23,10 @@ import {
 } from '../../rules';
 import { BirthdayPicker, HealthRows, RelationshipPicker, SexPicker } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
-import { tellHostOfHolder } from '../hostNews';
+import { newsOfHolder } from '../hostNews';
 import { isFaultyNumber, tidyIdNo, toldByNumber } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
-import { MemberListSpace } from '../MemberListSpace';
+import { clearedUp, MemberListSpace } from '../MemberListSpace';
 import { tidyName } from '../member';
 import { offerBinding } from './BindCardPrompt';
 import {
@@ -39,29 +38,29 @@ import {
   personOf,
 } from './newMember';
 
+const readCreated = recordOf({ pid: textOf });
+type Created = ReturnType<typeof readCreated>;
+
 export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
-  const { previousPage, refreshMemberListcallback } = route.params ?? {};
-  const navigation = useNavigation();
+  const { previousPage } = route.params ?? {};
+  const leave = useLeave();
   const open = useOpen();
   const pickIdType = useIdTypePicker();
   const consent = useMinorConsent();
-  const faults = useFaults<'name' | 'idNo' | 'sex' | 'birthday' | 'relationship'>();
   const { dataSource } = MemberListSpace.use();
   const [filled, setFilled] = useState(emptyDraft);
   const draft = { ...filled, relationship: filled.relationship || likelyRelationship(dataSource) };
+  const faults = useFaults<'name' | 'idNo' | 'sex' | 'birthday' | 'relationship'>(draft);
   const { idType, idNo } = draft;
   const { sex, birthday } = personOf(draft);
   const asksPerson = asksSexAndBirthday();
   const picksPerson = picksSexAndBirthday(idType);
-  useHeader({ title: addMemberText() });
+  useHeader({ title: addMemberText(), loses: !isSameValue(filled, emptyDraft) && UNSAVED });
   useMount(() => {
     MemberListSpace.load();
   });
 
-  const change = (part: Partial<Draft>) => {
-    faults.clear();
-    setFilled(before => ({ ...before, ...part }));
-  };
+  const change = (part: Partial<Draft>) => setFilled(before => ({ ...before, ...part }));
   const changeDocument = (part: Partial<Draft>) => {
     const document = { idType, idNo, ...part };
     document.idNo = tidyIdNo(document.idNo, document.idType);
@@ -79,19 +78,26 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   };
 
   const created = async (pid: string) => {
+    if (previousPage === PreviousPage.SelectConsultMember) return leave();
     const patient = newPatientOf(draft, pid);
-    host.send('changeMemberInfoList', patient);
-    tellHostOfHolder(draft.relationship);
-    if (previousPage === PreviousPage.SelectConsultMember) {
-      refreshMemberListcallback?.();
-      return navigation.goBack();
-    }
     if (pid) MemberListSpace.add({ ...patient, ...personOf(draft), bindCardFlag: '0' });
-    MemberListSpace.reload();
-    if (!pid) toast(`${memberTitle()}创建成功`);
+    else toast(`${memberTitle()}创建成功`);
     // Going back from the cards leads to the list: the filled form would only create the member twice.
     if (pid && (await offerBinding(patient.name))) open('CardList', { patient }, { instead: true });
-    else navigation.goBack();
+    else leave();
+  };
+
+  /** Leads to the list behind once it has the member; until then the form stays for another try. */
+  const look = async () => {
+    const asked = await busy(MemberListSpace.clearUp().then(answerWith));
+    const failed = asked.ok ? MemberListSpace.failure() : asked;
+    if (failed) {
+      tell(failed);
+      return false;
+    }
+    const isThere = MemberListSpace.known()?.some(({ name }) => name === tidyName(draft.name));
+    toast(isThere ? `${memberTitle()}创建成功` : '还没有创建成功，请重新保存');
+    if (isThere) leave();
   };
 
   const save = useSubmit(async () => {
@@ -106,11 +112,15 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
       ['relationship', !draft.relationship, '请选择关系'],
     ]);
     if (faulty || !(await consent(birthday))) return;
-    const answer = await busy(
-      call(members.AddPatient, addPatientFields(draft), { read: recordOf({ pid: textOf }) }),
-    );
+    const tellOfHolder = newsOfHolder([...(dataSource ?? []), newPatientOf(draft, '')]);
+    const news = (told?: Created) => {
+      host.send('changeMemberInfoList', newPatientOf(draft, told?.pid ?? ''));
+      tellOfHolder();
+    };
+    const options = { read: readCreated, look, news };
+    const answer = await clearedUp(send(members.AddPatient, addPatientFields(draft), options));
     if (answer.ok) await created(answer.data?.pid ?? '');
-    else tell(answer, '网络异常，请稍后重试');
+    else tell(answer);
   });
 
   return (

@@ -8,7 +8,7 @@ import { Text } from '../../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';
 import { canBeVerified, showsWholeCardNumbers } from '../../rules';
 import { documentsOf, isVerified, type MemberInfo } from '../member';
-import type { BoundCard, DetailRecord } from './detailRecord';
+import type { BoundCard } from './detailRecord';
 
 /** Asks to verify a member who can be and isn't, or no longer is. */
 export function VerifyBanner({ member, verify }: { member: MemberInfo; verify(): void }) {
@@ -26,16 +26,15 @@ export function VerifyBanner({ member, verify }: { member: MemberInfo; verify():
 
 interface IdentityCardProps {
   member: MemberInfo;
-  record: DetailRecord;
   cardCount: number;
   children: ReactNode;
 }
 
-export function IdentityCard({ member, record, cardCount, children }: IdentityCardProps) {
+export function IdentityCard({ member, cardCount, children }: IdentityCardProps) {
   const themed = useCardStyles();
-  const sex = { '1': '男', '2': '女' }[String(record.sex)];
+  const sex = { '1': '男', '2': '女' }[String(member.sex)];
   const tags = [
-    record.relationship,
+    member.relationship,
     cardCount ? `${cardCount}张卡` : '未绑卡',
     isVerified(member) && '已认证',
   ].filter(Boolean);
@@ -43,10 +42,10 @@ export function IdentityCard({ member, record, cardCount, children }: IdentityCa
     <View style={themed.frame}>
       <View style={themed.card}>
         <View style={themed.names}>
-          <Text style={themed.name}>{record.name}</Text>
+          <Text style={themed.name}>{member.name}</Text>
           {sex && <Text style={themed.tag}>{sex}</Text>}
         </View>
-        {!!record.idNo &&
+        {!!member.patientSn &&
           documentsOf(member).map(({ idType, idTypeName, idNo }) => (
             <View key={`${idType}${idNo}`} style={themed.document}>
               <Text style={themed.text}>{idTypeName?.trim()}</Text>

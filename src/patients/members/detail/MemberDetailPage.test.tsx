@@ -3,8 +3,8 @@ import { hostEmit } from '../../../../playground/host/modules';
 import { aMoment, answerWith, askedOfHost, openService } from '../../../../playground/testing';
 import { platform } from '../../../trelliskit/device/platform';
 
-const openDetail = async (app: string, index: number) => {
-  await openService('Mine_ManageMember', { app });
+const openDetail = async (app: string, index: number, scenario = 'normal') => {
+  await openService('Mine_ManageMember', { app, scenario });
   const button = (await screen.findAllByText('成员详情'))[index];
   if (button) await fireEvent.press(button);
   await screen.findByText('绑定医疗卡');
@@ -20,13 +20,16 @@ test('a default patient that the platform refuses is switched back', async () =>
   expect(askedOfHost('resetDefaultPatient')).toEqual([]);
 });
 
-test('a deleted member is gone, and the host hears of it', async () => {
-  await openDetail('PAVEK', 2);
+test.each([
+  ['normal', '删除成功!'],
+  ['lost', /^没有收到结果/],
+])('a deleted member is gone, and the host hears of it (%s)', async (scenario, said) => {
+  await openDetail('PAVEK', 2, scenario);
   expect(screen.getByText('女')).toBeTruthy();
   expect(screen.getByText('00175520')).toBeTruthy(); // PAVEK shows card numbers in full
   await fireEvent.press(screen.getByText('删除成员'));
   await fireEvent.press(await screen.findByText('确定'));
-  await screen.findByText('删除成功!');
+  await screen.findByText(said);
   await waitFor(() => expect(screen.queryByText('周桂芳')).toBeNull());
   expect(askedOfHost('changeMemberInfoList')).toEqual(['deleteMember']);
 });

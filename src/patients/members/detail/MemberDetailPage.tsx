@@ -1,22 +1,23 @@
-import { useNavigation } from '@react-navigation/native';
 import SquarePen from 'lucide-react-native/icons/square-pen';
 import { useEffect, useState } from 'react';
 import { FormGroup, SwitchRow } from '../../../trelliskit/form';
 import { host } from '../../../trelliskit/host';
-import { ask, busy, toast } from '../../../trelliskit/overlay';
-import { call, tell } from '../../../trelliskit/request';
+import { ask, toast } from '../../../trelliskit/overlay';
+import { tell } from '../../../trelliskit/request';
+import { send } from '../../../trelliskit/request/send';
 import { useHeader } from '../../../trelliskit/screens/header';
-import { useHostEvent, useSubmit } from '../../../trelliskit/screens/hooks';
+import { useSubmit } from '../../../trelliskit/screens/hooks';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
-import { useOpen } from '../../../trelliskit/screens/navigation';
+import { useLeave, useOpen } from '../../../trelliskit/screens/navigation';
 import { memberTitle, variables } from '../../../trelliskit/session';
 import { AddButton, ScrollPage } from '../../../trelliskit/views';
 import { Loaded } from '../../../trelliskit/views/states';
 import { members } from '../../operations';
 import { editsBelowCards, hasDefaultPatient, namesWhatIsDeleted } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
-import { MemberListSpace } from '../MemberListSpace';
+import { newsOfDeleted } from '../hostNews';
+import { clearedUp, MemberListSpace, useMemberList } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
 import { CardRow, EditStrip, IdentityCard, VerifyBanner } from './DetailViews';
 import { type BoundCard, listedPart, loadDetail, withoutCards } from './detailRecord';
@@ -26,8 +27,10 @@ const confirmed = async (text: string) => (await ask({ text, buttons: ['取消',
 export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const { item } = route.params;
   const { pid } = item;
-  const member = MemberListSpace.use().dataSource?.find(known => known.pid === pid) ?? item;
-  const navigation = useNavigation();
+  const { data: list } = useMemberList();
+  const listed = list?.find(known => known.pid === pid);
+  const member = listed ?? item;
+  const leave = useLeave();
   const open = useOpen();
   const checkFace = useFaceCheck();
   const [deleted, setDeleted] = useState<readonly string[]>([]);
@@ -35,27 +38,26 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
 
   const detail = useLoad(() => loadDetail(pid), [pid]);
   const { data } = detail;
-  useHostEvent('emitterMemberDetail', detail.reload);
   useEffect(() => {
     if (data) MemberListSpace.change(pid, listedPart(withoutCards(data, deleted)));
   }, [pid, data, deleted]);
 
-  const changed = () => {
-    toast('删除成功!');
-    MemberListSpace.reload();
-  };
+  // Whatever has told of the deletion: its answer, or the platform's next list where that got lost.
+  const isDeleted = !!list && !listed;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it is left once
+  useEffect(() => {
+    if (isDeleted) leave();
+  }, [isDeleted]);
 
   const deleteMember = useSubmit(async () => {
     const text = `删除${title}后，将无法查看该${title}的病历信息，删除后将无法恢复，确定要删除吗？`;
     if (!(await confirmed(text))) return;
     const fields = { userId: variables.userId, pids: [pid], ...(namesWhatIsDeleted() && { pid }) };
-    const answer = await busy(call(members.DeletePatient, fields));
+    const news = newsOfDeleted(member);
+    const answer = await clearedUp(send(members.DeletePatient, fields, { news }));
     if (!answer.ok) return tell(answer);
+    toast('删除成功!');
     MemberListSpace.remove(pid);
-    changed();
-    const { cardNo } = member;
-    host.send('changeMemberInfoList', namesWhatIsDeleted() ? { cardNo, deleteMember: true } : 'deleteMember');
-    navigation.goBack();
   });
   useHeader({ title: `${title}详情`, right: [`删除${title}`, deleteMember] });
 
@@ -63,14 +65,13 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     const text = '删除该卡后，将会删除手机上所有和该卡相关的就诊信息。确定要删除吗？';
     if (!(await confirmed(text))) return;
     const { app, plat } = variables;
-    const answer = await busy(
-      call(members.DeleteCard, { app, plat, bindCardId: id, ...(namesWhatIsDeleted() && { pid }) }),
-    );
+    const fields = { app, plat, bindCardId: id, ...(namesWhatIsDeleted() && { pid }) };
+    const card = namesWhatIsDeleted() ? { cardNo } : '删除医疗卡';
+    const news = () => host.send('addOrDeleteCard', card);
+    const answer = await clearedUp(send(members.DeleteCard, fields, { news }));
     if (!answer.ok) return tell(answer);
+    toast('删除成功!');
     setDeleted(before => [...before, id]);
-    changed();
-    detail.reload();
-    host.send('addOrDeleteCard', namesWhatIsDeleted() ? { cardNo } : '删除医疗卡');
   });
 
   const verify = async () => {
@@ -88,7 +89,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
         return (
           <ScrollPage>
             {cards.length > 0 && <VerifyBanner member={member} verify={verify} />}
-            <IdentityCard member={member} record={record} cardCount={cards.length}>
+            <IdentityCard member={member} cardCount={cards.length}>
               {!editsBelowCards() && <EditStrip press={edit} />}
             </IdentityCard>
             {cards.map(card => (
@@ -111,15 +112,15 @@ function DefaultPatient({ member }: { member: MemberInfo }) {
     setAsked(on);
     const { app, userId } = variables;
     const isDefault = on ? '1' : '0';
-    const answer = await busy(call(members.Editdefaultpatient, { app, userId, pid: member.pid, isDefault }));
+    const fields = { app, userId, pid: member.pid, isDefault };
+    const news = (done: unknown) => {
+      if (Number(done)) host.send('resetDefaultPatient', { ...member, isDefault });
+    };
+    const answer = await clearedUp(send(members.Editdefaultpatient, fields, { news }));
     const done = answer.ok && !!Number(answer.data);
     if (answer.ok) toast(done ? '设置成功' : '设置失败');
-    else tell(answer, '设置默认成员接口异常', []);
-    if (done) {
-      MemberListSpace.change(member.pid, { isDefault });
-      MemberListSpace.reload();
-      host.send('resetDefaultPatient', { ...member, isDefault });
-    }
+    else tell(answer, undefined, []);
+    if (done) MemberListSpace.change(member.pid, { isDefault });
     setAsked(undefined);
   });
   return (

@@ -1,22 +1,23 @@
-import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, MoreRow, NextStep, useFaults } from '../../../trelliskit/form';
 import { host } from '../../../trelliskit/host';
-import { busy, toast } from '../../../trelliskit/overlay';
-import { call, tell } from '../../../trelliskit/request';
+import { toast } from '../../../trelliskit/overlay';
+import { tell } from '../../../trelliskit/request';
+import { send } from '../../../trelliskit/request/send';
+import { isSameValue } from '../../../trelliskit/rules/json';
 import { hasEmoji } from '../../../trelliskit/rules/text';
-import { useHeader } from '../../../trelliskit/screens/header';
+import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { useSubmit } from '../../../trelliskit/screens/hooks';
-import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { type ScreenProps, useLeave } from '../../../trelliskit/screens/navigation';
 import { Notice } from '../../../trelliskit/views';
 import { members } from '../../operations';
 import { asksSexAndBirthday, knownMemberChangesIdType, longestName, showsHealthRows } from '../../rules';
 import { BirthdayPicker, HealthRows, RelationshipPicker, SexPicker } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
-import { tellHostOfHolder } from '../hostNews';
+import { newsOfHolder } from '../hostNews';
 import { useIdTypePicker } from '../idTypes';
-import { MemberListSpace } from '../MemberListSpace';
+import { clearedUp, MemberListSpace } from '../MemberListSpace';
 import { ageOn, documentsOf, type IdDocument, tidyName } from '../member';
 import {
   type Changes,
@@ -30,12 +31,13 @@ import {
 type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
 
 export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
-  const { item, detail, saved } = route.params;
-  const navigation = useNavigation();
+  const { item, detail } = route.params;
+  const leave = useLeave();
   const pickIdType = useIdTypePicker();
   const consent = useMinorConsent();
-  const faults = useFaults<Field>();
-  const [changes, setChanges] = useState(() => startOf(item, detail));
+  const [start] = useState(() => startOf(item, detail));
+  const [changes, setChanges] = useState(start);
+  const faults = useFaults<Field>(changes);
   const [showsAll, setShowsAll] = useState(false);
   const { name, sex, birthday, documents } = changes;
   const sendsPerson = asksSexAndBirthday();
@@ -43,15 +45,11 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
   const listed = showsAll ? documents : documents.slice(0, 1);
   const locked = isIdentityLocked(item);
   const before = documentsOf(item);
-  useHeader({ title: '个人信息' });
+  useHeader({ title: '个人信息', loses: !isSameValue(changes, start) && UNSAVED });
 
-  const set = (next: Changes) => {
-    faults.clear();
-    setChanges(next);
-  };
-  const change = (part: Partial<Changes>) => set({ ...changes, ...part });
+  const change = (part: Partial<Changes>) => setChanges({ ...changes, ...part });
   const changeDocument = (index: number, part: Partial<IdDocument>) =>
-    set(withDocument(changes, index, part));
+    setChanges(withDocument(changes, index, part));
 
   const save = useSubmit(async () => {
     Keyboard.dismiss();
@@ -66,19 +64,21 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
       ['sex', sendsPerson && !sex, '请选择性别'],
     ]);
     if (faulty || !(await consent(birthday))) return;
+    const { relationship } = changes;
+    const others = MemberListSpace.known()?.filter(({ pid }) => pid !== item.pid) ?? [];
+    const tellOfHolder = newsOfHolder([...others, { ...item, relationship }]);
+    const news = () => {
+      host.send('changeMemberInfoList', 'changeMember');
+      tellOfHolder();
+    };
     for (const fields of editPatientRequests(item, changes)) {
-      const answer = await busy(call(members.EditPatient, fields));
-      if (!answer.ok) return tell(answer, '网络异常，请稍后重试');
-      MemberListSpace.reload();
-      host.emit('emitterMemberDetail');
+      const answer = await clearedUp(send(members.EditPatient, fields, { news }));
+      if (!answer.ok) return tell(answer);
     }
     toast('修改成功!');
-    const { relationship } = changes;
-    MemberListSpace.change(item.pid, { relationship, authenticatedIdNos: [...documents] });
-    host.send('changeMemberInfoList', 'changeMember');
-    tellHostOfHolder(relationship);
-    saved?.();
-    navigation.goBack();
+    const authenticatedIdNos = [...documents];
+    MemberListSpace.change(item.pid, { name: tidyName(name), relationship, authenticatedIdNos });
+    leave();
   });
 
   const documentRows = (document: IdDocument, index: number) => {

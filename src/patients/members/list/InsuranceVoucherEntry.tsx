@@ -10,7 +10,7 @@ export function InsuranceVoucherEntry({ member }: { member: MemberInfo }) {
   const { pid, name: userName, idNo, idType } = member;
   const phoneNumber = launchText('mobile');
   const open = useSubmit(() =>
-    busy(LiveDetectTools.getConfigAndFaceLiveDetect({ pid, userName, idNo, idType, phoneNumber })),
+    busy(() => LiveDetectTools.getConfigAndFaceLiveDetect({ pid, userName, idNo, idType, phoneNumber })),
   );
   return <Button text="医保电子凭证" press={open} />;
 }

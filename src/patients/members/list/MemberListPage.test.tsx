@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { hostEmit } from '../../../../playground/host/modules';
 import { answerAsAlways, answerWith, askedOfHost, openService } from '../../../../playground/testing';
+import { changes } from '../../../trelliskit/request/changes';
 
 test('members show with their documents, cards and verification', async () => {
   await openService('Mine_ManageMember', { app: 'VOMAR' });
@@ -42,7 +42,7 @@ test('a failure can be tried again; a failed reload keeps the members', async ()
   await fireEvent.press(screen.getByText('重新加载'));
   await screen.findByText('林知夏');
   answerWith('');
-  await act(async () => void hostEmit('emitterMemberList'));
+  await act(async () => changes.note());
   await screen.findByText('网络异常，请稍候重试');
   expect(screen.getByText('林知夏')).toBeTruthy();
 });

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { host } from '../../../trelliskit/host';
 import { ask } from '../../../trelliskit/overlay';
 import { useHeader } from '../../../trelliskit/screens/header';
-import { useHostEvent, useMount } from '../../../trelliskit/screens/hooks';
+import { useMount } from '../../../trelliskit/screens/hooks';
 import { useOpen } from '../../../trelliskit/screens/navigation';
 import { launchText, memberTitle, variables } from '../../../trelliskit/session';
 import { AddButton, Notice, ScrollPage } from '../../../trelliskit/views';
@@ -38,13 +38,12 @@ export function MemberListPage() {
     if (asked) bindCard(asked);
     if (loaded && isOn(variables.isCreateNewMember)) createMember();
   }, [loaded]);
-  useHostEvent('emitterMemberList', MemberListSpace.reload);
 
   const verify = async (member: MemberInfo) => {
     if (member.bindCardFlag !== '1') {
       const pressed = await ask({ text: '您还未绑卡，请先绑卡', buttons: ['取消', '立即绑卡'] });
       if (pressed === 1) bindCard(member);
-    } else if ((await checkFace(member))?.ok) MemberListSpace.reload();
+    } else await checkFace(member);
   };
 
   const withHint = explainsMemberList();

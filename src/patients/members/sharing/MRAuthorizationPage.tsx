@@ -1,29 +1,28 @@
 import { useState } from 'react';
 import { FormGroup, FormPage, NextStep, SwitchRow } from '../../../trelliskit/form';
-import { ask, busy, toast } from '../../../trelliskit/overlay';
+import { toast } from '../../../trelliskit/overlay';
 import { call, tell } from '../../../trelliskit/request';
-import { isSameValue, listOf, readJson, recordOf, textOf } from '../../../trelliskit/rules/json';
-import { closeService } from '../../../trelliskit/screens/closeService';
+import { send } from '../../../trelliskit/request/send';
+import { eachOf, readJson, recordOf, textOf } from '../../../trelliskit/rules/json';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useSubmit } from '../../../trelliskit/screens/hooks';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
-import { useLeave } from '../../../trelliskit/screens/navigation';
 import { launchText, variables } from '../../../trelliskit/session';
-import { EmptyView, Loaded } from '../../../trelliskit/views/states';
+import { EmptyView, Loaded, LoadingCanBack } from '../../../trelliskit/views/states';
 import { members } from '../../operations';
 import type { MemberInfo } from '../member';
 
 const ON = '1';
 const OFF = '2';
 
-/** A hospital that may show the member's records; what else it carries goes back as it came. */
-interface SharingHospital {
-  hospitalName: string;
-  status: string;
-}
+const UNSAVED = '您选择的授权医院还没有保存，离开后不会生效，确定离开吗？';
 
-const readSharing = recordOf({ authStatus: textOf, hospitalCaseAuthVoList: listOf<SharingHospital> });
+const readSharing = recordOf({
+  authStatus: textOf,
+  /** The hospitals that may show the member's records; what else they carry goes back as it came. */
+  hospitalCaseAuthVoList: eachOf(recordOf({ hospitalName: textOf, status: textOf })),
+});
 type Sharing = ReturnType<typeof readSharing>;
 
 /** Lets hospitals show a member's records of other hospitals, all in all and one by one. */
@@ -47,70 +46,52 @@ function SharingOf({ member }: { member: MemberInfo }) {
   const who = { hospitalNo, userId, mobile, patientId, patientName };
   /** What the platform has taken from here since it was last asked. */
   const [taken, setTaken] = useState<Partial<Sharing>>({});
-  /** The hospitals as they are switched here. They count once they are saved. */
-  const [switched, setSwitched] = useState<SharingHospital[]>();
+  /** How hospitals are switched here. It counts once it is saved, and stays until then. */
+  const [switched, setSwitched] = useState<Readonly<Record<string, string>>>({});
   const sharing = useLoad(async () => {
     const answer = await call(members.queryauth, { ...who, idNo }, { read: readSharing });
-    if (answer.ok) {
-      setTaken({});
-      setSwitched(undefined);
-    }
+    if (answer.ok) setTaken({});
     return answer;
   }, [idNo, patientId]);
   const { authStatus = OFF, hospitalCaseAuthVoList: known = [] } = { ...sharing.data, ...taken };
   const isOn = authStatus === ON;
-  const hospitals = switched ?? known;
-  const isUnsaved = isOn && !isSameValue(hospitals, known);
+  const hospitals = known.map((hospital, index) => {
+    const key = `${index} ${hospital.hospitalName}`; // two branches may share a name
+    return { key, saved: hospital, status: switched[key] ?? hospital.status };
+  });
+  const isUnsaved = isOn && hospitals.some(({ saved, status }) => status !== saved.status);
+  useHeader({ title: TITLE, subtitle: patientName, loses: isUnsaved && UNSAVED });
 
   const switchAll = useSubmit(async (on: boolean) => {
     const wanted = on ? ON : OFF;
-    const answer = await busy(call(members.updateauthstatus, { ...who, authStatus: wanted }));
+    const answer = await send(members.updateauthstatus, { ...who, authStatus: wanted });
     if (!answer.ok) return tell(answer);
     if (!Number(answer.data)) return toast('设置失败');
     setTaken(before => ({ ...before, authStatus: wanted }));
     toast(on ? '已开启授权' : '已关闭授权');
-    if (on) await busy(sharing.reload());
   });
 
-  const switchOne = (changed: SharingHospital, on: boolean) =>
-    setSwitched(
-      hospitals.map(hospital => (hospital === changed ? { ...hospital, status: on ? ON : OFF } : hospital)),
-    );
-
-  const saveHospitals = async () => {
-    const answer = await busy(
-      call(members.saveauth, {
-        id: '',
-        authId: '',
-        serviceCode: '',
-        hospitalCaseAuthDtoList: hospitals,
-        ...who,
-        idNo,
-        authTerm: '01',
-        valSDate: '',
-        valEDate: '',
-      }),
-    );
-    const saved = answer.ok && !!Number(answer.data);
-    if (saved) setTaken(before => ({ ...before, hospitalCaseAuthVoList: hospitals }));
-    if (!answer.ok) tell(answer);
-    else toast(saved ? '保存授权成功' : '保存授权失败');
-    return saved;
-  };
   const save = useSubmit(async () => {
-    if (!isOn) toast('请先开启院外病历授权');
-    else if (!hospitals.length) toast('授权医院不可为空');
-    else await saveHospitals();
+    if (!isOn) return toast('请先开启院外病历授权');
+    if (!hospitals.length) return toast('授权医院不可为空');
+    const hospitalCaseAuthVoList = hospitals.map(({ saved, status }) => ({ ...saved, status }));
+    const answer = await send(members.saveauth, {
+      id: '',
+      authId: '',
+      serviceCode: '',
+      hospitalCaseAuthDtoList: hospitalCaseAuthVoList,
+      ...who,
+      idNo,
+      authTerm: '01',
+      valSDate: '',
+      valEDate: '',
+    });
+    if (!answer.ok) return tell(answer);
+    if (!Number(answer.data)) return toast('保存授权失败');
+    setTaken(before => ({ ...before, hospitalCaseAuthVoList }));
+    setSwitched({});
+    toast('保存授权成功');
   });
-
-  const leave = useLeave();
-  const leaveUnsaved = useSubmit(async () => {
-    const text = '您选择的授权医院还没有保存，离开后不会生效。';
-    const pressed = await ask({ title: '提示', text, buttons: ['离开', '保存授权'] });
-    const mayLeave = pressed === 0 || (pressed === 1 && (await saveHospitals()));
-    if (mayLeave && !leave()) closeService();
-  });
-  useHeader({ title: TITLE, subtitle: patientName, back: isUnsaved ? leaveUnsaved : undefined });
 
   return (
     <Loaded load={sharing}>
@@ -126,16 +107,17 @@ function SharingOf({ member }: { member: MemberInfo }) {
           </FormGroup>
           {isOn && hospitals.length > 0 ? (
             <FormGroup title="本市电子病历共享医院">
-              {hospitals.map((hospital, index) => (
+              {hospitals.map(({ key, saved, status }) => (
                 <SwitchRow
-                  // biome-ignore lint/suspicious/noArrayIndexKey: two branches may share a name
-                  key={index}
-                  label={hospital.hospitalName}
-                  on={String(hospital.status) === ON}
-                  change={on => switchOne(hospital, on)}
+                  key={key}
+                  label={saved.hospitalName}
+                  on={status === ON}
+                  change={on => setSwitched(before => ({ ...before, [key]: on ? ON : OFF }))}
                 />
               ))}
             </FormGroup>
+          ) : isOn && sharing.stale && !sharing.failed ? (
+            <LoadingCanBack />
           ) : (
             <EmptyView text={isOn ? undefined : '开启院外病历授权后，可以选择授权的医院'} />
           )}

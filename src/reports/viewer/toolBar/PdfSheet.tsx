@@ -7,7 +7,7 @@ import { Keyboard, KeyboardAvoidingView, Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { fileExists } from '../../../trelliskit/device/files';
 import { platform } from '../../../trelliskit/device/platform';
-import { busy, showSheet, toast } from '../../../trelliskit/overlay';
+import { showSheet, toast } from '../../../trelliskit/overlay';
 import { useMount, useSubmit } from '../../../trelliskit/screens/hooks';
 import { Button } from '../../../trelliskit/views';
 import { Text, TextInput } from '../../../trelliskit/views/text';
@@ -76,7 +76,7 @@ function Choices({ pdf, read, mail }: ChoicesProps) {
     return undefined;
   });
   const download = useSubmit(async () => {
-    const result = await busy(downloadPdf(pdf), '请稍后 ...');
+    const result = await downloadPdf(pdf);
     toast(result.message);
     setSaved(result.saved);
   });
@@ -129,7 +129,7 @@ function MailForm({ pdf, back, sent }: MailFormProps) {
   const send = useSubmit(async () => {
     if (!address.trim()) return toast('请输入邮箱');
     if (!isMailAddress(address)) return toast('邮箱格式错误');
-    const result = await busy(mailPdf(pdf, address), '请稍后 ...');
+    const result = await mailPdf(pdf, address);
     toast(result.message);
     if (result.sent) sent();
   });

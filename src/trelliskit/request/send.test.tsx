@@ -1,0 +1,65 @@
+import { act, screen } from '@testing-library/react-native';
+import { answerAsAlways, answerWith, askedOfHost, openStage, press } from '../../../playground/testing';
+import { host } from '../host';
+import { startSession } from '../session';
+import { tell } from '.';
+import { changes } from './changes';
+import { send } from './send';
+
+const operation = () => ({ url: 'http://platform/order', version: '1.0.0' });
+const done = { errCode: '0', data: 'o-1' };
+
+/** Sends something new and tells of a failure, as a form does; the answer comes later. */
+async function submit(look: () => void) {
+  const result: { answer?: unknown } = {};
+  await act(async () => {
+    send(operation, {}, { look }).then(answer => {
+      result.answer = answer;
+      if (!answer.ok) tell(answer);
+    });
+  });
+  return result;
+}
+
+test('something new whose answer is lost is looked for before it is sent again', async () => {
+  await openStage();
+  const look = jest.fn();
+  const before = changes.count();
+  answerWith('order');
+  await submit(look);
+  expect(changes.count()).toBe(before + 1);
+  await press('留在本页');
+  expect(look).not.toHaveBeenCalled();
+
+  answerAsAlways();
+  const fetched = jest.fn(() => done);
+  answerWith('order', fetched);
+  await submit(look);
+  await press('去查看');
+  expect(look).toHaveBeenCalledTimes(1);
+  expect(fetched).not.toHaveBeenCalled();
+  expect(screen.queryByRole('alert')).toBeNull();
+
+  const third = await submit(look);
+  expect(third.answer).toMatchObject({ ok: true, data: 'o-1' });
+});
+
+test('a lost change says that it may have been made', async () => {
+  await openStage();
+  answerWith('order');
+  await act(async () => {
+    const answer = await send(operation, {});
+    if (!answer.ok) tell(answer);
+  });
+  await screen.findByText('没有收到结果，可能已经生效，请先核对');
+});
+
+test('the host hears of a change also when its service was covered before the answer came', async () => {
+  await openStage();
+  answerWith('order', done);
+  await act(async () => {
+    send(operation, {}, { news: () => host.send('changeMobile', '13900001111') });
+    startSession({ userId: 'above' });
+  });
+  expect(askedOfHost('changeMobile')).toEqual(['13900001111']);
+});

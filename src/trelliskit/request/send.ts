@@ -1,0 +1,58 @@
+import { ask, busy } from '../overlay';
+import { type Answer, isLost, KNOWN } from '../rules/answer';
+import { here, type Operation, session } from '../session';
+import { type CallOptions, call, type Fields, type Reading } from '.';
+import { changes } from './changes';
+
+export interface Sending<T> {
+  /** What the box says meanwhile. */
+  text?: string;
+  /**
+   * Something new is sent, and this opens where it would be: nobody sends it twice without having looked. It answers
+   * false when there was nothing to be seen.
+   */
+  look?(): unknown;
+  /** Tells the host of a success, whatever is in front by then. */
+  news?(data?: T): void;
+}
+
+type Send = {
+  <T>(operation: Operation, fields: Fields, options: Reading<T> & Sending<T>): Promise<Answer<T>>;
+  (operation: Operation, fields: Fields, options?: CallOptions & Sending<unknown>): Promise<Answer<unknown>>;
+};
+
+const MAYBE_DONE = '没有收到结果，可能已经生效，请先核对';
+const LOOK_FIRST = '没有收到提交结果，可能已经提交成功。请先查看，以免重复提交。';
+
+/**
+ * The one door for changes: `send(orders.Cancelorder, { orderId })`. The user can't leave it before it is clear what
+ * has come of it; whatever that is, what is shown loads anew.
+ */
+export const send: Send = async <T>(
+  operation: Operation,
+  fields: Fields,
+  { text = '正在提交', look, news, ...options }: CallOptions & Partial<Reading<T>> & Sending<T> = {},
+): Promise<Answer<T>> => {
+  const address = operation();
+  const { unseen } = session;
+  const wantsToLook = async (stay: string) => {
+    if (!look || (await ask({ text: LOOK_FIRST, buttons: [stay, '去查看'] })) !== 1) return false;
+    if ((await look()) !== false) unseen.delete(address.url);
+    return true;
+  };
+  if (unseen.has(address.url) && (await wantsToLook('仍然提交'))) return KNOWN;
+
+  const sent = call(address, fields, { ...options, untouched: true } as Reading<T>).then(answer => {
+    if (answer.ok) news?.(answer.data);
+    return answer;
+  });
+  const answer = await busy(() => here(changes.during(sent)), text);
+  if (!isLost(answer)) {
+    unseen.delete(address.url);
+    return answer;
+  }
+  if (!look) return { ...answer, message: MAYBE_DONE };
+  unseen.add(address.url);
+  await wantsToLook('留在本页');
+  return KNOWN;
+};
