@@ -8,7 +8,7 @@ const rulesOf = (platform, testMatch) => ({
   testEnvironment: '<rootDir>/playground/testing/environment.js',
   setupFilesAfterEnv: ['<rootDir>/playground/testing/setup.ts'],
   moduleNameMapper: {
-    '^(\\..*/device/nativeModules)$': '$1.web', // the stand-in host
+    '^(\\..*/nativeModules)$': '$1.web', // the stand-in host
     '/async-storage$': '@react-native-async-storage/async-storage/jest',
     // Their sources, as in the app: what they were compiled to no longer describes their native views.
     '^react-native-(camera-kit|webview)$': 'react-native-$1/src',

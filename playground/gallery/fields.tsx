@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { FormGroup, FormPage, FormRow } from '../../src/trelliskit/form';
 import { Count, TextBox, upTo } from '../../src/trelliskit/form/textBox';
 import { toast } from '../../src/trelliskit/overlay';
+import { SearchEntry, SearchField, SearchHeader } from '../../src/trelliskit/screens/search';
+import { EmptyView } from '../../src/trelliskit/screens/states';
 import { Card, ScrollPage } from '../../src/trelliskit/views';
 import { RoundAvatar } from '../../src/trelliskit/views/avatar';
-import { SearchEntry, SearchField, SearchHeader } from '../../src/trelliskit/views/search';
 import { Stars } from '../../src/trelliskit/views/stars';
-import { EmptyView } from '../../src/trelliskit/views/states';
 import type { Piece } from './pieces';
 
 const nothing = () => {};

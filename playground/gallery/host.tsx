@@ -1,17 +1,17 @@
 import { host } from '../../src/trelliskit/host';
-import { chatOfOrder, enterRoom, openEvaluation } from '../../src/trelliskit/host/chat';
-import { usePayment } from '../../src/trelliskit/host/payment';
+import { useHostEvent } from '../../src/trelliskit/host/useHostEvent';
+import { toast } from '../../src/trelliskit/overlay';
+import type { Answer } from '../../src/trelliskit/request';
+import { Button, ScrollPage } from '../../src/trelliskit/views';
+import { chatOfOrder, enterRoom, openEvaluation } from '../../src/trelliskit/with-host/chat';
+import { usePayment } from '../../src/trelliskit/with-host/payment';
 import {
   callPhone,
   hostPosition,
   phonePosition,
   searchPlaces,
   showWay,
-} from '../../src/trelliskit/host/places';
-import { toast } from '../../src/trelliskit/overlay';
-import type { Answer } from '../../src/trelliskit/request';
-import { useHostEvent } from '../../src/trelliskit/screens/hooks';
-import { Button, ScrollPage } from '../../src/trelliskit/views';
+} from '../../src/trelliskit/with-host/places';
 import type { Piece } from './pieces';
 
 const chat = chatOfOrder({

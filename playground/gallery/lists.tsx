@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { toast } from '../../src/trelliskit/overlay';
 import { usePages } from '../../src/trelliskit/screens/load';
+import { PageList } from '../../src/trelliskit/screens/pageList';
+import { EmptyView } from '../../src/trelliskit/screens/states';
 import { AddButton, Card, Tag } from '../../src/trelliskit/views';
-import { PageList } from '../../src/trelliskit/views/pageList';
-import { EmptyView } from '../../src/trelliskit/views/states';
 import { Text } from '../../src/trelliskit/views/text';
 import type { Piece } from './pieces';
 

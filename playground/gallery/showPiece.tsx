@@ -3,12 +3,12 @@ import { AppRegistry, type RootTag } from 'react-native';
 import { Stage } from '../../src/shell/Root';
 import { picturePage } from '../../src/trelliskit/photos/route';
 import { useHeader } from '../../src/trelliskit/screens/header';
-import { useMount } from '../../src/trelliskit/screens/hooks';
 import type { Routes } from '../../src/trelliskit/screens/navigation';
 import { defineService } from '../../src/trelliskit/screens/service';
+import { EmptyView } from '../../src/trelliskit/screens/states';
 import { startSession } from '../../src/trelliskit/session';
+import { useMount } from '../../src/trelliskit/session/hooks';
 import { Button } from '../../src/trelliskit/views';
-import { EmptyView } from '../../src/trelliskit/views/states';
 import { launchParameters } from '../launch';
 import { type Piece, pieces } from './pieces';
 

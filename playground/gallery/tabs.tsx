@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { usePages } from '../../src/trelliskit/screens/load';
+import { PageList } from '../../src/trelliskit/screens/pageList';
 import { Card } from '../../src/trelliskit/views';
-import { PageList } from '../../src/trelliskit/views/pageList';
 import { Pager } from '../../src/trelliskit/views/pager';
 import { HeaderTabs, Pills, SwitchTabs, Tabs, WideTabs } from '../../src/trelliskit/views/tabs';
 import { Text } from '../../src/trelliskit/views/text';

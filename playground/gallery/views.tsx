@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SelectMemberRN } from '../../src/trelliskit/names/memberPicker';
 import { toast } from '../../src/trelliskit/overlay';
+import { EmptyView, FailedView, Loaded, LoadingCanBack } from '../../src/trelliskit/screens/states';
 import { AddButton, Button, ButtonRow, Card, Notice, ScrollPage, Tag } from '../../src/trelliskit/views';
 import { MutiRowText } from '../../src/trelliskit/views/cutText';
-import { EmptyView, FailedView, Loaded, LoadingCanBack } from '../../src/trelliskit/views/states';
 import { Text } from '../../src/trelliskit/views/text';
 import type { Piece } from './pieces';
 

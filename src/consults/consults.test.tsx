@@ -13,9 +13,9 @@ import {
   press,
 } from '../../playground/testing';
 import { host } from '../trelliskit/host';
-import { useMount } from '../trelliskit/screens/hooks';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Api, variables } from '../trelliskit/session';
+import { useMount } from '../trelliskit/session/hooks';
 import { JsonStorage } from '../trelliskit/storage';
 import { diagnosisOf } from './diagnosis';
 import { dayStatus, hoursOf, type ScheduleSlot } from './doctors/schedule';

@@ -1,10 +1,10 @@
 import { type MemberInfo, patientRoutes } from '../patients';
 import { originalPrescriptionRoutes, reportRoutes } from '../reports';
-import type { ChatModel } from '../trelliskit/host/chat';
 import { picturePage } from '../trelliskit/photos/route';
 import type { Fields } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
+import type { ChatModel } from '../trelliskit/with-host/chat';
 import type { Department } from './doctors/departments';
 import type { BookingKind, DoctorProfile } from './doctors/doctor';
 import type { ScheduleSlot } from './doctors/schedule';

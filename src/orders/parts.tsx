@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
-import { defineModel } from '../trelliskit/screens/model';
+import { defineModel } from '../trelliskit/session/model';
 import { Card } from '../trelliskit/views';
 import { BarCode } from '../trelliskit/views/barCode';
 import { Heading } from '../trelliskit/views/facts';

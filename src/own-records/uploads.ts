@@ -2,8 +2,8 @@ import { ask } from '../trelliskit/overlay';
 import { forgetPhoto, readPhoto } from '../trelliskit/photos';
 import { call, SESSION_ENDED } from '../trelliskit/request';
 import { changes } from '../trelliskit/request/changes';
-import { defineModel } from '../trelliskit/screens/model';
 import { here, variables } from '../trelliskit/session';
+import { defineModel } from '../trelliskit/session/model';
 import { records } from './operations';
 import { type EmrDocument, isNew } from './record';
 

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { forgetPhoto } from '../trelliskit/photos';
-import { useMount } from '../trelliskit/screens/hooks';
+import { useMount } from '../trelliskit/session/hooks';
 
 /** Photos of certificates don't outlive the screen that has made them: it hands each to what this answers. */
 export function useOwnPhotos(): (photo?: string) => void {

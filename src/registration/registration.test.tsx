@@ -14,9 +14,9 @@ import {
 import * as photos from '../trelliskit/device/photos';
 import { changes } from '../trelliskit/request/changes';
 import { readJson } from '../trelliskit/rules/json';
-import { useMount } from '../trelliskit/screens/hooks';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { launchText } from '../trelliskit/session';
+import { useMount } from '../trelliskit/session/hooks';
 import { registrationRoutes } from '.';
 import type { Origin } from './registration';
 

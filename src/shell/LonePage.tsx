@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { closeService } from '../trelliskit/screens/closeService';
 import { Header } from '../trelliskit/screens/header';
-import { LoadingCanBack } from '../trelliskit/views/states';
+import { LoadingCanBack } from '../trelliskit/screens/states';
 import { colors } from '../trelliskit/views/theme';
 
 /** What stands in a service's place, with the way back to the host. */

@@ -3,8 +3,8 @@ import { host } from '../../trelliskit/host';
 import { ProtocolTemplateService } from '../../trelliskit/request/protocolTemplate';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { isEdition, launchText } from '../../trelliskit/session';
-import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { colors } from '../../trelliskit/views/theme';
 import { HtmlView, htmlPage } from '../../trelliskit/web/htmlView';
 

@@ -3,9 +3,9 @@ import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, NextStep, useFaults } from '../../trelliskit/form';
 import { usePhotos } from '../../trelliskit/photos';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
-import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
+import { useSubmit } from '../../trelliskit/session/hooks';
 import { feedback } from '../operations';
 import { Description, isTooShort, Photos, TOO_SHORT, useSendMessage } from './message';
 

@@ -6,7 +6,7 @@ import { ListSheet } from '../../trelliskit/overlay/pickers';
 import { tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
 import { isLost } from '../../trelliskit/rules/answer';
-import { useSubmit } from '../../trelliskit/screens/hooks';
+import { useSubmit } from '../../trelliskit/session/hooks';
 import { Button } from '../../trelliskit/views';
 import { Stars } from '../../trelliskit/views/stars';
 import { Text } from '../../trelliskit/views/text';

@@ -5,9 +5,9 @@ import { recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
+import { Loaded } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
 import { Card } from '../../trelliskit/views';
-import { Loaded } from '../../trelliskit/views/states';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 
 /** What closing the account means. */

@@ -1,8 +1,8 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { mask } from '../../trelliskit/rules/text';
-import { defineModel } from '../../trelliskit/screens/model';
 import { launchText } from '../../trelliskit/session';
+import { defineModel } from '../../trelliskit/session/model';
 
 /** The account as the user has changed it here; before that the host's word holds. */
 export const MyAccountSpace = defineModel({} as { mobile?: string }, set => ({

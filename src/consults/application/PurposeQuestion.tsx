@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { type Fault, Field, FormGroup, Label } from '../../trelliskit/form';
 import { Choices } from '../../trelliskit/form/choices';
-import { LoadingCanBack, StaleNote } from '../../trelliskit/views/states';
+import { LoadingCanBack, StaleNote } from '../../trelliskit/screens/states';
 import { hasQuestionnaire, needsQuestionnaire } from './purposes';
 import { QuestionnaireRow } from './QuestionnaireRow';
 import type { usePurposes } from './usePurposes';

@@ -1,7 +1,7 @@
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { ScanPage } from '../../trelliskit/screens/scanPage';
 import { Card, ScrollPage } from '../../trelliskit/views';
-import { ScanPage } from '../../trelliskit/views/scanPage';
 import { Text } from '../../trelliskit/views/text';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 

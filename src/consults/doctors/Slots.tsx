@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { ask } from '../../trelliskit/overlay';
 import { tell } from '../../trelliskit/request';
-import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
+import { useSubmit } from '../../trelliskit/session/hooks';
 import { Button, Card } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
-import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import type { BookingKind, DoctorProfile } from './doctor';

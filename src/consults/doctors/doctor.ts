@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { call, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { useSubmit } from '../../trelliskit/screens/hooks';
 import { variables } from '../../trelliskit/session';
+import { useSubmit } from '../../trelliskit/session/hooks';
 import { consults } from '../operations';
 
 /** How a booking began: among the usual doctors, or the famous ones, who have lists and prices of their own. */

@@ -1,12 +1,12 @@
 import { call } from '../../trelliskit/request';
 import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
-import { useMount } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
+import { SearchEntry } from '../../trelliskit/screens/search';
+import { StaleNote } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
+import { useMount } from '../../trelliskit/session/hooks';
 import { ScrollPage } from '../../trelliskit/views';
-import { SearchEntry } from '../../trelliskit/views/search';
-import { StaleNote } from '../../trelliskit/views/states';
 import { booksTest } from '../doctors/DoctorListPage';
 import { readDepartment } from '../doctors/departments';
 import { consults } from '../operations';

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
-import { defineModel } from '../../trelliskit/screens/model';
 import { session } from '../../trelliskit/session';
+import { defineModel } from '../../trelliskit/session/model';
 
 /** Which of the first screens is shown, and how many messages wait there: the screens are made anew after a booking. */
 export const TabSpace = defineModel({ tab: 0, unread: 0, launched: false, turn: 0 }, (set, get) => ({

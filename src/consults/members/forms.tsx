@@ -1,10 +1,10 @@
 import { loadDetail, patientRoutes } from '../../patients';
 import { changes } from '../../trelliskit/request/changes';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useMount } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { Loaded } from '../../trelliskit/views/states';
+import { Loaded } from '../../trelliskit/screens/states';
+import { useMount } from '../../trelliskit/session/hooks';
 
 const { CreateMemberPage, EditPersonDataPage } = patientRoutes;
 

@@ -1,6 +1,6 @@
-import { type ChatModel, type EnteredFrom, enterRoom } from '../../trelliskit/host/chat';
 import { busy } from '../../trelliskit/overlay';
 import { pause } from '../../trelliskit/session';
+import { type ChatModel, type EnteredFrom, enterRoom } from '../../trelliskit/with-host/chat';
 
 /** The host's room of a new order takes a moment to be there. */
 const SOON = 3000;

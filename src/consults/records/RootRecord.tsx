@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { EmptyView } from '../../trelliskit/screens/states';
 import { launchText } from '../../trelliskit/session';
-import { EmptyView } from '../../trelliskit/views/states';
 import { Pills, WideTabs } from '../../trelliskit/views/tabs';
 import {
   choosesCampus,

@@ -1,6 +1,5 @@
 import { StyleSheet } from 'react-native';
 import { PaidNote } from '../../trelliskit/form/payWays';
-import { openEvaluation } from '../../trelliskit/host/chat';
 import { call } from '../../trelliskit/request';
 import { numberOf, recordOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -9,6 +8,7 @@ import { Button, Card, Tag } from '../../trelliskit/views';
 import { CountdownText } from '../../trelliskit/views/countdown';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { openEvaluation } from '../../trelliskit/with-host/chat';
 import { consults } from '../operations';
 import { type ConsultDetail, ConsultOrderStatus, startOf, stateOf } from './order';
 

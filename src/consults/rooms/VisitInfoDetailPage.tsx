@@ -1,6 +1,5 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
-import { type ChatModel, chatOfOrder, enterRoom } from '../../trelliskit/host/chat';
 import { ask, toast } from '../../trelliskit/overlay';
 import { reasonOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
@@ -8,16 +7,17 @@ import { send } from '../../trelliskit/request/send';
 import { textOf } from '../../trelliskit/rules/json';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { Loaded } from '../../trelliskit/screens/states';
 import { launchText, variables } from '../../trelliskit/session';
+import { useSubmit } from '../../trelliskit/session/hooks';
 import { Button, ButtonRow, Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Fact, Facts } from '../../trelliskit/views/facts';
-import { Loaded } from '../../trelliskit/views/states';
 import { colors } from '../../trelliskit/views/theme';
+import { type ChatModel, chatOfOrder, enterRoom } from '../../trelliskit/with-host/chat';
 import { consults } from '../operations';
 import { useCheckIn } from './checkIn';
 import {

@@ -1,8 +1,8 @@
 import { ask } from '../../trelliskit/overlay';
 import { reasonOf } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
-import { useSubmit } from '../../trelliskit/screens/hooks';
 import { variables } from '../../trelliskit/session';
+import { useSubmit } from '../../trelliskit/session/hooks';
 import { consults } from '../operations';
 
 /** Tells the doctor that the patient is there. */

@@ -1,11 +1,11 @@
 import { CONFIRMING } from '../../trelliskit/form/payWays';
-import { usePaid } from '../../trelliskit/host/payment';
 import { call } from '../../trelliskit/request';
 import { dayOf, dayText } from '../../trelliskit/rules/dates';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { Load } from '../../trelliskit/screens/load';
 import { variables } from '../../trelliskit/session';
 import type { TagColor } from '../../trelliskit/views';
+import { usePaid } from '../../trelliskit/with-host/payment';
 import { clockIn, hoursOf } from '../doctors/schedule';
 import { consults } from '../operations';
 

@@ -1,4 +1,4 @@
-import type { ChatModel } from '../../trelliskit/host/chat';
+import type { ChatModel } from '../../trelliskit/with-host/chat';
 import type { ConsultOrderItem } from './order';
 
 interface Unpaid extends ConsultOrderItem {

@@ -4,7 +4,7 @@ import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
-import { PageList } from '../../trelliskit/views/pageList';
+import { PageList } from '../../trelliskit/screens/pageList';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';

@@ -3,14 +3,14 @@ import Navigation from 'lucide-react-native/icons/navigation';
 import Phone from 'lucide-react-native/icons/phone';
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { callPhone, openWebsite, showWay } from '../../trelliskit/host/places';
 import { useHeader } from '../../trelliskit/screens/header';
+import { EmptyView } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
 import { editionOf } from '../../trelliskit/session/editions';
 import { type Icon, useBottomRoom } from '../../trelliskit/views';
-import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { callPhone, openWebsite, showWay } from '../../trelliskit/with-host/places';
 import { BuildingPicture, MapPicture } from './pictures';
 import { type HospitalIntroduceRecord, introductions, type PhoneLine } from './records';
 

@@ -1,6 +1,6 @@
 import type { ImageSourcePropType } from 'react-native';
-import type { MapCoordinates } from '../../trelliskit/host/places';
 import type { Edition } from '../../trelliskit/session/editions';
+import type { MapCoordinates } from '../../trelliskit/with-host/places';
 
 /*
  * What each hospital says of itself. To add or change a hospital, copy one entry, name it after its edition and write

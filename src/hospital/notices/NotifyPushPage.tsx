@@ -7,12 +7,12 @@ import { call, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
+import { Loaded } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
 import { editionOf } from '../../trelliskit/session/editions';
+import { useSubmit } from '../../trelliskit/session/hooks';
 import { ScrollPage } from '../../trelliskit/views';
-import { Loaded } from '../../trelliskit/views/states';
 import { MASTER, noticesOf, type PushConfigItem } from './rows';
 
 const readStored = eachOf(recordOf({ serviceCode: textOf, status: textOf }));

@@ -3,7 +3,7 @@ import { pickOne } from '../../trelliskit/overlay/pickers';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { PageList } from '../../trelliskit/views/pageList';
+import { PageList } from '../../trelliskit/screens/pageList';
 import type { Measured } from '..';
 import type { Kind } from '../kinds';
 import { byDay } from '../measurement';

@@ -1,6 +1,6 @@
+import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { momentOf, momentText } from '../../trelliskit/rules/dates';
 import { numberOf } from '../../trelliskit/rules/json';
-import { useHostEvent } from '../../trelliskit/screens/hooks';
 import type { KindName } from '../kinds';
 import type { Measurement } from '../measurement';
 import { takesReadings } from '../rules';

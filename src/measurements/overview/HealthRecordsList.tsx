@@ -6,9 +6,9 @@ import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
-import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { measurements } from '../operations';
 import { sendsHealthRecords } from '../rules';
 

@@ -1,9 +1,9 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { Load } from '../../trelliskit/screens/load';
+import { StaleNote } from '../../trelliskit/screens/states';
 import { Card } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
-import { StaleNote } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { LatestChart } from '../chart/LatestChart';

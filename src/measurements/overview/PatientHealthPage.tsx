@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad, usePages } from '../../trelliskit/screens/load';
+import { PageList } from '../../trelliskit/screens/pageList';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
-import { PageList } from '../../trelliskit/views/pageList';
-import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { WideTabs } from '../../trelliskit/views/tabs';
 import { LatestChart } from '../chart/LatestChart';
 import type { Kind } from '../kinds';

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import type { MemberInfo } from '../../patients';
 import { timeStamp } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
-import { useStateOf } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
+import { useStateOf } from '../../trelliskit/session/hooks';
 import { type Answered, addressOf, loadQuestionnaires } from './questionnaires';
 
 /** What an application asks in pages of their own, with what a member has answered. */

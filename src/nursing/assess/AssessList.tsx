@@ -6,10 +6,10 @@ import type { MemberInfo } from '../../patients';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { call } from '../../trelliskit/request';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { PageList } from '../../trelliskit/screens/pageList';
+import { EmptyView } from '../../trelliskit/screens/states';
 import { Button, Card } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
-import { PageList } from '../../trelliskit/views/pageList';
-import { EmptyView } from '../../trelliskit/views/states';
 import { usePalette } from '../../trelliskit/views/theme';
 import { type AssessRecord, readAssessRecord } from './record';
 

@@ -6,8 +6,8 @@ import { eachOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
-import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Tabs } from '../../trelliskit/views/tabs';
 import { AssessList } from './AssessList';
 

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { CONFIRMING, leavesUnpaid, PaidNote, PayWays } from '../../trelliskit/form/payWays';
-import { usePaid, usePayment } from '../../trelliskit/host/payment';
 import { toast } from '../../trelliskit/overlay';
 import { money } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useSubmit, useTimer } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { useSubmit, useTimer } from '../../trelliskit/session/hooks';
 import { Button, Card, Foot, Notice, ScrollPage } from '../../trelliskit/views';
 import { Fact, Heading } from '../../trelliskit/views/facts';
+import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
 import { isCancelled, isUnpaid, loadOrder, secondsToPay } from './order';
 
 const ways = { alipayNurService: '支付宝', weixinNurService: '微信支付' } as const;

@@ -1,8 +1,8 @@
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useFirst, useOpen } from '../../trelliskit/screens/navigation';
+import { StateView } from '../../trelliskit/screens/states';
 import { Button, ButtonRow } from '../../trelliskit/views';
-import { StateView } from '../../trelliskit/views/states';
 
 /** The application has gone out; what lies behind it is never seen again. */
 export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>) {

@@ -1,5 +1,5 @@
-import { usePaid } from '../../trelliskit/host/payment';
 import type { Load } from '../../trelliskit/screens/load';
+import { usePaid } from '../../trelliskit/with-host/payment';
 import { isUnpaid, type NursingOrder, paidAs } from './order';
 
 /** Whether an order was paid, or may have been, though the platform still calls it unpaid. */

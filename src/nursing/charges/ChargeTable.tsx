@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { money } from '../../trelliskit/rules/money';
+import { EmptyView } from '../../trelliskit/screens/states';
 import { Card } from '../../trelliskit/views';
-import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 

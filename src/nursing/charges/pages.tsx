@@ -5,9 +5,9 @@ import { money, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
-import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import type { NursingConsumable } from '../service';
 import { type ChargeRow, ChargeTable } from './ChargeTable';
 

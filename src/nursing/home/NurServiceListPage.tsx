@@ -3,8 +3,8 @@ import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { Card, ScrollPage } from '../../trelliskit/views';
-import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { readServices } from '../service';
 import { ServiceRow } from './ServiceRow';
 

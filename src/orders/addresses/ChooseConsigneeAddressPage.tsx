@@ -2,15 +2,15 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { Fragment, useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import type { PoiItem } from '../../trelliskit/host';
-import { hostPosition, type Point, searchPlaces } from '../../trelliskit/host/places';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
-import { PageList } from '../../trelliskit/views/pageList';
-import { SearchField } from '../../trelliskit/views/search';
-import { EmptyView } from '../../trelliskit/views/states';
+import { PageList } from '../../trelliskit/screens/pageList';
+import { SearchField } from '../../trelliskit/screens/search';
+import { EmptyView } from '../../trelliskit/screens/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { hostPosition, type Point, searchPlaces } from '../../trelliskit/with-host/places';
 import { DEFAULT_CITY } from './settings';
 
 /** Finds a place around the phone, or in a city by its name. */

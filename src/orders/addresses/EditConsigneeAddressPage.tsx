@@ -5,8 +5,8 @@ import { tell } from '../../trelliskit/request';
 import { isLost } from '../../trelliskit/rules/answer';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
-import { useSubmit } from '../../trelliskit/screens/hooks';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { useSubmit } from '../../trelliskit/session/hooks';
 import { deleteAddress, movedTo, newAddress, type ReceiveAddress, saveAddress } from './address';
 
 const NO_ANSWER = '网络连接超时，请稍后重试';

@@ -7,7 +7,6 @@ import { StyleSheet, View } from 'react-native';
 import { consults } from '../../consults';
 import { platform } from '../../trelliskit/device/platform';
 import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
-import { usePaid, usePayment } from '../../trelliskit/host/payment';
 import { ask, toast } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
@@ -15,10 +14,11 @@ import { isCode } from '../../trelliskit/rules/json';
 import { money } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { launchText } from '../../trelliskit/session';
+import { useSubmit } from '../../trelliskit/session/hooks';
 import {
   Button,
   ButtonRow,
@@ -30,9 +30,9 @@ import {
   tagColors,
 } from '../../trelliskit/views';
 import { Facts, Heading } from '../../trelliskit/views/facts';
-import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
 import { Guidance, Voucher } from '../parts';
 import { ApplicationOrderStatus, type InspectionOrder, readOrder, totalOf } from './order';
 import { WECHAT_APP } from './settings';

@@ -6,13 +6,13 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { Choice } from '../../trelliskit/form';
 import { Choices } from '../../trelliskit/form/choices';
 import { Mark } from '../../trelliskit/form/marks';
-import { showWayToDrugstore } from '../../trelliskit/host/places';
 import { useOpen } from '../../trelliskit/screens/navigation';
+import { Loaded } from '../../trelliskit/screens/states';
 import { Card } from '../../trelliskit/views';
 import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
-import { Loaded } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { showWayToDrugstore } from '../../trelliskit/with-host/places';
 import type { DrugWayChoice } from './drugWay';
 import {
   DELIVERY,

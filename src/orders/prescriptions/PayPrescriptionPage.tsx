@@ -1,18 +1,18 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { CONFIRMING, leavesUnpaid, PaidNote, PayWays } from '../../trelliskit/form/payWays';
-import { usePayment } from '../../trelliskit/host/payment';
 import { numberOf } from '../../trelliskit/rules/json';
 import { money, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useSubmit } from '../../trelliskit/screens/hooks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { useSubmit } from '../../trelliskit/session/hooks';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { CountdownText } from '../../trelliskit/views/countdown';
 import { Fact, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
+import { usePayment } from '../../trelliskit/with-host/payment';
 import { loadDeliveryFee, nothing } from './drugWay';
 import { DELIVERY } from './order';
 

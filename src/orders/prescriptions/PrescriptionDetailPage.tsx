@@ -2,7 +2,6 @@ import { useIsFocused } from '@react-navigation/native';
 import Pill from 'lucide-react-native/icons/pill';
 import { useState } from 'react';
 import { consults } from '../../consults';
-import { usePaid, usePayment } from '../../trelliskit/host/payment';
 import { isCovered } from '../../trelliskit/overlay';
 import { type Answer, answerWith, call } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
@@ -10,8 +9,9 @@ import { type Fields, fieldsOf, listOf, readJson, textOf } from '../../trelliski
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { launchText, openedByPush, useSession, variables } from '../../trelliskit/session';
-import { EmptyView, Loaded } from '../../trelliskit/views/states';
+import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
 import { isOpen, readOrder, Unpaid } from './order';
 import { StatusHead, type Steps } from './StatusHead';
 import { OpenOrder, SubmittedOrder, useLeaveOrder } from './stages';

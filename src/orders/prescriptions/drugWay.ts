@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { consults } from '../../consults';
-import { hostPosition } from '../../trelliskit/host/places';
 import { answerWith, call } from '../../trelliskit/request';
 import { numberOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { variables } from '../../trelliskit/session';
+import { hostPosition } from '../../trelliskit/with-host/places';
 import { loadAddresses, type ReceiveAddress } from '../addresses/address';
 import { DELIVERY, type DrugWay, PICK_UP, type RecipeOrder, readDrugstores } from './order';
 

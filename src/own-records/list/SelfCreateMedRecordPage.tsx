@@ -3,9 +3,9 @@ import { useMemberList } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { memberTitle } from '../../trelliskit/session';
 import { Pager } from '../../trelliskit/views/pager';
-import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { Tabs } from '../../trelliskit/views/tabs';
 import { PatientEmrList } from './PatientEmrList';
 

@@ -1,6 +1,6 @@
 import { StackActions, useNavigation } from '@react-navigation/native';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { ScanPage } from '../../trelliskit/views/scanPage';
+import { ScanPage } from '../../trelliskit/screens/scanPage';
 
 /** Reads one QR code and gives it back to the screen that asked, as its parameter `scanned`. */
 export function ScanQueryCode({ route }: ScreenProps<'ScanQueryCode'>) {

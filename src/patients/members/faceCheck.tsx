@@ -1,12 +1,16 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet } from 'react-native';
-import { type FaceCheck, FaceRecognition, FaceRecognizeType } from '../../trelliskit/host/faceRecognition';
 import { show } from '../../trelliskit/overlay';
 import { Dialog } from '../../trelliskit/overlay/dialog';
 import { tell } from '../../trelliskit/request';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import {
+  type FaceCheck,
+  FaceRecognition,
+  FaceRecognizeType,
+} from '../../trelliskit/with-host/faceRecognition';
 import type { MemberInfo } from './member';
 
 /** Asks whether to start the face check, with a link that tells what it is. */

@@ -1,7 +1,7 @@
 import { useHeader } from '../../trelliskit/screens/header';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
-import { EmptyView, Loaded } from '../../trelliskit/views/states';
 import { addressOf, type StoredRegistration, useStored } from '../stored';
 import { expenseName, type FormName, type Item, itemsOf, marriages, nameOf } from './items';
 import { PatientCard } from './PatientCard';

@@ -1,8 +1,8 @@
 import { reasonOf } from '../../trelliskit/request';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useLeave } from '../../trelliskit/screens/navigation';
+import { EmptyView, FailedView } from '../../trelliskit/screens/states';
 import { Button } from '../../trelliskit/views';
-import { EmptyView, FailedView } from '../../trelliskit/views/states';
 import type { ReportList } from './useReportList';
 
 /** Stands in the place of reports that there aren't, or whose list hasn't come, with the way back and another try. */

@@ -1,6 +1,6 @@
+import { Dimensions } from 'react-native';
 import ReactNativeBlobUtil from 'react-native-blob-util';
 import ImagePicker, { type Image } from 'react-native-image-crop-picker';
-import { ConstDeffines } from '../session';
 import { LONGEST_SIDE, type PhotoSettings } from './photoSettings';
 
 // A photo is known by its address on the phone; its content is read when it is sent, one at a time.
@@ -17,11 +17,11 @@ const rules = ({ quality }: PhotoSettings) =>
 
 /** The frame starts as large as the screen, so that a screenshot stays whole. */
 function cut(path: string, settings: PhotoSettings): Promise<Image> {
-  const { KScreenW, KScreenH } = ConstDeffines;
+  const { width, height } = Dimensions.get('window');
   return ImagePicker.openCropper({
     ...rules(settings),
     path,
-    width: Math.round((LONGEST_SIDE * KScreenW) / KScreenH),
+    width: Math.round((LONGEST_SIDE * width) / height),
     height: LONGEST_SIDE,
     freeStyleCropEnabled: true,
     cropperCancelText: '取消',

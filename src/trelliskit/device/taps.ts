@@ -1,5 +1,5 @@
 import type { GestureResponderEvent, ViewInstance } from 'react-native';
-import { isStray } from '../overlay/doubleTap';
+import { isStray } from './doubleTap';
 
 /** A phone asks about each touch before a button gets it. */
 export const takesTouch = ({ nativeEvent: { pageX, pageY, timestamp } }: GestureResponderEvent) =>

@@ -1,5 +1,5 @@
 import type { ViewInstance } from 'react-native';
-import { isStray } from '../overlay/doubleTap';
+import { isStray } from './doubleTap';
 
 export const takesTouch = () => false;
 

@@ -3,7 +3,7 @@ import { Pressable } from 'react-native';
 import { host } from '../host';
 import { busy, toast } from '../overlay';
 import { type Answer, tell } from '../request';
-import { useCountdown, useSubmit } from '../screens/hooks';
+import { useCountdown, useSubmit } from '../session/hooks';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
 import type { Fault } from './page';

@@ -1,10 +1,10 @@
 import { DeviceEventEmitter, NativeEventEmitter } from 'react-native';
-import { nativeModules } from '../device/nativeModules';
 import { platform } from '../device/platform';
 import { readJson } from '../rules/json';
 import { here, session } from '../session';
 import { type Events, hostEvents } from './events';
 import type { TaveloApp } from './modules';
+import { nativeModules } from './nativeModules';
 import type { HostOps } from './operations';
 
 export type { Events, PoiItem } from './events';

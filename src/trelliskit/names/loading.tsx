@@ -1,7 +1,7 @@
 import { type Ref, useImperativeHandle, useState } from 'react';
 import { startWork } from '../overlay';
-import { useMount } from '../screens/hooks';
 import { type Session, session } from '../session';
+import { useMount } from '../session/hooks';
 
 // `busy(promise)` is the short way to these boxes: it can't forget to take its own away.
 

@@ -5,9 +5,9 @@ import { call } from '../request';
 import { eachOf, recordOf, textOf } from '../rules/json';
 import { useHeader } from '../screens/header';
 import { useLoad } from '../screens/load';
+import { EmptyView, Loaded } from '../screens/states';
 import { operationsOf, variables } from '../session';
 import { endpoints } from '../session/endpoints';
-import { EmptyView, Loaded } from '../views/states';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
 

@@ -12,6 +12,7 @@ import {
   hasUnusualCharacter,
   isMobile,
 } from '../rules/text';
+import { ValidateTools as checks } from '../rules/validate';
 import { launchText } from '../session';
 
 const isBlank = (value: unknown) => String(value ?? '').trim() === '';
@@ -33,6 +34,16 @@ const timeAndSigning = {
   getCurrentTimeStr: timeStamp,
   time2string: timeStamp,
   getSignParamsWithApiParams: (fields: Fields) => signed(fields, false),
+};
+
+export const ValidateTools = {
+  ...checks,
+  /** Tells the user, too, when the number is wrong. */
+  IdentityCodeValid(idNo: string): boolean {
+    const valid = checks.hasIdCardForm(idNo);
+    if (!valid) toast('身份证号码错误，请核对后重试');
+    return valid;
+  },
 };
 
 export const Utils = {

@@ -1,9 +1,9 @@
 import type { ReactElement } from 'react';
 import { create } from 'zustand';
+import { sightChanged } from '../device/doubleTap';
 import { type Answer, KNOWN } from '../rules/answer';
 import { type Session, session } from '../session';
 import { Dialog, type DialogProps } from './dialog';
-import { sightChanged } from './doubleTap';
 
 export type From = 'fade' | 'bottom' | 'top';
 

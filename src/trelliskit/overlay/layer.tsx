@@ -11,8 +11,8 @@ import {
   type ViewInstance,
 } from 'react-native';
 import { takeFocus } from '../device/focus';
-import { LONG_WAIT, useWaited } from '../screens/hooks';
 import type { Session } from '../session';
+import { LONG_WAIT, useWaited } from '../session/hooks';
 import { Text } from '../views/text';
 import { dropLayer, hideToast, type Message, type Sheet, useLayer, type Work } from '.';
 import { useBackKey } from './backKey';

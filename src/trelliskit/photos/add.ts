@@ -3,9 +3,10 @@ import type { PhotoSettings } from '../device/photoSettings';
 import { choosePhotos, keepPhoto, takePhoto } from '../device/photos';
 import { platform } from '../device/platform';
 import { host } from '../host';
+import { useHostEvent } from '../host/useHostEvent';
 import { busy, toast } from '../overlay';
 import { pickAction } from '../overlay/actions';
-import { useHostEvent, useSubmit } from '../screens/hooks';
+import { useSubmit } from '../session/hooks';
 import { explainPermission, tellOfPermission } from './permission';
 
 export type PhotoSource = 'camera' | 'album';

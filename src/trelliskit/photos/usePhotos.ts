@@ -3,8 +3,8 @@ import { forgetPhoto, readPhoto } from '../device/photos';
 import { platform } from '../device/platform';
 import { host } from '../host';
 import { busy, toast } from '../overlay';
-import { useStateOf } from '../screens/hooks';
 import { useOpen } from '../screens/navigation';
+import { useStateOf } from '../session/hooks';
 import { type Adding, useAddPhotos } from './add';
 
 /**

@@ -1,7 +1,7 @@
 import { hasEmoji, hasUnusualCharacter, mask } from './text';
 import { IdNumberInfo, ValidateTools } from './validate';
 
-const { validateIdCard, IdentityCodeValid, validateMobile } = ValidateTools;
+const { validateIdCard, hasIdCardForm, validateMobile } = ValidateTools;
 
 beforeAll(() => jest.useFakeTimers({ now: new Date(2026, 11, 25, 9) }));
 
@@ -24,7 +24,7 @@ test.each([
 
 test('the quick test looks at form and check character alone', () => {
   const numbers = ['110101202612260026', '990101920314002', '110101199203140028', '11010119920314002'];
-  expect(numbers.map(IdentityCodeValid)).toEqual([true, true, false, false]);
+  expect(numbers.map(hasIdCardForm)).toEqual([true, true, false, false]);
 });
 
 test('an ID number tells birthday and sex', () => {

@@ -1,4 +1,3 @@
-import { toast } from '../overlay';
 import { timeStamp } from './dates';
 
 const WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
@@ -25,19 +24,16 @@ function validateIdCard(idNo: string): boolean {
   );
 }
 
-/** Tests form and check character alone, and tells the user when they are wrong. */
-function IdentityCodeValid(idNo: string): boolean {
+/** Tests form and check character alone. */
+function hasIdCardForm(idNo: string): boolean {
   const number = idNo.toUpperCase();
-  const valid =
-    /^\d{15}$/.test(number) || (/^\d{17}[\dX]$/.test(number) && number[17] === checkCharacter(number));
-  if (!valid) toast('身份证号码错误，请核对后重试');
-  return valid;
+  return /^\d{15}$/.test(number) || (/^\d{17}[\dX]$/.test(number) && number[17] === checkCharacter(number));
 }
 
 /** Begins with a mobile number. */
 const validateMobile = (text: string) => /^1\d{10}/.test(text);
 
-export const ValidateTools = { validateIdCard, IdentityCodeValid, validateMobile };
+export const ValidateTools = { validateIdCard, hasIdCardForm, validateMobile };
 
 /** What a valid resident's ID number tells of its holder. */
 export const IdNumberInfo = {

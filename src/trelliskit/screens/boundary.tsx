@@ -1,7 +1,7 @@
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import { Component, type ReactNode } from 'react';
 import { Button } from '../views';
-import { StateView } from '../views/states';
+import { StateView } from './states';
 
 interface BoundaryProps {
   children: ReactNode;

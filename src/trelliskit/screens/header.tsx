@@ -9,10 +9,10 @@ import { create } from 'zustand';
 import { platform } from '../device/platform';
 import { ask } from '../overlay';
 import { useBackKey } from '../overlay/backKey';
+import { useSubmit } from '../session/hooks';
 import type { Icon } from '../views';
 import { Text } from '../views/text';
 import { colors, textOn, themedStyles } from '../views/theme';
-import { useSubmit } from './hooks';
 import { type Navigation, type ScreenName, useLeave } from './navigation';
 
 export interface HeaderContent {

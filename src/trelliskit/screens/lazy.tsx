@@ -1,5 +1,5 @@
 import { type ComponentType, type ReactNode, useLayoutEffect, useState } from 'react';
-import { LoadingCanBack } from '../views/states';
+import { LoadingCanBack } from './states';
 
 type Component<P> = (props: P) => ReactNode;
 

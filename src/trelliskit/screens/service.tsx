@@ -7,9 +7,9 @@ import {
 } from '@react-navigation/native';
 import { createNativeStackNavigator, type NativeStackHeaderProps } from '@react-navigation/native-stack';
 import { type ComponentType, type ReactElement, type ReactNode, useState } from 'react';
+import { sightChanged } from '../device/doubleTap';
 import { host } from '../host';
 import { hidePassedToast } from '../overlay';
-import { sightChanged } from '../overlay/doubleTap';
 import { installEndpoints, type LaunchRecord, session, variables } from '../session';
 import type { Endpoints } from '../session/endpoints';
 import { colors } from '../views/theme';

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { host } from '../host';
-import { useCountdown, useHostEvent } from '../screens/hooks';
+import { useHostEvent } from '../host/useHostEvent';
 import {
   bringToFront,
   closeSession,
@@ -12,6 +12,7 @@ import {
   variables,
 } from '.';
 import { AppCode } from './editions';
+import { useCountdown } from './hooks';
 
 const below = () => startSession({ app: AppCode.RILOM, userId: 'below' });
 const inside = (session: Session) => ({

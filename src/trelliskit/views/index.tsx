@@ -2,9 +2,8 @@ import Info from 'lucide-react-native/icons/info';
 import { type ComponentType, createContext, type ReactNode } from 'react';
 import { Pressable, ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { RefreshControl } from '../device/refresh';
-import { usePull } from '../screens/hooks';
-import type { Load } from '../screens/load';
+import { usePull } from '../session/hooks';
+import { RefreshControl } from './refresh';
 import { Text } from './text';
 import { colors, usePalette } from './theme';
 
@@ -17,7 +16,7 @@ export const Roomy = createContext(false);
 
 interface ScrollPageProps extends ScrollViewProps {
   /** Pulled down, the page loads this anew. */
-  load?: Pick<Load<unknown>, 'reload'>;
+  load?: { reload(): Promise<unknown> };
   /** The header's colour, where it goes on behind the first card. */
   band?: string;
 }

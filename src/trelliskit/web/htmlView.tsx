@@ -1,10 +1,10 @@
 import { type ReactElement, type Ref, useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
-import { WebPage } from '../device/webPage';
 import { readJson } from '../rules/json';
-import { FailedView, LoadingCanBack } from '../views/states';
+import { FailedView, LoadingCanBack } from '../screens/states';
 import { colors } from '../views/theme';
 import { STAYS, withoutRefresh } from './policy';
+import { WebPage } from './webPage';
 
 export interface PageHandle {
   /** Hands a record to the page, which hears it as a `message` event with JSON text. */

@@ -2,7 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { host } from '../../trelliskit/host';
-import { useHostEvent } from '../../trelliskit/screens/hooks';
+import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { Button } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';

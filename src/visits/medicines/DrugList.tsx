@@ -5,10 +5,10 @@ import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { launchText } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
-import { EmptyView, Loaded } from '../../trelliskit/views/states';
 
 const readMedicine = recordOf({ drugName: textOf });
 

@@ -2,16 +2,16 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
 import { Pressable, View } from 'react-native';
 import { reports } from '../../reports';
-import { type Point, showWay } from '../../trelliskit/host/places';
 import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
+import { PageList } from '../../trelliskit/screens/pageList';
+import { EmptyView } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
-import { PageList } from '../../trelliskit/views/pageList';
-import { EmptyView } from '../../trelliskit/views/states';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { type Point, showWay } from '../../trelliskit/with-host/places';
 import { AroundHere } from './position';
 
 const readDrugstore = recordOf({

@@ -1,9 +1,9 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
-import type { Point } from '../../trelliskit/host/places';
 import { useHeader } from '../../trelliskit/screens/header';
+import { EmptyView } from '../../trelliskit/screens/states';
 import { useBottomRoom } from '../../trelliskit/views';
-import { EmptyView } from '../../trelliskit/views/states';
 import { HtmlView } from '../../trelliskit/web/htmlView';
+import type { Point } from '../../trelliskit/with-host/places';
 import { visitSettings } from '../settings';
 import { AroundHere } from './position';
 

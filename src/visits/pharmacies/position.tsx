@@ -1,9 +1,9 @@
 import MapPinOff from 'lucide-react-native/icons/map-pin-off';
-import { openAppSettings, type Point, phonePosition } from '../../trelliskit/host/places';
 import type { Failure } from '../../trelliskit/request';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
+import { LoadingCanBack, StateView } from '../../trelliskit/screens/states';
 import { Button, ButtonRow } from '../../trelliskit/views';
-import { LoadingCanBack, StateView } from '../../trelliskit/views/states';
+import { openAppSettings, type Point, phonePosition } from '../../trelliskit/with-host/places';
 
 interface AroundHereProps {
   children(here: Point): React.ReactElement;

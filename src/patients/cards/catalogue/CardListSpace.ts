@@ -1,5 +1,5 @@
 import type { Failure } from '../../../trelliskit/request';
-import { defineModel } from '../../../trelliskit/screens/model';
+import { defineModel } from '../../../trelliskit/session/model';
 import { type HospitalInfo, loadHospitals } from '../hospital';
 
 interface State {

@@ -4,9 +4,9 @@ import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trel
 import { isSameValue } from '../../../trelliskit/rules/json';
 import { withoutBlanks } from '../../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
-import { useSubmit } from '../../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { useOpen } from '../../../trelliskit/screens/navigation';
+import { useSubmit } from '../../../trelliskit/session/hooks';
 import { Notice } from '../../../trelliskit/views';
 import { cardChoosesIdType, cardNumberFor, explainsInsuranceNumber, isOrdinary, proofFor } from '../../rules';
 import { bindCard } from '../BindCardService';

@@ -1,6 +1,6 @@
 import { useHeader } from '../../../trelliskit/screens/header';
-import { useSubmit } from '../../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { useSubmit } from '../../../trelliskit/session/hooks';
 import { bindIdentity } from '../BindCardService';
 import { useCardBound, useLookForCard } from '../cardBound';
 import { tellWrongAnswers } from './answers';

@@ -1,7 +1,7 @@
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import { useLeave } from '../../../trelliskit/screens/navigation';
+import { StateView } from '../../../trelliskit/screens/states';
 import { Button } from '../../../trelliskit/views';
-import { StateView } from '../../../trelliskit/views/states';
 
 /** Why a card can't be bound in this way, in place of a form that would lead nowhere. */
 export function Refusal({ text }: { text: string }) {

@@ -8,9 +8,9 @@ import { send } from '../../../trelliskit/request/send';
 import { isSameValue, recordOf, textOf } from '../../../trelliskit/rules/json';
 import { hasUnusualCharacter } from '../../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
-import { useMount, useSubmit } from '../../../trelliskit/screens/hooks';
 import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
 import { memberTitle } from '../../../trelliskit/session';
+import { useMount, useSubmit } from '../../../trelliskit/session/hooks';
 import { PreviousPage } from '../..';
 import { members } from '../../operations';
 import {

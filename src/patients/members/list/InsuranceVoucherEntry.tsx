@@ -1,8 +1,8 @@
-import { LiveDetectTools } from '../../../trelliskit/names/liveDetect';
 import { busy } from '../../../trelliskit/overlay';
-import { useSubmit } from '../../../trelliskit/screens/hooks';
 import { launchText } from '../../../trelliskit/session';
+import { useSubmit } from '../../../trelliskit/session/hooks';
 import { Button } from '../../../trelliskit/views';
+import { LiveDetectTools } from '../../../trelliskit/with-host/liveDetect';
 import type { MemberInfo } from '../member';
 
 /** The member's medical-insurance voucher, which the host shows after it has seen a living face. */

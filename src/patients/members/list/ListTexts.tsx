@@ -1,9 +1,9 @@
 import Users from 'lucide-react-native/icons/users';
 import { StyleSheet } from 'react-native';
+import { StateView } from '../../../trelliskit/screens/states';
 import { memberTitle, variables } from '../../../trelliskit/session';
 import { editionOf } from '../../../trelliskit/session/editions';
 import { Button, Notice } from '../../../trelliskit/views';
-import { StateView } from '../../../trelliskit/views/states';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
 

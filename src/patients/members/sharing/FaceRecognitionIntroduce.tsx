@@ -1,8 +1,8 @@
 import { host } from '../../../trelliskit/host';
 import { useHeader } from '../../../trelliskit/screens/header';
-import { useMount } from '../../../trelliskit/screens/hooks';
+import { EmptyView } from '../../../trelliskit/screens/states';
 import { launchText } from '../../../trelliskit/session';
-import { EmptyView } from '../../../trelliskit/views/states';
+import { useMount } from '../../../trelliskit/session/hooks';
 import { HtmlView } from '../../../trelliskit/web/htmlView';
 
 export function FaceRecognitionIntroduce() {

@@ -1,7 +1,7 @@
 import { ProtocolTemplateService } from '../../../trelliskit/request/protocolTemplate';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
-import { Loaded } from '../../../trelliskit/views/states';
+import { Loaded } from '../../../trelliskit/screens/states';
 import { colors } from '../../../trelliskit/views/theme';
 import { HtmlView, htmlPage } from '../../../trelliskit/web/htmlView';
 

@@ -5,11 +5,11 @@ import { call, tell } from '../../../trelliskit/request';
 import { send } from '../../../trelliskit/request/send';
 import { eachOf, readJson, recordOf, textOf } from '../../../trelliskit/rules/json';
 import { useHeader } from '../../../trelliskit/screens/header';
-import { useSubmit } from '../../../trelliskit/screens/hooks';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
+import { EmptyView, Loaded, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { launchText, variables } from '../../../trelliskit/session';
-import { EmptyView, Loaded, LoadingCanBack } from '../../../trelliskit/views/states';
+import { useSubmit } from '../../../trelliskit/session/hooks';
 import { members } from '../../operations';
 import type { MemberInfo } from '../member';
 

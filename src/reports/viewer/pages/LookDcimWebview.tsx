@@ -1,6 +1,6 @@
 import { useHeader } from '../../../trelliskit/screens/header';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
-import { EmptyView } from '../../../trelliskit/views/states';
+import { EmptyView } from '../../../trelliskit/screens/states';
 import { HtmlView } from '../../../trelliskit/web/htmlView';
 
 /** A report's images, on a page of the hospital's own. */

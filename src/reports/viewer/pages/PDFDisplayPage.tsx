@@ -4,10 +4,10 @@ import { View } from 'react-native';
 import { removeFile } from '../../../trelliskit/device/files';
 import { PdfPage } from '../../../trelliskit/device/pdfPage';
 import { FormGroup, FormPage, FormRow, NextStep } from '../../../trelliskit/form';
+import { useHostEvent } from '../../../trelliskit/host/useHostEvent';
 import { useHeader } from '../../../trelliskit/screens/header';
-import { useHostEvent } from '../../../trelliskit/screens/hooks';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
-import { EmptyView } from '../../../trelliskit/views/states';
+import { EmptyView } from '../../../trelliskit/screens/states';
 
 /** A saved report; the hospital has locked it with the end of the patient's ID number. */
 export function PDFDisplayPage({ route }: ScreenProps<'PDFDisplayPage'>) {

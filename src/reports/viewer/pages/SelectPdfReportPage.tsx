@@ -2,7 +2,7 @@ import { fieldsOf, textOf } from '../../../trelliskit/rules/json';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
-import { EmptyView, Loaded } from '../../../trelliskit/views/states';
+import { EmptyView, Loaded } from '../../../trelliskit/screens/states';
 import { HtmlView } from '../../../trelliskit/web/htmlView';
 import { reports } from '../../operations';
 import { askPicture } from '../load-report';

@@ -8,7 +8,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { fileExists } from '../../../trelliskit/device/files';
 import { platform } from '../../../trelliskit/device/platform';
 import { showSheet, toast } from '../../../trelliskit/overlay';
-import { useMount, useSubmit } from '../../../trelliskit/screens/hooks';
+import { useMount, useSubmit } from '../../../trelliskit/session/hooks';
 import { Button } from '../../../trelliskit/views';
 import { Text, TextInput } from '../../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';

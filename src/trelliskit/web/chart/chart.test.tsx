@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { Echarts } from '.';
 
 const mockSend = jest.fn();
-jest.mock('../../device/webPage', () => {
+jest.mock('../webPage', () => {
   const { createElement, useImperativeHandle } = jest.requireActual('react');
   return {
     WebPage({ ref, ...props }: { ref: never }) {

@@ -2,10 +2,10 @@ import X from 'lucide-react-native/icons/x';
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Platform, Pressable, StatusBar, StyleSheet, Vibration, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { QrCamera } from '../device/qrCamera';
-import { useHeader } from '../screens/header';
-import { useLeave } from '../screens/navigation';
-import { Text } from './text';
+import { Text } from '../views/text';
+import { useHeader } from './header';
+import { useLeave } from './navigation';
+import { QrCamera } from './qrCamera';
 
 const WINDOW = 260;
 

@@ -1,5 +1,5 @@
 import { platform } from '../device/platform';
-import { host } from '.';
+import { host } from '../host';
 
 type Json = Record<string, unknown>;
 

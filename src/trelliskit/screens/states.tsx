@@ -4,11 +4,11 @@ import WifiOff from 'lucide-react-native/icons/wifi-off';
 import { type ReactElement, type ReactNode, useContext } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { type Failure, reasonOf } from '../request';
-import { LONG_WAIT, useWaited } from '../screens/hooks';
-import type { Load } from '../screens/load';
-import { Button, type Icon, Roomy, tagColors } from '.';
-import { Text } from './text';
-import { colors, usePalette } from './theme';
+import { LONG_WAIT, useWaited } from '../session/hooks';
+import { Button, type Icon, Roomy, tagColors } from '../views';
+import { Text } from '../views/text';
+import { colors, usePalette } from '../views/theme';
+import type { Load } from './load';
 
 interface StateViewProps {
   icon: Icon;

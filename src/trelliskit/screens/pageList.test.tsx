@@ -1,9 +1,9 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { openScreens, pullDown } from '../../../playground/testing';
 import type { Answer } from '../request';
-import { type Page, usePages } from '../screens/load';
+import { Text } from '../views/text';
+import { type Page, usePages } from './load';
 import { PageList } from './pageList';
-import { Text } from './text';
 
 const page = (name: string): Answer<Page<string>> => ({
   ok: true,

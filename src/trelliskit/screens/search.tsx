@@ -4,10 +4,10 @@ import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { toast } from '../overlay';
 import { hasEmoji } from '../rules/text';
-import { LeftBack, useHeader } from '../screens/header';
-import { useLeave } from '../screens/navigation';
-import { ClearButton, Text, TextInput } from './text';
-import { colors, usePalette } from './theme';
+import { ClearButton, Text, TextInput } from '../views/text';
+import { colors, usePalette } from '../views/theme';
+import { LeftBack, useHeader } from './header';
+import { useLeave } from './navigation';
 
 interface SearchEntryProps {
   hint: string;

@@ -1,44 +1,10 @@
 import { type SetStateAction, useEffect, useRef, useState } from 'react';
-import { type Events, host } from '../host';
-import { session, useSession, whenInFront } from '../session';
+import { useSession, whenInFront } from '.';
 
 /** Runs once when the screen appears; what it returns runs when the screen goes. */
 export function useMount(start: () => undefined | (() => void)) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once is the point
   useEffect(start, []);
-}
-
-/** Results that name no order, picture or patient: who hears of them late can't tell what they were about. */
-const momentary: readonly (keyof Events)[] = [
-  'alipayResult_ios',
-  'RntakePicture',
-  'sendImgsToRN',
-  'fristVisitBase',
-  'Bluetooth',
-  'BluetoothBlood',
-];
-
-/**
- * Hears an event of the host, or of another screen, while the screen lives. A service that another one covers hears
- * it when it is in front again; results of a payment or a camera it never hears late, but asks the platform.
- */
-export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Events[K]) => void) {
-  const own = useSession();
-  const latest = useRef(hear);
-  latest.current = hear;
-  useEffect(() => {
-    let gone = false;
-    const stop = host.on(event, news => {
-      if (own !== session && momentary.includes(event)) return;
-      whenInFront(own, () => {
-        if (!gone) latest.current(news);
-      });
-    });
-    return () => {
-      gone = true;
-      stop();
-    };
-  }, [event, own]);
 }
 
 /** One run of `work` at a time: a second tap does nothing until the first has ended. */

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, type RefreshControlProps, View, type ViewInstance } from 'react-native';
-import { colors } from '../views/theme';
+import { colors } from './theme';
 
 /** How far a list is pulled before it loads anew. */
 const ENOUGH = 64;

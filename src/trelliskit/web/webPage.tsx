@@ -1,8 +1,8 @@
 import { useImperativeHandle, useMemo, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
-import type { WebPageProps } from '../web/htmlView';
-import { isFrom, originsOf } from '../web/policy';
+import type { WebPageProps } from './htmlView';
+import { isFrom, originsOf } from './policy';
 
 const DRAWN = 'drawn ';
 

@@ -1,11 +1,11 @@
 import { askPermission, hasPermission } from '../device/permissions';
+import { host } from '../host';
 import { busy, toast } from '../overlay';
 import { type Answer, call } from '../request';
 import { send } from '../request/send';
 import { recordOf, textOf } from '../rules/json';
 import { launchText, type Operation, operationsOf, variables } from '../session';
 import { faceEndpoints } from '../session/kitEndpoints';
-import { host } from '.';
 
 const faces = operationsOf(faceEndpoints);
 

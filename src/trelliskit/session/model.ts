@@ -1,5 +1,5 @@
 import { createStore, type StoreApi, useStore } from 'zustand';
-import { type Session, session, useSession } from '../session';
+import { type Session, session, useSession } from '.';
 
 type Actions = Record<string, (...given: never[]) => unknown>;
 

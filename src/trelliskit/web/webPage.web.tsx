@@ -1,8 +1,8 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
-import type { WebPageProps } from '../web/htmlView';
-import { isFrom, originsOf } from '../web/policy';
-import { phoneZoom } from '../web/viewport';
+import type { WebPageProps } from './htmlView';
+import { isFrom, originsOf } from './policy';
+import { phoneZoom } from './viewport';
 
 /** A browser ends the process of sandboxed pages with the last of them. This one keeps it for the next. */
 function keepProcess() {

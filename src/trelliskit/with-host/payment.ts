@@ -1,14 +1,14 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useRef, useState } from 'react';
 import { platform } from '../device/platform';
+import { host } from '../host';
+import type { HostOps, Payments } from '../host/operations';
 import { toast } from '../overlay';
 import { changes } from '../request/changes';
-import { useTimer } from '../screens/hooks';
 import type { Pages } from '../screens/load';
-import { defineModel } from '../screens/model';
 import { type Session, session, whenInFront } from '../session';
-import { host } from '.';
-import type { HostOps, Payments } from './operations';
+import { useTimer } from '../session/hooks';
+import { defineModel } from '../session/model';
 
 type Payment = keyof Payments;
 /** What is paid, by whatever way: "Appointment", "Inspection"... */

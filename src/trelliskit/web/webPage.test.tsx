@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { Text } from '../views/text';
-import { HtmlView, type PageHandle } from '../web/htmlView';
+import { HtmlView, type PageHandle } from './htmlView';
 
 const mockInjected = jest.fn();
 jest.mock('react-native-webview', () => {

@@ -1,13 +1,13 @@
 import { type ReactElement, useRef, useState } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
-import { RefreshControl } from '../device/refresh';
 import { reasonOf } from '../request';
-import { usePull } from '../screens/hooks';
-import type { Pages } from '../screens/load';
-import { Button, Roomy, useBottomRoom } from '.';
+import { usePull } from '../session/hooks';
+import { Button, Roomy, useBottomRoom } from '../views';
+import { RefreshControl } from '../views/refresh';
+import { Text } from '../views/text';
+import { colors } from '../views/theme';
+import type { Pages } from './load';
 import { EmptyView, FailedView, LoadingCanBack, StaleNote } from './states';
-import { Text } from './text';
-import { colors } from './theme';
 
 interface PageListProps<R> {
   pages: Pages<R>;

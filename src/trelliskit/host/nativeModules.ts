@@ -1,4 +1,4 @@
 import { NativeModules } from 'react-native';
-import type { HostModules } from '../host';
+import type { HostModules } from '.';
 
 export const nativeModules = NativeModules as HostModules;

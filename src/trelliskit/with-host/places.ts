@@ -1,13 +1,13 @@
 import { Linking } from 'react-native';
 import { geolocation } from '../device/geolocation';
 import { platform } from '../device/platform';
+import { type Events, host, type PoiItem } from '../host';
+import type { MapLaunchRequest, PlaceSearch } from '../host/operations';
 import { toast } from '../overlay';
 import { pickAction } from '../overlay/actions';
 import { type Answer, answerWith } from '../request';
 import { wgs2gcj } from '../rules/coordinates';
 import { here, launchText } from '../session';
-import { type Events, host, type PoiItem } from '.';
-import type { MapLaunchRequest, PlaceSearch } from './operations';
 
 const ios = platform === 'ios';
 
