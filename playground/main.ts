@@ -1,12 +1,12 @@
+import { medicineSettings } from '../src/medicines/settings';
 import { services } from '../src/shell/services';
-import { visitSettings } from '../src/visits/settings';
 import { launchParameters } from './launch';
 
 // A function, since other files import what stands in this one's: they would wait for it, and it for them.
 async function show(address: URL, rootTag: HTMLElement) {
   const pages = `${address.origin}/platform`;
-  visitSettings.map = { host: pages, key: 'demo' };
-  visitSettings.videoHosts = [[pages, pages]];
+  medicineSettings.map = { host: pages, key: 'demo' };
+  medicineSettings.videoHosts = [[pages, pages]];
   const moduleName = address.searchParams.get('moduleName');
   if (address.searchParams.has('gallery')) {
     const { showGallery } = await import('./gallery');

@@ -1,4 +1,4 @@
-import { reportEndpoints } from '../../src/reports/endpoints';
+import { medicineEndpoints } from '../../src/medicines/endpoints';
 import { drawing, writing } from './drawing';
 import type { Answers } from './index';
 import { refuse } from './refuse';
@@ -95,7 +95,7 @@ const stores = [
 const find = (code: unknown) => medicines.find(({ drugCode }) => drugCode === code);
 
 export const medicineAnswers: Answers = {
-  endpoints: reportEndpoints,
+  endpoints: medicineEndpoints,
   operations: {
     kGetSpecialDrugList: ({ specialDrugs }) => specialDrugs,
     kGetSpecialDrugDetail: ({ drugCode }) =>

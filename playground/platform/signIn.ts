@@ -1,4 +1,4 @@
-import { memberEndpoints } from '../../src/patients/endpoints';
+import { accountEndpoints } from '../../src/account/endpoints';
 import { SMS_CODE } from './cards';
 import type { Answers } from './index';
 import { refuse } from './refuse';
@@ -14,7 +14,7 @@ export const accountCases: readonly { title: string; how: string }[] = [
 const wrongCode = () => refuse('验证码错误，请重新输入', '20');
 
 export const signInAnswers: Answers = {
-  endpoints: memberEndpoints,
+  endpoints: accountEndpoints,
   operations: {
     UpdatePhone: ({ code, newMobile, password }, account) => {
       if (code !== SMS_CODE) return wrongCode();

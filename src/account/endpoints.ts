@@ -1,5 +1,16 @@
 import { endpoints } from '../trelliskit/session/endpoints';
 
+/** What an account is signed in with, and how it is left. */
+export const accountEndpoints = endpoints({
+  rows: {
+    SendMessageCode: ['/patientuser/user/sendcode', '2.6.0'],
+    ResetPassWord: ['/patientuser/user/resetpassword', '2.0.0'],
+    UpdatePhone: ['/patientuser/user/updatephone', '2.0.0'],
+    Userloginoff: ['/patientuser/user/userloginoff', '2.0.0'],
+    LoginOut: ['/patientuser/user/logout', '2.0.0'],
+  },
+});
+
 /** Questions to the hospital. They are also asked while cards are bound and members managed. */
 export const feedbackEndpoints = endpoints({
   rows: {

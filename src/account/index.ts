@@ -2,14 +2,11 @@ import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { CommonClass, FeedbackQuestion, FeedbackQuestionDetail } from './feedback/question';
 
-export { feedbackEndpoints } from './endpoints';
+export { accountEndpoints, feedbackEndpoints } from './endpoints';
 export { startsWithForm } from './rules';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    /** The service agreement or the privacy policy, by the service's name. */
-    Root: undefined;
-
     /** Where questions to the hospital begin. */
     RootPage: undefined;
     QuestionListPage: { listItem: CommonClass };
@@ -27,11 +24,6 @@ declare module '../trelliskit/screens/navigation' {
     CheckAccountIdentityPage: undefined;
   }
 }
-
-/** The service agreement in the service of that name, the privacy policy anywhere else. */
-export const ProtocolDocumentPage = screensOf(() => import('./agreements/ProtocolDocumentPage'))(
-  'ProtocolDocumentPage',
-);
 
 const question = screensOf(() => import('./feedback/screens'));
 

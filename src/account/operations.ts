@@ -1,7 +1,8 @@
 import type { Answer } from '../trelliskit/request';
 import { operationsOf } from '../trelliskit/session';
-import { feedbackEndpoints } from './endpoints';
+import { accountEndpoints, feedbackEndpoints } from './endpoints';
 
+export const accounts = operationsOf(accountEndpoints);
 export const feedback = operationsOf(feedbackEndpoints);
 
 /** Some operations refuse by an answer that brings nothing. */

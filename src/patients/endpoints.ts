@@ -1,7 +1,7 @@
 import { endpoints } from '../trelliskit/session/endpoints';
 import { faceEndpoints, protocolEndpoints } from '../trelliskit/session/kitEndpoints';
 
-/** The operations on an account and its members; the account, doctor and notification services use them too. */
+/** The operations on an account's members; the doctor and notification services use them too. */
 export const memberEndpoints = endpoints({
   rows: {
     ...faceEndpoints.rows,
@@ -12,11 +12,6 @@ export const memberEndpoints = endpoints({
     GetCredentials: ['/patientuser/patient/getCredentials', '2.0.0'],
     DeletePatient: ['/patientuser/patient/delpatient', '2.0.0'],
     DeleteCard: ['/patientuser/patient/delbindcard', '2.0.0'],
-    SendMessageCode: ['/patientuser/user/sendcode', '2.6.0'],
-    ResetPassWord: ['/patientuser/user/resetpassword', '2.0.0'],
-    UpdatePhone: ['/patientuser/user/updatephone', '2.0.0'],
-    Userloginoff: ['/patientuser/user/userloginoff', '2.0.0'],
-    LoginOut: ['/patientuser/user/logout', '2.0.0'],
     DoctorList: ['/case/doctorinfo/querydoctorforpatientpage', '2.0.0'],
     DoctorVisitList: ['/case/visitrecord/queryvisitrecordofdoctorpage', '2.0.0'],
     Insertrecord: ['/tavelovote/npsscore/insertrecord', '2.0.0'],

@@ -1,4 +1,4 @@
-import { ProtocolDocumentPage } from '../account';
+import { ProtocolDocumentPage } from '../agreements';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { BindCardRecord, Question, QuestionAnswer } from './cards/BindCardService';

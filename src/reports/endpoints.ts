@@ -1,4 +1,4 @@
-import { endpoints } from '../trelliskit/session/endpoints';
+import { endpoints, fetchServer } from '../trelliskit/session/endpoints';
 
 const query = '?plat=RN&partner=qv100000&format=json';
 
@@ -7,9 +7,8 @@ const newerReports = { kGetExamine_list: '2.0.1', kGetdrug_list: '2.0.1', kGetIn
 
 /** The operations on reports and what belongs to them; every service that shows reports installs them. */
 export const reportEndpoints = endpoints({
-  server: ({ fetchFlag, fetchAddress, msaHost }) => (String(fetchFlag) === '1' ? fetchAddress : msaHost),
+  server: fetchServer,
   rows: {
-    UsageInfo: ['/case/outhosmedicine/detailmedicine', '2.0.1'],
     kGetmedicalreport: [`/case/medicalcheckup/getmedicalreport${query}`, '2.0.1'],
     kReportstream: [`/case/report/reportstream${query}`, '2.0.0'],
     kDocStreamOC: [`/case/report/stream${query}`, '2.0.0'],
@@ -22,8 +21,6 @@ export const reportEndpoints = endpoints({
     kOutpatientMedical: [`/case/doc/queryoutpatientdetail${query}`, '2.0.0'],
     Getqueryvisitdocindexpage: ['/case/doc/queryvisitdocindexpage', '2.0.0'],
     kQuerydocindexpageUrl: ['/case/doc/querydocindexpage', '2.0.0'],
-    kGetSpecialDrugList: ['/case/specialdrugs/getspecialdruglist?', '2.0.0'],
-    kGetSpecialDrugDetail: ['/case/specialdrugs/getspecialdrugdetail?', '2.0.0'],
     GetPatrecipeorderdetail: ['/furthconsult/recipeorder/getpatrecipeorderdetail', '2.0.0'],
     nrGetmedicalrecord: ['/furthconsult/medicalrecord/getmedicalrecord', '2.0.0'],
     kDoc_Getstream: ['/hpbf/api/doc/getstream', '2.0.1'],
@@ -34,7 +31,6 @@ export const reportEndpoints = endpoints({
     kDoc_GetMedical_list: ['/hpbf/api/doc/getreporthtml', '3.0.0'],
     kDoc_Getqueryvisitdocindexpage: ['/hpbf/api/doc/queryvisitdocindexpage', '2.0.0'],
     updateQueryDetail: ['/furthconsult/applicationorder/queryorderdetail', '2.0.3'],
-    getdrugstores: ['/drug/drugstore/getdrugstores', '2.0.6'],
     pdfSendmail: ['/case/report/sendmail', '4.0.0'],
     pdfDownloadpdf: ['/case/report/downloadpdf', '4.0.0'],
     getphotographicfilm: ['/case/cloud/getphotographicfilm', '4.0.0'],

@@ -1,8 +1,8 @@
+import { prescriptionRoutes } from '../medicines';
 import { textOf } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { Route } from '../trelliskit/screens/service';
-import { prescriptionRoutes } from '../visits';
 import { completed, type ReportHandOver } from './viewer/handOver';
 import type { LockedPdf } from './viewer/pdf';
 import type { ReportRecord } from './viewer/record';
@@ -11,7 +11,6 @@ export { reportEndpoints } from './endpoints';
 export { reports } from './operations';
 export { reasonOfReport } from './pages/reasons';
 export { getReportNameWithReportType } from './pages/records';
-export { medicinePage } from './rules';
 export { handOverOf, type ReportHandOver } from './viewer/handOver';
 export { jpegOf, picturePage, reviewPage } from './viewer/picture-page';
 export type { ReportRecord } from './viewer/record';

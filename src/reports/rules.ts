@@ -120,8 +120,3 @@ export function imagesToldBy(): readonly ('list' | 'answer')[] {
 export const keepsFilms = () => isEdition('PAVEK');
 /** The host shows images unless the answer has an address for them. */
 export const hostShowsImages = () => isEdition('TIGAM');
-
-/** The edition lists the pharmacies nearby itself; elsewhere a map shows them. */
-export const listsPharmacies = () => isEdition('RILOM');
-/** How a single medicine is taken: on a page of guidance, or with all that is known of its use. */
-export const medicinePage = () => (isEdition('PAVEK', 'VOMAR') ? 'DrugDetail' : 'UsageDetail');

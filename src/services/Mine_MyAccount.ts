@@ -1,10 +1,10 @@
-import { accountRoutes } from '../account';
+import { accountEndpoints, accountRoutes } from '../account';
 import { memberEndpoints } from '../patients';
 import { closeService } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
 
 export default defineService({
-  endpoints: [memberEndpoints],
+  endpoints: [memberEndpoints, accountEndpoints],
   routes: accountRoutes,
   report: ({ name }) => `RN_Mine_MyAccount_${name}`,
   firstReport: 'RN_Mine_MyAccount_MyAccountPage',

@@ -1,4 +1,4 @@
-import { ProtocolDocumentPage } from '../account';
+import { ProtocolDocumentPage } from '../agreements';
 import { defineService } from '../trelliskit/screens/service';
 import { launchText } from '../trelliskit/session';
 import { protocolEndpoints } from '../trelliskit/session/kitEndpoints';

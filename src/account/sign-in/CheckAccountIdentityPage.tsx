@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
-import { members } from '../../patients';
 import { FormGroup, FormPage, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { host } from '../../trelliskit/host';
@@ -11,6 +10,7 @@ import { isLost } from '../../trelliskit/rules/answer';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { variables } from '../../trelliskit/session';
 import { useSubmit } from '../../trelliskit/session/hooks';
+import { accounts } from '../operations';
 import { CodeFor, CodeReceiver, useAccountCode } from './code';
 import { useMobile } from './MyAccountSpace';
 import { offerSignIn } from './signOut';
@@ -27,7 +27,7 @@ export function CheckAccountIdentityPage() {
     if (faults.found([['code', !code, '请输入验证码']])) return;
     const { app, userId, plat } = variables;
     const fields = { app, userId, code, plat };
-    const answer = await send(members.Userloginoff, fields, {
+    const answer = await send(accounts.Userloginoff, fields, {
       news() {
         toast('注销成功!');
         // The host leaves the service at once: the message needs a moment to be seen.

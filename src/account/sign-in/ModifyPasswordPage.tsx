@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Keyboard, StyleSheet } from 'react-native';
-import { members } from '../../patients';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { host } from '../../trelliskit/host';
@@ -14,6 +13,7 @@ import { variables } from '../../trelliskit/session';
 import { useSubmit } from '../../trelliskit/session/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
+import { accounts } from '../operations';
 import { passwordFaults, passwordRules } from '../rules';
 import { CodeFor, CodeReceiver, useAccountCode } from './code';
 import { digestOf, useMobile } from './MyAccountSpace';
@@ -42,7 +42,7 @@ export function ModifyPasswordPage() {
     const account = { app, deviceCode, deviceId, deviceModel, mobile, plat, sysVersion, ticket, version };
     const digest = digestOf(password);
     const fields = { ...account, code, password: digest };
-    const answer = await send(members.ResetPassWord, fields, {
+    const answer = await send(accounts.ResetPassWord, fields, {
       news: () => host.app?.updatePassword?.(digest),
     });
     if (isLost(answer))

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
-import { members } from '../../patients';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { host } from '../../trelliskit/host';
@@ -13,6 +12,7 @@ import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLeave } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { useSubmit } from '../../trelliskit/session/hooks';
+import { accounts } from '../operations';
 import { CodeFor, useAccountCode } from './code';
 import { digestOf, MyAccountSpace } from './MyAccountSpace';
 import { offerSignIn } from './signOut';
@@ -45,7 +45,9 @@ export function ModifyPhonePage() {
     if (faulty) return;
     const { app, userId } = variables;
     const fields = { app, userId, code, newMobile: mobile, password: digestOf(password) };
-    const answer = await send(members.UpdatePhone, fields, { news: () => host.send('changeMobile', mobile) });
+    const answer = await send(accounts.UpdatePhone, fields, {
+      news: () => host.send('changeMobile', mobile),
+    });
     if (isLost(answer))
       return offerSignIn('手机号可能已经修改。重新登录即可确认：先用新手机号，登录不了再用原手机号。');
     if (!answer.ok) return tell(answer, undefined, []);

@@ -1,11 +1,10 @@
 import { StyleSheet } from 'react-native';
-import { members } from '../../patients';
 import { useSmsCode } from '../../trelliskit/form/smsCode';
 import { call } from '../../trelliskit/request';
 import { variables } from '../../trelliskit/session';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { withData } from '../operations';
+import { accounts, withData } from '../operations';
 import { maskedMobile } from './MyAccountSpace';
 
 /** What a code is for, as the platform knows it. */
@@ -15,7 +14,7 @@ export const CodeFor = { password: '2', phone: '4', closing: '5' } as const;
 export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mobile: string) =>
   useSmsCode(
     async () => {
-      const answer = await call(members.SendMessageCode, { app: variables.app, mobile, type });
+      const answer = await call(accounts.SendMessageCode, { app: variables.app, mobile, type });
       return type === CodeFor.password ? withData(answer) : answer;
     },
     {

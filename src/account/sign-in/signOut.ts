@@ -1,13 +1,13 @@
-import { members } from '../../patients';
 import { host } from '../../trelliskit/host';
 import { ask } from '../../trelliskit/overlay';
 import { call } from '../../trelliskit/request';
 import { variables } from '../../trelliskit/session';
+import { accounts } from '../operations';
 
 /** Nobody stays signed in against their will: the host hears of it at once, whatever the platform will say. */
 export function signOut() {
   const { app, userId } = variables;
-  call(members.LoginOut, { app, userId }, { keepSession: true });
+  call(accounts.LoginOut, { app, userId }, { keepSession: true });
   host.send('loginOutAction', 'loginOutAction');
 }
 

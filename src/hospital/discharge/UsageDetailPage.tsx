@@ -1,7 +1,7 @@
+import { MedicineUsage } from '../../medicines';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { launchText } from '../../trelliskit/session';
-import { MedicineUsage } from '../../visits';
 import { titlesGuides } from '../rules';
 
 /** How to take a medicine that was taken home. */

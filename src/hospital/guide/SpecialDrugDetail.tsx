@@ -1,7 +1,7 @@
+import { MedicineGuide } from '../../medicines';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { colors } from '../../trelliskit/views/theme';
-import { MedicineGuide } from '../../visits';
 
 export function SpecialDrugDetail({ route }: ScreenProps<'SpecialDrugDetail'>) {
   useHeader({ title: '用药指导使用说明', background: colors.page });

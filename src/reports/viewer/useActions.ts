@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { listsPharmacies, medicinePage } from '../../medicines';
 import { askPermission, hasPermission } from '../../trelliskit/device/permissions';
 import { platform } from '../../trelliskit/device/platform';
 import { host } from '../../trelliskit/host';
@@ -10,7 +11,7 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { useMount } from '../../trelliskit/session/hooks';
 import { reports } from '../operations';
-import { hostShowsImages, keepsFilms, listsPharmacies, medicinePage, tellsHerbs } from '../rules';
+import { hostShowsImages, keepsFilms, tellsHerbs } from '../rules';
 import type { LoadedReport } from './load-report';
 import { reportPdf } from './pdf';
 import type { ReportRecord } from './record';

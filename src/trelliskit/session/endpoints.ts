@@ -13,6 +13,10 @@ export interface Endpoints<K extends string = string> {
 /** Checks a table as it is written: an edition can only change what there is. */
 export const endpoints = <K extends string>(table: Endpoints<K>) => table;
 
+/** Hosts that fetch reports elsewhere say so. */
+export const fetchServer = ({ fetchFlag, fetchAddress, msaHost }: Record<string, unknown>) =>
+  String(fetchFlag) === '1' ? fetchAddress : msaHost;
+
 export const serverOf = ({ server }: Endpoints, launch: Record<string, unknown>): string =>
   textOf(server ? server(launch) : launch.msaHost);
 

@@ -2,7 +2,6 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Info from 'lucide-react-native/icons/info';
 import { useState } from 'react';
 import { Image, Pressable, useWindowDimensions, View } from 'react-native';
-import { reports } from '../../reports';
 import { call } from '../../trelliskit/request';
 import type { Fields } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -14,6 +13,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 import { HtmlView } from '../../trelliskit/web/htmlView';
+import { medicines } from '../operations';
 import { GuideHead } from './GuideHead';
 import {
   type GuideField,
@@ -48,7 +48,7 @@ export function MedicineUsage({ asked, prescribed, titled, without, openGuide }:
   const load = useLoad(
     () =>
       call(
-        reports.UsageInfo,
+        medicines.UsageInfo,
         { appCode: launchText('app'), ...asked },
         { read: sent => readUsage(sent, titled) },
       ),

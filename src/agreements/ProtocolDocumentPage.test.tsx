@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react-native';
-import { answerWith, askedOfHost, openService } from '../../../playground/testing';
-import { startSession } from '../../trelliskit/session';
+import { answerWith, askedOfHost, openService } from '../../playground/testing';
+import { startSession } from '../trelliskit/session';
 
 const READ = 'updatePrivacyPolicyIsReadedStatus';
 

@@ -1,5 +1,5 @@
 import { startSession } from '../../trelliskit/session';
-import { visitSettings } from '../settings';
+import { medicineSettings } from '../settings';
 import { hasGuide, prescribedRows, readUsage, videoAddress } from './usage';
 
 const textOf = (field: string, sent: unknown, titled: boolean) => {
@@ -42,7 +42,7 @@ test('the hospital hides rows by their digits; what is missing has none', () => 
 });
 
 test("a video is looked for at the platform's own pages, and nowhere else", () => {
-  visitSettings.videoHosts = [
+  medicineSettings.videoHosts = [
     ['test-msa', 'https://test.example'],
     ['rel-msa', 'https://pages.example'],
   ];

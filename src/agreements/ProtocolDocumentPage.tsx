@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
-import { host } from '../../trelliskit/host';
-import { ProtocolTemplateService } from '../../trelliskit/request/protocolTemplate';
-import { useHeader } from '../../trelliskit/screens/header';
-import { useLoad } from '../../trelliskit/screens/load';
-import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { isEdition, launchText } from '../../trelliskit/session';
-import { colors } from '../../trelliskit/views/theme';
-import { HtmlView, htmlPage } from '../../trelliskit/web/htmlView';
+import { host } from '../trelliskit/host';
+import { ProtocolTemplateService } from '../trelliskit/request/protocolTemplate';
+import { useHeader } from '../trelliskit/screens/header';
+import { useLoad } from '../trelliskit/screens/load';
+import { EmptyView, Loaded } from '../trelliskit/screens/states';
+import { isEdition, launchText } from '../trelliskit/session';
+import { colors } from '../trelliskit/views/theme';
+import { HtmlView, htmlPage } from '../trelliskit/web/htmlView';
 
 /** The service agreement in the service of that name, the privacy policy anywhere else. */
 export function ProtocolDocumentPage() {

@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { askedOfHost, nativeViews, openService } from '../../../playground/testing';
 import * as phone from '../../trelliskit/device/geolocation';
 import { platform } from '../../trelliskit/device/platform';
-import { visitSettings } from '../settings';
+import { medicineSettings } from '../settings';
 
 const ios = platform === 'ios';
 const here = { coords: { latitude: 39.9, longitude: 116.4 } };
@@ -32,7 +32,7 @@ test('a refused position is told, and asked for again once it is allowed', async
 });
 
 test('elsewhere the map shows them around the phone', async () => {
-  visitSettings.map = { host: 'https://map.example', key: 'k' };
+  medicineSettings.map = { host: 'https://map.example', key: 'k' };
   await openPharmacies(
     'VOMAR',
     jest.fn(found => found(here)),

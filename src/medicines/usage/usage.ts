@@ -1,6 +1,6 @@
 import { type Fields, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { launchText } from '../../trelliskit/session';
-import { visitSettings } from '../settings';
+import { medicineSettings } from '../settings';
 
 /** The texts of a medicine's guide in their order, with the headings that they have as a rule. */
 const headings = {
@@ -111,7 +111,7 @@ export function prescribedRows(prescribed: Prescribed) {
 /** The page that plays a medicine's video; nothing where the platform has none. */
 export function videoAddress(fileName: string): string | undefined {
   const platform = launchText('msaHost');
-  const [, host] = visitSettings.videoHosts.filter(([name]) => platform.includes(name)).at(-1) ?? [];
+  const [, host] = medicineSettings.videoHosts.filter(([name]) => platform.includes(name)).at(-1) ?? [];
   return fileName && host
     ? `${host}/patienthtml/public/video/tigamVideo.html?videoname=${encodeURI(fileName)}`
     : undefined;

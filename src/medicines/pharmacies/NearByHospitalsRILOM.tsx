@@ -1,7 +1,6 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
 import { Pressable, View } from 'react-native';
-import { reports } from '../../reports';
 import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -12,6 +11,7 @@ import { variables } from '../../trelliskit/session';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { type Point, showWay } from '../../trelliskit/with-host/places';
+import { medicines } from '../operations';
 import { AroundHere } from './position';
 
 const readDrugstore = recordOf({
@@ -42,7 +42,7 @@ export function NearByHospitalsRILOM() {
 function Drugstores({ here }: { here: Point }) {
   const drugstores = usePages(() => {
     const { app: appCode, hospitalNo } = variables;
-    return call(reports.getdrugstores, { appCode, hospitalNo, ...here }, { read: readAll });
+    return call(medicines.getdrugstores, { appCode, hospitalNo, ...here }, { read: readAll });
   }, []);
   return (
     <PageList

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { reports } from '../../reports';
 import { call } from '../../trelliskit/request';
 import { type Fields, fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -10,6 +9,7 @@ import { launchText } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { medicines } from '../operations';
 import { type GuidePart, guideParts, usualParts } from './guide';
 
 /** A special medicine's sheet of guidance. */
@@ -20,7 +20,7 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
   const guide = useLoad(() => {
     const hospital = hospitalNo || launchText('hospitalNo');
     const asked = { dose, drugCode, drugSpec, frequency, hospitalNo: hospital, patientId, reportNo };
-    return call(reports.kGetSpecialDrugDetail, asked, { read: fieldsOf });
+    return call(medicines.kGetSpecialDrugDetail, asked, { read: fieldsOf });
   }, []);
   return <Loaded load={guide}>{data => <MedicineGuide guide={data} parts={guideParts()} />}</Loaded>;
 }

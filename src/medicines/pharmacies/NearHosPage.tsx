@@ -4,12 +4,12 @@ import { EmptyView } from '../../trelliskit/screens/states';
 import { useBottomRoom } from '../../trelliskit/views';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import type { Point } from '../../trelliskit/with-host/places';
-import { visitSettings } from '../settings';
+import { medicineSettings } from '../settings';
 import { AroundHere } from './position';
 
 /** The map's own page of the pharmacies within five kilometres. */
 function mapAddress({ longitude, latitude }: Point): string {
-  const { host, key } = visitSettings.map;
+  const { host, key } = medicineSettings.map;
   const keywords = encodeURIComponent('附近药店');
   const look = 'defaultIndex=1&defaultView=map&searchRadius=5000';
   return `${host}/around/?locations=${longitude},${latitude}&keywords=${keywords}&${look}&key=${key}&platform=mobile`;
@@ -19,7 +19,7 @@ function mapAddress({ longitude, latitude }: Point): string {
 export function NearHosPage() {
   const room = useBottomRoom();
   useHeader({ title: '附近药店' });
-  if (!visitSettings.map.host) return <EmptyView icon={MapPin} title="该服务暂未开放" />;
+  if (!medicineSettings.map.host) return <EmptyView icon={MapPin} title="该服务暂未开放" />;
   return (
     <AroundHere>
       {here => <HtmlView url={mapAddress(here)} scripts label="附近药店" style={{ marginBottom: room }} />}

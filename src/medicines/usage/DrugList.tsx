@@ -1,5 +1,4 @@
 import Pill from 'lucide-react-native/icons/pill';
-import { medicinePage, reports } from '../../reports';
 import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -9,6 +8,8 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { launchText } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
+import { medicines } from '../operations';
+import { medicinePage } from '../rules';
 
 const readMedicine = recordOf({ drugName: textOf });
 
@@ -18,12 +19,12 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
   const { specialDrugs, patientId, reportNo, outpatientFlag } = otherParam;
   const open = useOpen();
   useHeader({ title: '用药指导列表' });
-  const medicines = useLoad(
-    () => call(reports.kGetSpecialDrugList, { hospitalNo, specialDrugs }, { read: eachOf(readMedicine) }),
+  const listed = useLoad(
+    () => call(medicines.kGetSpecialDrugList, { hospitalNo, specialDrugs }, { read: eachOf(readMedicine) }),
     [],
   );
   return (
-    <Loaded load={medicines}>
+    <Loaded load={listed}>
       {data => (
         <ScrollPage>
           {data.length === 0 && <EmptyView icon={Pill} title="该处方暂无用药指导" />}

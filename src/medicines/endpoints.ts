@@ -1,0 +1,12 @@
+import { endpoints, fetchServer } from '../trelliskit/session/endpoints';
+
+/** How medicines are taken, and where they are sold. */
+export const medicineEndpoints = endpoints({
+  server: fetchServer,
+  rows: {
+    UsageInfo: ['/case/outhosmedicine/detailmedicine', '2.0.1'],
+    kGetSpecialDrugList: ['/case/specialdrugs/getspecialdruglist?', '2.0.0'],
+    kGetSpecialDrugDetail: ['/case/specialdrugs/getspecialdrugdetail?', '2.0.0'],
+    getdrugstores: ['/drug/drugstore/getdrugstores', '2.0.6'],
+  },
+});

@@ -1,0 +1,4 @@
+import { operationsOf } from '../trelliskit/session';
+import { medicineEndpoints } from './endpoints';
+
+export const medicines = operationsOf(medicineEndpoints);
