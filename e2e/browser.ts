@@ -1,6 +1,8 @@
 import { type Browser, chromium, type Page } from 'playwright-core';
 
 let browser: Browser;
+/** Of this file: the next one may run in the same process. */
+const accountsOf = `e2e-${process.pid}-${Date.now()}`;
 let accounts = 0;
 
 beforeAll(async () => {
@@ -24,7 +26,7 @@ export async function openService(moduleName: string, fields: Record<string, str
     locale: 'zh-CN',
   });
   page.setDefaultTimeout(15000);
-  const userId = `e2e-${process.pid}-${++accounts}`;
+  const userId = `${accountsOf}-${++accounts}`;
   await page.goto(`${process.env.SITE}/?${new URLSearchParams({ moduleName, userId, ...fields })}`);
   return page;
 }

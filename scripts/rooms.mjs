@@ -1,4 +1,5 @@
-// Keeps the house without circles: no room of the kit knows one above it, no subject one that knows it.
+// Keeps the house in order: subjects know each other by their faces and in no circle, the kit knows none of them, and
+// none of its rooms knows one above it.
 import { globSync, readFileSync } from 'node:fs';
 import { dirname, join, sep } from 'node:path';
 
@@ -9,35 +10,34 @@ const rooms =
   );
 
 const imports = /\b(?:from|import\()\s*'(\.[^']*)'/g;
-const known = new Map();
 const faults = [];
+/** What each subject knows, with a file that says so. */
+const known = {};
 for (const file of globSync('src/**/*.{ts,tsx}')) {
   if (file.includes('.test.')) continue;
   const [, subject, room] = file.split(sep);
   for (const [, path] of readFileSync(file, 'utf8').matchAll(imports)) {
-    const [, other, otherRoom] = join(dirname(file), path).split(sep);
-    if (subject === other && subject === 'trelliskit') {
-      const isAbove = rooms.indexOf(otherRoom) > rooms.indexOf(room);
-      if (isAbove || !rooms.includes(room)) faults.push(`${file}: the room ${otherRoom} is above ${room}`);
-    } else if (subject !== other) known.set(subject, (known.get(subject) ?? new Map()).set(other, file));
+    const [root, other, otherRoom] = join(dirname(file), path).split(sep);
+    if (root !== 'src') continue; // the browser version's stand-ins
+    if (subject !== other) {
+      known[subject] ??= {};
+      known[subject][other] = file;
+      const isOpen = other === 'trelliskit' || subject === 'shell';
+      if (!isOpen && otherRoom) faults.push(`${file}: take what the face of ${other} offers (its index.ts)`);
+    } else if (subject === 'trelliskit' && !(rooms.indexOf(otherRoom) <= rooms.indexOf(room)))
+      faults.push(`${file}: the room ${otherRoom} isn't below ${room}`);
   }
 }
 
-/** Follows what a subject knows until it comes back to one that it has passed. */
-function follow(subject, road) {
-  if (road.includes(subject)) {
-    const circle = [...road.slice(road.indexOf(subject)), subject];
-    return `${known.get(road.at(-1)).get(subject)}: a circle, ${circle.join(' > ')}`;
-  }
-  for (const other of known.get(subject)?.keys() ?? []) {
-    const fault = follow(other, [...road, subject]);
-    if (fault) return fault;
+/** Follows what a subject knows until it comes back to where it began. */
+function circleOf(start, subject = start, road = []) {
+  for (const [other, file] of Object.entries(known[subject] ?? {})) {
+    if (other === start) return `${file}: a circle, ${[...road, subject, start].join(' > ')}`;
+    const circle = !road.includes(other) && circleOf(start, other, [...road, subject]);
+    if (circle) return circle;
   }
 }
-for (const subject of known.keys()) {
-  const fault = follow(subject, []);
-  if (fault && !faults.includes(fault)) faults.push(fault);
-}
+faults.push(...Object.keys(known).flatMap(subject => circleOf(subject) ?? []));
 
 for (const fault of faults) console.error(fault);
 process.exitCode = faults.length ? 1 : 0;

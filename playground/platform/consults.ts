@@ -1,10 +1,9 @@
-import { browseEndpoints, consultEndpoints } from '../../src/consults/endpoints';
+import { browseEndpoints, choosingEndpoints } from '../../src/choosing/endpoints';
+import { consultEndpoints } from '../../src/consults/endpoints';
 import { dayOf, dayText } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
 import { dayIn } from './days';
 import type { Answers, Operation } from './index';
-import { nursingOperations } from './nursing';
-import { orderOperations } from './orders';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { portrait } from './portraits';
@@ -322,8 +321,6 @@ export const browseAnswers: Answers = {
 export const consultAnswers: Answers = {
   endpoints: consultEndpoints,
   operations: {
-    ...orderOperations,
-    ...nursingOperations,
     Getdeptlist: (_, account) => known(account, groups),
     Getdeptexportlist: (_, account) => known(account, named('神经内科', '妇科', '骨科', '眼底病门诊')),
     Appearscheduledept: (_, account) =>
@@ -461,6 +458,10 @@ export const consultAnswers: Answers = {
       return kept ? Object.assign(kept, { status: '-500', statusOther: '' }) && '1' : refuse('未找到该预约');
     },
     Getsurplusnoticescount: () => ({ waitCount: 2 }),
-    GetBindcardConfig: () => true,
   },
+};
+
+export const choosingAnswers: Answers = {
+  endpoints: choosingEndpoints,
+  operations: { GetBindcardConfig: () => true },
 };

@@ -3,7 +3,7 @@ import { encoded, opened } from '../wire';
 import { type Account, newAccount } from './account';
 import { areaAnswers } from './areas';
 import { cardAnswers, settingAnswers } from './cards';
-import { browseAnswers, consultAnswers } from './consults';
+import { browseAnswers, choosingAnswers, consultAnswers } from './consults';
 import { costAnswers, invoiceAnswers, priceAnswers } from './costs';
 import { dischargeAnswers, guideAnswers } from './discharge';
 import { doctorAnswers } from './doctors';
@@ -14,6 +14,8 @@ import { measurementAnswers } from './measurements';
 import { medicineAnswers } from './medicines';
 import { memberAnswers } from './members';
 import { noticeAnswers } from './notices';
+import { nursingAnswers } from './nursing';
+import { orderAnswers } from './orders';
 import { ownRecordAnswers } from './ownRecords';
 import { Refusal, refuse } from './refuse';
 import { registrationAnswers } from './registration';
@@ -53,6 +55,9 @@ const services: readonly Answers[] = [
   ownRecordAnswers,
   browseAnswers,
   consultAnswers,
+  choosingAnswers,
+  orderAnswers,
+  nursingAnswers,
   scheduleAnswers,
   qunorScheduleAnswers,
   expertAnswers,

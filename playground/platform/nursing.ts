@@ -1,7 +1,8 @@
+import { nursingEndpoints } from '../../src/nursing/endpoints';
 import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
 import { dayIn } from './days';
-import type { Operation } from './index';
+import type { Answers } from './index';
 import { nursingPicture, paper } from './nursingPictures';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
@@ -158,92 +159,95 @@ function ordersOf(account: Account): Fields[] {
 }
 const found = (account: Account, id: unknown) => ordersOf(account).find(({ orderId }) => orderId === id);
 
-export const nursingOperations: Record<string, Operation> = {
-  Querycategorys: () => categories,
-  Querypopularservices: () => services,
-  Querycategoryservices: () => services,
-  GetAds: () => [],
-  Queryservicedetail: ({ serviceId }) => services.find(known => known.serviceId === serviceId),
-  Queryconsumbyservice: () => [consumable('水胶体敷料', '12.5', 0), consumable('弹力绷带', '3.3', 1)],
-  Token: () => ({ token: 'platform-token' }),
-  QueryList: () =>
-    ['上门护理安全评估问卷', '居家环境问卷'].map((questionTitle, index) => ({
-      questionTitle,
-      questionUrl: 'https://questions.example/questionnaire/',
-      questionWriteFlag: '1',
-      questionForceFlag: index ? '0' : '1',
-    })),
-  Queryassesslistbypatinet: ({ idNo, pageNum, pageSize }) =>
-    pageOf(
-      Array.from({ length: 3 }, (_, index) => ({
-        assessId: `assess-${index}`,
-        inpNo: `${String(idNo).slice(-4)}${index}`,
-        createTime: `${dayIn(-index * 30 - 9)} 10:00`,
-        estimateSheet: [],
-        hospitalNo: 'H1',
+export const nursingAnswers: Answers = {
+  endpoints: nursingEndpoints,
+  operations: {
+    Querycategorys: () => categories,
+    Querypopularservices: () => services,
+    Querycategoryservices: () => services,
+    GetAds: () => [],
+    Queryservicedetail: ({ serviceId }) => services.find(known => known.serviceId === serviceId),
+    Queryconsumbyservice: () => [consumable('水胶体敷料', '12.5', 0), consumable('弹力绷带', '3.3', 1)],
+    Token: () => ({ token: 'platform-token' }),
+    QueryList: () =>
+      ['上门护理安全评估问卷', '居家环境问卷'].map((questionTitle, index) => ({
+        questionTitle,
+        questionUrl: 'https://questions.example/questionnaire/',
+        questionWriteFlag: '1',
+        questionForceFlag: index ? '0' : '1',
       })),
-      { pageNum, pageSize },
-    ),
-  nurseUploadattach: () => `nursing-attach-${++made}`,
-  Savenursingorder(fields, account) {
-    if (String(fields.illnessDesc).includes('拒绝这次申请'))
-      return refuse('该时间段护士已约满，请选择其他时间');
-    const known = services.find(({ serviceId }) => serviceId === fields.serviceId);
-    const isFree = known?.price === '0';
-    const created = order(isFree ? '30' : '1', {
-      serviceName: known?.serviceName,
-      patientName: fields.patientName,
-      sex: fields.sex,
-      age: fields.age,
-      serviceTime: fields.serviceTime,
-      illnessDesc: fields.illnessDesc,
-    });
-    ordersOf(account).unshift(created);
-    return {
-      orderId: created.orderId,
-      payTimeOutSecond: 1800,
-      paymentPayWay: isFree ? '2' : '1',
-      totalFree: isFree ? '0' : '238.5',
-    };
-  },
-  NGetnurseorderlist: ({ pageNo, pageSize }, account) =>
-    pageOf(ordersOf(account), { pageNum: pageNo, pageSize }),
-  NQuerynusringorderdetail: ({ orderId }, account) => found(account, orderId) ?? refuse('未找到该预约'),
-  NCancelorder({ orderId, cancelType }, account) {
-    const kept = found(account, orderId);
-    if (!kept || !cancelType) return 0;
-    Object.assign(kept, { status: '-500', statusOther: '20' });
-    return 1;
-  },
-  NQueryconsumedetail: () => ({
-    consumDetailVos: [{ ...consumable('透明敷贴', '18.5', 3), consumNum: '3', totleFree: '55.5' }],
-    operationDetailVos: [
-      {
-        operatioName: '换药',
-        operatioUnit: '次',
-        operatioNum: '1',
-        operatioPrice: '30.5',
-        totleFree: '30.5',
-      },
-    ],
-  }),
-  NGetrecordinfo: () => ({
-    patientInfo: '林国栋 男 71岁',
-    nursingType: 'PICC导管维护',
-    recordTime: `${dayIn(-2)} 10:42:00`,
-    temperature: '36.5',
-    systolic: '132',
-    diastolic: '84',
-    allergy: '青霉素过敏',
-    records: '更换敷料，冲管封管通畅，穿刺点无红肿。',
-    createBy: '何静',
-    createTime: `${dayIn(-2)} 11:05:00`,
-    lastEditBy: '沈若兰',
-    lastEditTime: `${dayIn(-1)} 09:00:00`,
-  }),
-  Submitevaluate({ remarkObjId }, account) {
-    const kept = found(account, remarkObjId);
-    if (kept) kept.isRemark = '1';
-    return '';
+    Queryassesslistbypatinet: ({ idNo, pageNum, pageSize }) =>
+      pageOf(
+        Array.from({ length: 3 }, (_, index) => ({
+          assessId: `assess-${index}`,
+          inpNo: `${String(idNo).slice(-4)}${index}`,
+          createTime: `${dayIn(-index * 30 - 9)} 10:00`,
+          estimateSheet: [],
+          hospitalNo: 'H1',
+        })),
+        { pageNum, pageSize },
+      ),
+    nurseUploadattach: () => `nursing-attach-${++made}`,
+    Savenursingorder(fields, account) {
+      if (String(fields.illnessDesc).includes('拒绝这次申请'))
+        return refuse('该时间段护士已约满，请选择其他时间');
+      const known = services.find(({ serviceId }) => serviceId === fields.serviceId);
+      const isFree = known?.price === '0';
+      const created = order(isFree ? '30' : '1', {
+        serviceName: known?.serviceName,
+        patientName: fields.patientName,
+        sex: fields.sex,
+        age: fields.age,
+        serviceTime: fields.serviceTime,
+        illnessDesc: fields.illnessDesc,
+      });
+      ordersOf(account).unshift(created);
+      return {
+        orderId: created.orderId,
+        payTimeOutSecond: 1800,
+        paymentPayWay: isFree ? '2' : '1',
+        totalFree: isFree ? '0' : '238.5',
+      };
+    },
+    NGetnurseorderlist: ({ pageNo, pageSize }, account) =>
+      pageOf(ordersOf(account), { pageNum: pageNo, pageSize }),
+    NQuerynusringorderdetail: ({ orderId }, account) => found(account, orderId) ?? refuse('未找到该预约'),
+    NCancelorder({ orderId, cancelType }, account) {
+      const kept = found(account, orderId);
+      if (!kept || !cancelType) return 0;
+      Object.assign(kept, { status: '-500', statusOther: '20' });
+      return 1;
+    },
+    NQueryconsumedetail: () => ({
+      consumDetailVos: [{ ...consumable('透明敷贴', '18.5', 3), consumNum: '3', totleFree: '55.5' }],
+      operationDetailVos: [
+        {
+          operatioName: '换药',
+          operatioUnit: '次',
+          operatioNum: '1',
+          operatioPrice: '30.5',
+          totleFree: '30.5',
+        },
+      ],
+    }),
+    NGetrecordinfo: () => ({
+      patientInfo: '林国栋 男 71岁',
+      nursingType: 'PICC导管维护',
+      recordTime: `${dayIn(-2)} 10:42:00`,
+      temperature: '36.5',
+      systolic: '132',
+      diastolic: '84',
+      allergy: '青霉素过敏',
+      records: '更换敷料，冲管封管通畅，穿刺点无红肿。',
+      createBy: '何静',
+      createTime: `${dayIn(-2)} 11:05:00`,
+      lastEditBy: '沈若兰',
+      lastEditTime: `${dayIn(-1)} 09:00:00`,
+    }),
+    Submitevaluate({ remarkObjId }, account) {
+      const kept = found(account, remarkObjId);
+      if (kept) kept.isRemark = '1';
+      return '';
+    },
   },
 };

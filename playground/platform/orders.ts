@@ -1,7 +1,8 @@
+import { orderEndpoints } from '../../src/orders/endpoints';
 import { reportData } from '../reports/records';
 import type { Account } from './account';
 import { dayIn } from './days';
-import type { Operation } from './index';
+import type { Answers, Operation } from './index';
 import { medicineAnswers } from './medicines';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
@@ -298,99 +299,102 @@ const drugstores = ['康禾大药房云栖店', '康禾大药房春和桥店', '
 }));
 
 /** Prescriptions, inspections and addresses, which follow a consultation. */
-export const orderOperations: Record<string, Operation> = {
-  Getunaccomplished: prescriptionsOf(false),
-  Getcomplished: prescriptionsOf(true),
-  Getrecipedetail: (_, account) => stateOf(account).prescriptions.slice(0, 3),
-  // Reports show orders of former years too; all are known but "none".
-  GetPatrecipeorderdetail({ recipeOrderId }, account) {
-    const kept = found(account, recipeOrderId);
-    if (kept) return inTime(kept);
-    return recipeOrderId === 'none' ? refuse('未找到该处方') : reportData('order', 'short');
-  },
-  Getdrugstores(fields, account) {
-    // Who looks for a pharmacy without a prescription's order asks for the same.
-    if (!fields.supportGetSelf) return medicineAnswers.operations.getdrugstores?.(fields, account);
-    return fields.latitude ? drugstores : refuse('缺少位置');
-  },
-  Querydeliveryamount: ({ receiveAddressId }, account) => deliveryFee(account, receiveAddressId),
-  Saverecipeordergetway(fields, account) {
-    if (String(fields.drugStoreType) === '2') return 0;
-    const kept = found(account, fields.recipeOrderId);
-    const sentTo = stateOf(account).addresses.find(
-      ({ receiveAddressId }) => receiveAddressId === fields.receiveAddressId,
-    );
-    if (!kept || (fields.getDrugWay === '2' && !sentTo)) return refuse('收货地址不存在');
-    Object.assign(kept, {
-      getDrugWay: fields.getDrugWay,
-      drugstoreName: fields.drugstoreName ?? '示范医院药房',
-      receiveAddressCache: sentTo ? JSON.stringify(sentTo) : '',
-      deliveryAmount: sentTo ? String(deliveryFee(account, fields.receiveAddressId)) : '',
-      ...(kept.costType === '1'
-        ? { status: '25', statusDesc: '待结算' }
-        : { status: '20', statusDesc: '待支付' }),
-    });
-    return 1;
-  },
-  Cancelorder({ recipeOrderId }, account) {
-    const kept = found(account, recipeOrderId);
-    if (kept) Object.assign(kept, { status: '-510', statusDesc: '已取消' });
-    return kept ? 1 : 0;
-  },
-  Queryrote: () => ({
-    deliveryName: '快运',
-    mailNo: 'KY2026122500317',
-    rotes: [
-      { remark: '包裹正在派送，请保持电话畅通', acceptTime: `${dayIn(0)} 08:12` },
-      { remark: '包裹已到达云溪市城东区营业点', acceptTime: `${dayIn(0)} 06:40` },
-      { remark: '示范医院药房已发货', acceptTime: `${dayIn(-1)} 17:25` },
-    ],
-  }),
-  nrGetmedicalrecord: ({ medicalRecordId }) =>
-    medicalRecordId
-      ? {
-          complaint: '饭后上腹胀两周，偶有反酸',
-          hpi: '近两周饭后上腹胀，夜间偶有反酸，无黑便，体重无变化。',
-          allergicHistory: '青霉素过敏',
-          diagnosis: '["慢性萎缩性胃炎","反流性食管炎"]',
-          suggest: '少食多餐，睡前三小时不进食；四周后复诊。',
-        }
-      : undefined,
+export const orderAnswers: Answers = {
+  endpoints: orderEndpoints,
+  operations: {
+    Getunaccomplished: prescriptionsOf(false),
+    Getcomplished: prescriptionsOf(true),
+    Getrecipedetail: (_, account) => stateOf(account).prescriptions.slice(0, 3),
+    // Reports show orders of former years too; all are known but "none".
+    GetPatrecipeorderdetail({ recipeOrderId }, account) {
+      const kept = found(account, recipeOrderId);
+      if (kept) return inTime(kept);
+      return recipeOrderId === 'none' ? refuse('未找到该处方') : reportData('order', 'short');
+    },
+    Getdrugstores(fields, account) {
+      // Who looks for a pharmacy without a prescription's order asks for the same.
+      if (!fields.supportGetSelf) return medicineAnswers.operations.getdrugstores?.(fields, account);
+      return fields.latitude ? drugstores : refuse('缺少位置');
+    },
+    Querydeliveryamount: ({ receiveAddressId }, account) => deliveryFee(account, receiveAddressId),
+    Saverecipeordergetway(fields, account) {
+      if (String(fields.drugStoreType) === '2') return 0;
+      const kept = found(account, fields.recipeOrderId);
+      const sentTo = stateOf(account).addresses.find(
+        ({ receiveAddressId }) => receiveAddressId === fields.receiveAddressId,
+      );
+      if (!kept || (fields.getDrugWay === '2' && !sentTo)) return refuse('收货地址不存在');
+      Object.assign(kept, {
+        getDrugWay: fields.getDrugWay,
+        drugstoreName: fields.drugstoreName ?? '示范医院药房',
+        receiveAddressCache: sentTo ? JSON.stringify(sentTo) : '',
+        deliveryAmount: sentTo ? String(deliveryFee(account, fields.receiveAddressId)) : '',
+        ...(kept.costType === '1'
+          ? { status: '25', statusDesc: '待结算' }
+          : { status: '20', statusDesc: '待支付' }),
+      });
+      return 1;
+    },
+    Cancelorder({ recipeOrderId }, account) {
+      const kept = found(account, recipeOrderId);
+      if (kept) Object.assign(kept, { status: '-510', statusDesc: '已取消' });
+      return kept ? 1 : 0;
+    },
+    Queryrote: () => ({
+      deliveryName: '快运',
+      mailNo: 'KY2026122500317',
+      rotes: [
+        { remark: '包裹正在派送，请保持电话畅通', acceptTime: `${dayIn(0)} 08:12` },
+        { remark: '包裹已到达云溪市城东区营业点', acceptTime: `${dayIn(0)} 06:40` },
+        { remark: '示范医院药房已发货', acceptTime: `${dayIn(-1)} 17:25` },
+      ],
+    }),
+    nrGetmedicalrecord: ({ medicalRecordId }) =>
+      medicalRecordId
+        ? {
+            complaint: '饭后上腹胀两周，偶有反酸',
+            hpi: '近两周饭后上腹胀，夜间偶有反酸，无黑便，体重无变化。',
+            allergicHistory: '青霉素过敏',
+            diagnosis: '["慢性萎缩性胃炎","反流性食管炎"]',
+            suggest: '少食多餐，睡前三小时不进食；四周后复诊。',
+          }
+        : undefined,
 
-  Queryorderlist: ({ type, pageNum, pageSize }, account) =>
-    pageOf(
-      stateOf(account).inspections.filter(({ orderStatus }) => (type === '0') === (orderStatus === '1')),
-      { pageNum, pageSize },
-    ),
-  Queryorderdetail: ({ orderId }, account) => inspected(account, orderId) ?? refuse('未找到该申请单'),
-  OrderPrice({ orderId }, account) {
-    const kept = inspected(account, orderId);
-    return kept ? paid(kept) && '' : refuse('未找到该申请单');
-  },
-  Patientcancelpay({ orderId }, account) {
-    const kept = inspected(account, orderId);
-    if (kept) Object.assign(kept, { orderStatus: '-1', orderStatusDesc: '已取消', reason: '用户取消' });
-    return kept ? 1 : 0;
-  },
+    Queryorderlist: ({ type, pageNum, pageSize }, account) =>
+      pageOf(
+        stateOf(account).inspections.filter(({ orderStatus }) => (type === '0') === (orderStatus === '1')),
+        { pageNum, pageSize },
+      ),
+    Queryorderdetail: ({ orderId }, account) => inspected(account, orderId) ?? refuse('未找到该申请单'),
+    OrderPrice({ orderId }, account) {
+      const kept = inspected(account, orderId);
+      return kept ? paid(kept) && '' : refuse('未找到该申请单');
+    },
+    Patientcancelpay({ orderId }, account) {
+      const kept = inspected(account, orderId);
+      if (kept) Object.assign(kept, { orderStatus: '-1', orderStatusDesc: '已取消', reason: '用户取消' });
+      return kept ? 1 : 0;
+    },
 
-  Queryreceiveaddresspage: (_, account) => stateOf(account).addresses,
-  Commintorupdatereceiveaddress(fields, account) {
-    if (fields.receiveName === '查无此人') return '';
-    const { addresses } = stateOf(account);
-    const kept = addresses.find(({ receiveAddressId }) => receiveAddressId === fields.receiveAddressId);
-    if (kept) Object.assign(kept, fields);
-    else addresses.push({ ...fields, receiveAddressId: `address-${Date.now()}` });
-    return 1;
+    Queryreceiveaddresspage: (_, account) => stateOf(account).addresses,
+    Commintorupdatereceiveaddress(fields, account) {
+      if (fields.receiveName === '查无此人') return '';
+      const { addresses } = stateOf(account);
+      const kept = addresses.find(({ receiveAddressId }) => receiveAddressId === fields.receiveAddressId);
+      if (kept) Object.assign(kept, fields);
+      else addresses.push({ ...fields, receiveAddressId: `address-${Date.now()}` });
+      return 1;
+    },
+    Delreceiveaddress({ receiveAddressId }, account) {
+      const state = stateOf(account);
+      state.addresses = state.addresses.filter(kept => kept.receiveAddressId !== receiveAddressId);
+      return 1;
+    },
+    Gettrafficfree: ({ reviceAddressId }, account) =>
+      stateOf(account).addresses.some(
+        kept => kept.receiveAddressId === reviceAddressId && String(kept.address).includes('偏远'),
+      )
+        ? refuse('', '3705')
+        : '26',
   },
-  Delreceiveaddress({ receiveAddressId }, account) {
-    const state = stateOf(account);
-    state.addresses = state.addresses.filter(kept => kept.receiveAddressId !== receiveAddressId);
-    return 1;
-  },
-  Gettrafficfree: ({ reviceAddressId }, account) =>
-    stateOf(account).addresses.some(
-      kept => kept.receiveAddressId === reviceAddressId && String(kept.address).includes('偏远'),
-    )
-      ? refuse('', '3705')
-      : '26',
 };

@@ -8,19 +8,12 @@ import {
   asked,
   askedOfHost,
   givePhotos,
-  openScreens,
   openService,
   press,
 } from '../../playground/testing';
-import { host } from '../trelliskit/host';
-import { useOpen } from '../trelliskit/screens/navigation';
 import { Api, variables } from '../trelliskit/session';
-import { useMount } from '../trelliskit/session/hooks';
 import { JsonStorage } from '../trelliskit/storage';
-import { diagnosisOf } from './diagnosis';
 import { dayStatus, hoursOf, type ScheduleSlot } from './doctors/schedule';
-import { choosingRoutes } from './index';
-import { internetChoice } from './records/choice';
 
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
@@ -164,31 +157,6 @@ test("one or two of the patient's visits go along, of one tab and no more", asyn
   await screen.findAllByText('慢性胃炎,反流性食管炎');
   await press('确定');
   await screen.findByText('请选择一个或多个就诊记录');
-});
-
-function Tester() {
-  const open = useOpen();
-  useMount(() => {
-    open('SelectReport', { visit: { visitId: 'own', treatmentPlat: '3' }, sourceModule: '1' });
-    return undefined;
-  });
-  return null;
-}
-
-test('documents are chosen by their place, also where two share an id', async () => {
-  const document = (reportName: string) => ({ docId: 'same', dataResource: '2', reportName });
-  const groups = [['记录本身'], ['血常规', '尿常规']];
-  const reportTypeDocs = groups.map((names, at) => ({ reportType: `${at}`, docIndexs: names.map(document) }));
-  answerWith('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
-  const hear = jest.fn();
-  const stop = host.on('接收病历', hear);
-  await openScreens({ Tester, ...choosingRoutes });
-  await fireEvent.press(await screen.findByLabelText('选择 尿常规'));
-  expect(screen.queryByText('记录本身')).toBeNull();
-  await press('确定');
-  stop();
-  const visitDic = expect.objectContaining({ reportName: '尿常规', treatmentPlat: '3' });
-  expect(hear).toHaveBeenCalledWith([expect.objectContaining({ type: 'reportRecord', visitDic })]);
 });
 
 test('the hour that is booked is of the day and the doctors that are shown', async () => {
@@ -405,15 +373,4 @@ test.each([
 test('noon is still morning', () => {
   expect(hoursOf('2026-12-25 12:00:00', '2026-12-25 12:30:00')).toBe('上午12:00-12:30');
   expect(hoursOf('2026-12-25 12:01:00', '2026-12-25 12:30:00')).toBe('下午12:01-12:30');
-});
-
-test('an internet visit reads like the others', () => {
-  expect(diagnosisOf(['["胃炎","反流"]'])).toBe('胃炎,反流');
-  expect(diagnosisOf(['头痛 [轻度'])).toBe('头痛 [轻度');
-  const visit = { diagnosis: [], medicaNo: '1', recipeNo: '2', checkNo: '0', clinicTime: '2026-12-02 09:00' };
-  expect(internetChoice(visit)).toMatchObject({
-    diagnosisArray: ['病历 1', '处方 2'],
-    startDateTime: '2026-12-02',
-    treatmentPlat: '2',
-  });
 });

@@ -1,4 +1,3 @@
-export { Questionnaire } from './application/Questionnaire';
 export { SubmitAppointmentPage } from './application/SubmitAppointmentPage';
 export { DepartmentListPage, SearchDepartmentListPage } from './doctors/DepartmentListPage';
 export { DoctorDetailPage, DoctorIntroducePage } from './doctors/DoctorDetailPage';

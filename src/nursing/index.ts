@@ -1,4 +1,4 @@
-import { choosingRoutes, questionnaireRoutes } from '../consults';
+import { choosingRoutes } from '../choosing';
 import { healthViewRoutes } from '../measurements';
 import { addressRoutes } from '../orders';
 import type { MemberInfo } from '../patients';
@@ -10,6 +10,7 @@ import type { AssessRecord } from './assess/record';
 import type { NursingOrder, PayPageParams } from './care/order';
 import type { NursingServiceInfo, NursingServiceItem } from './service';
 
+export { nursingEndpoints } from './endpoints';
 export { loadToken } from './token';
 
 interface Ordered {
@@ -75,7 +76,6 @@ export const nursingRoutes = {
   CostConsumablesPackageDetialPage: screen('CostConsumablesPackageDetialPage'),
   SuppConsumablesPackageDetialPage: screen('SuppConsumablesPackageDetialPage'),
   PreviewPicturePage: picturePage,
-  ...questionnaireRoutes,
   ...addressRoutes,
   ...healthViewRoutes,
   ...choosingRoutes,

@@ -6,6 +6,7 @@ import type { Routes } from '../trelliskit/screens/navigation';
 import type { AddressKind, ReceiveAddress } from './addresses/address';
 
 export type { ReceiveAddress } from './addresses/address';
+export { orderEndpoints } from './endpoints';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {

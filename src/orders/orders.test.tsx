@@ -9,11 +9,11 @@ import {
   openService,
   press,
 } from '../../playground/testing';
-import { consultEndpoints } from '../consults';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { addressRoutes, prescriptionOrderRoutes, type ReceiveAddress } from '.';
 import { findCities, letterRows } from './addresses/cities';
+import { orderEndpoints } from './endpoints';
 
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
@@ -148,7 +148,7 @@ function AddressKeeper() {
 }
 
 test('who keeps an address hears that it may be gone', async () => {
-  await openScreens({ Tester: AddressKeeper, ...addressRoutes }, [consultEndpoints], { scenario: 'lost' });
+  await openScreens({ Tester: AddressKeeper, ...addressRoutes }, [orderEndpoints], { scenario: 'lost' });
   await press('服务地址');
   await press(/^林国栋/);
   await press('林国栋 26');
@@ -206,7 +206,7 @@ function Tester() {
 }
 
 test('a visit has its prescriptions one after the other', async () => {
-  await openScreens({ Tester, ...prescriptionOrderRoutes }, [consultEndpoints]);
+  await openScreens({ Tester, ...prescriptionOrderRoutes }, [orderEndpoints]);
   await press('查看处方');
   await press('下一张');
   await press('下一张');

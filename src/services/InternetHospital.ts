@@ -1,5 +1,6 @@
+import { choosingEndpoints } from '../choosing';
 import { consultEndpoints, consultRoutes, tabPageName } from '../consults';
-import { orderRoutes } from '../orders';
+import { orderEndpoints, orderRoutes } from '../orders';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints, reportPageName } from '../reports';
 import { host } from '../trelliskit/host';
@@ -20,8 +21,8 @@ const starts = {
 
 export default defineService({
   features,
-  // Members have the last word: consultations know some of their operations in older versions.
-  endpoints: [reportEndpoints, consultEndpoints, memberEndpoints],
+  // Reports know some operations on orders in other versions.
+  endpoints: [reportEndpoints, consultEndpoints, orderEndpoints, choosingEndpoints, memberEndpoints],
   routes: { ...consultRoutes, ...orderRoutes },
   start(launch): Place | undefined {
     for (const [flag, name] of Object.entries(starts))

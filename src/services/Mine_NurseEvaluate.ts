@@ -1,12 +1,11 @@
-import { consultEndpoints } from '../consults';
-import { assessmentRoutes } from '../nursing';
+import { assessmentRoutes, nursingEndpoints } from '../nursing';
 import { defineService } from '../trelliskit/screens/service';
 
 const features = '10049';
 
 export default defineService({
   features,
-  endpoints: [consultEndpoints],
+  endpoints: [nursingEndpoints],
   routes: assessmentRoutes,
   report: ({ name }) => `RN_${features}_hl${name}`,
   firstReport: `RN_${features}_hlRootPage`,

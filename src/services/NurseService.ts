@@ -1,6 +1,7 @@
-import { consultEndpoints } from '../consults';
+import { choosingEndpoints } from '../choosing';
 import { measurementEndpoints } from '../measurements';
-import { loadToken, nursingRoutes } from '../nursing';
+import { loadToken, nursingEndpoints, nursingRoutes } from '../nursing';
+import { orderEndpoints } from '../orders';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints, reportPageName } from '../reports';
 import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
@@ -12,8 +13,14 @@ const features = '10049';
 
 export default defineService({
   features,
-  // Nursing has the last word: it knows members in versions of its own.
-  endpoints: [reportEndpoints, measurementEndpoints, memberEndpoints, consultEndpoints],
+  endpoints: [
+    reportEndpoints,
+    measurementEndpoints,
+    memberEndpoints,
+    orderEndpoints,
+    choosingEndpoints,
+    nursingEndpoints,
+  ],
   routes: nursingRoutes,
   ready: () => void loadToken(),
   start(): Place | undefined {

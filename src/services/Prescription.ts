@@ -1,5 +1,4 @@
-import { consultEndpoints } from '../consults';
-import { prescriptionOrderRoutes } from '../orders';
+import { orderEndpoints, prescriptionOrderRoutes } from '../orders';
 import { closeInBrowser, closeService } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
 import { isEdition, openedByPush } from '../trelliskit/session';
@@ -8,7 +7,7 @@ const features = '10049';
 
 export default defineService({
   features,
-  endpoints: [consultEndpoints],
+  endpoints: [orderEndpoints],
   routes: prescriptionOrderRoutes,
   report: ({ name }) => `RN_${features}_${name}`,
   firstReport: `RN_${features}_AppointmentRevisitPage`,

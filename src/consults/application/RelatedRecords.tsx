@@ -1,10 +1,10 @@
 import X from 'lucide-react-native/icons/x';
 import { Pressable, StyleSheet, View } from 'react-native';
+import type { RelatedRecord } from '../../choosing';
 import { Card, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { colorOfVisit } from '../../visits';
-import type { RelatedRecord } from './records';
 
 interface RelatedRecordsProps {
   title: string;

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { joinedDiagnosis, type RelatedRecord, relatedRecords, useMissing } from '../../choosing';
 import { Choice, Field, FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { busy, toast } from '../../trelliskit/overlay';
@@ -16,7 +17,6 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { chatOfNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
 import { useShowVisits } from '../home/tabs';
-import { useMissing } from '../members/missing';
 import { consults } from '../operations';
 import { enterNewRoom } from '../payment/room';
 import { AllergyQuestion, IllnessQuestion, InsuranceQuestion } from './healthQuestions';
@@ -33,7 +33,6 @@ import {
 import { PurposeQuestion } from './PurposeQuestion';
 import { needsQuestionnaire } from './purposes';
 import { RelatedRecords } from './RelatedRecords';
-import { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records';
 import { usePurposes } from './usePurposes';
 
 /** The department of nucleic acid tests, whose visits aren't follow-ups. */

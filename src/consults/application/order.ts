@@ -1,3 +1,4 @@
+import { joinedDiagnosis, type RelatedRecord } from '../../choosing';
 import type { MemberInfo } from '../../patients';
 import { readPhoto } from '../../trelliskit/photos';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
@@ -5,7 +6,6 @@ import { variables } from '../../trelliskit/session';
 import type { DoctorProfile } from '../doctors/doctor';
 import { hoursOf, type ScheduleSlot } from '../doctors/schedule';
 import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from './purposes';
-import { joinedDiagnosis, type RelatedRecord } from './records';
 
 /** Whom an application is about. Who was corrected is chosen anew, and finds what was said of him. */
 export interface Patient {

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { consults, relatedRecords, useMissing } from '../../consults';
+import { relatedRecords, useMissing } from '../../choosing';
 import type { MemberInfo } from '../../patients';
-import { isHolder, readMember } from '../../patients';
+import { isHolder, members, readMember } from '../../patients';
 import { FormGroup, FormPage, FormRow, useFaults, YesNoRow } from '../../trelliskit/form';
 import { Agreement } from '../../trelliskit/form/agreement';
 import { TextBox } from '../../trelliskit/form/textBox';
@@ -18,6 +18,7 @@ import { variables } from '../../trelliskit/session';
 import { useMount, useStateOf, useSubmit } from '../../trelliskit/session/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
+import { nursing } from '../operations';
 import { FeeRows, FeesFoot } from './fees';
 import {
   type Condition,
@@ -73,7 +74,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   useMount(() => {
     let gone = false;
     const { app, userId } = variables;
-    call(consults.GetMemberList, { app, userId }, { read: eachOf(readMember) }).then(answer => {
+    call(members.GetMemberList, { app, userId }, { read: eachOf(readMember) }).then(answer => {
       if (gone) return;
       if (!answer.ok) return tell(answer, '无法连接网络，请稍候重试');
       setHolder(answer.data?.filter(known => isHolder(known) && known.bindCardFlag === '1').at(-1));
@@ -111,12 +112,12 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     if (isIncomplete) return;
     const filledIn = questionnaires.flatMap(({ item, answer }) => (answer ? [attached(item, answer)] : []));
     const attachIds = photos.photos.length
-      ? await sendAttachments(photos.photos, consults.nurseUploadattach)
+      ? await sendAttachments(photos.photos, nursing.nurseUploadattach)
       : [];
     if (!attachIds) return;
     const fields = orderOf(service, form, attachIds, filledIn);
     const look = () => open('ServiceRecordListPage');
-    const saved = await send(consults.Savenursingorder, fields, { read: readSaved, look });
+    const saved = await send(nursing.Savenursingorder, fields, { read: readSaved, look });
     if (!saved.ok) return tell(saved);
     if (!saved.data) return tell({ ...saved, ok: false });
     const params = paymentOf(service, form, saved.data);

@@ -1,7 +1,7 @@
-import { consults } from '../../consults';
 import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { launchText, variables } from '../../trelliskit/session';
+import { nursing } from '../operations';
 import { loadToken } from '../token';
 
 export const readQuestionnaires = eachOf(
@@ -24,7 +24,7 @@ export const isNeeded = ({ questionWriteFlag, questionForceFlag }: NursingQuesti
 
 export async function loadQuestionnaires() {
   await loadToken();
-  const { url, version } = consults.QueryList();
+  const { url, version } = nursing.QueryList();
   const query = `&app=${launchText('app')}&ticket=${launchText('ticket')}&hospitalNo=${launchText('hospitalNo')}`;
   const address = { url: `${url}${query}&token=${launchText('tokenStr')}`, version };
   return call(address, {}, { unsigned: true, read: readQuestionnaires });

@@ -1,7 +1,6 @@
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import FileText from 'lucide-react-native/icons/file-text';
 import { StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
 import type { MemberInfo } from '../../patients';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { call } from '../../trelliskit/request';
@@ -11,6 +10,7 @@ import { EmptyView } from '../../trelliskit/screens/states';
 import { Button, Card } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { usePalette } from '../../trelliskit/views/theme';
+import { nursing } from '../operations';
 import { type AssessRecord, readAssessRecord } from './record';
 
 interface AssessListProps {
@@ -28,7 +28,7 @@ export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
   const { name: patientName, patientSn: idNo, pid } = patient;
   const records = usePages(
     pageNum => {
-      const address = consults.Queryassesslistbypatinet();
+      const address = nursing.Queryassesslistbypatinet();
       // The service that only shows them knows the operation as it first was.
       const [asked, pageSize] = choose ? [address, '20'] : [{ ...address, version: '2.0.0' }, 10];
       const fields = { pageNum, pageSize, patientName, idNo };

@@ -1,6 +1,5 @@
 import { useState } from 'react';
-import { consults } from '../../consults';
-import { readMember } from '../../patients';
+import { members, readMember } from '../../patients';
 import { call } from '../../trelliskit/request';
 import { eachOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -35,13 +34,13 @@ export function AssessmentsPage() {
   const [chosen, choose] = useState<string>();
   useHeader({ title: TITLE });
   const { app, userId } = variables;
-  const members = useLoad(
-    () => call(consults.GetMemberList, { app, userId }, { read: eachOf(readMember) }),
+  const listed = useLoad(
+    () => call(members.GetMemberList, { app, userId }, { read: eachOf(readMember) }),
     [],
   );
   const none = '暂无护理服务记录';
   return (
-    <Loaded load={members} empty={<EmptyView title={none} />}>
+    <Loaded load={listed} empty={<EmptyView title={none} />}>
       {list => {
         const patient = list.find(({ pid }) => pid === chosen) ?? list[0];
         return (

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
 import { FormGroup, FormPage, NextStep } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { busy, toast } from '../../trelliskit/overlay';
@@ -15,6 +14,7 @@ import { useSubmit } from '../../trelliskit/session/hooks';
 import { Stars } from '../../trelliskit/views/stars';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { nursing } from '../operations';
 import { canBeRated, loadOrder } from './order';
 
 const praises = ['态度好', '经验丰富', '沟通耐心', '水平高'];
@@ -55,7 +55,7 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
       serviceCode: '10054',
       userId,
     };
-    const sent = await send(consults.Submitevaluate, fields);
+    const sent = await send(nursing.Submitevaluate, fields);
     if (!sent.ok && !(isLost(sent) && (await isRated()))) return tell(sent);
     toast('评价成功');
     leave();

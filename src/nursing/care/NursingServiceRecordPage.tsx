@@ -1,5 +1,4 @@
 import { StyleSheet } from 'react-native';
-import { consults } from '../../consults';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { call } from '../../trelliskit/request';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
@@ -11,6 +10,7 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { picturesOf } from '../assess/record';
+import { nursing } from '../operations';
 
 const signs = {
   nursingType: '护理服务类型',
@@ -43,7 +43,7 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
   const { recordId } = route.params;
   const openPictures = useOpenPictures();
   useHeader({ title: '护理服务记录详情' });
-  const record = useLoad(() => call(consults.NGetrecordinfo, { recordId }, { read: fieldsOf }), [recordId]);
+  const record = useLoad(() => call(nursing.NGetrecordinfo, { recordId }, { read: fieldsOf }), [recordId]);
   return (
     <Loaded load={record}>
       {sent => {

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
 import { ask, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { tell } from '../../trelliskit/request';
@@ -13,6 +12,7 @@ import { useSubmit } from '../../trelliskit/session/hooks';
 import { Button, ButtonRow, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
+import { nursing } from '../operations';
 import { OrderFees } from './OrderFees';
 import { OrderState } from './OrderState';
 import {
@@ -38,7 +38,7 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
     if ((await ask({ title: '是否取消预约？', buttons: ['否', '确定'] })) !== 1) return;
     const { app: appCode, hospitalNo, userId: pUserId } = variables;
     const fields = { appCode, hospitalNo, pUserId, orderId, cancelType };
-    const answer = await send(consults.NCancelorder, fields);
+    const answer = await send(nursing.NCancelorder, fields);
     if (!answer.ok) return tell(answer);
     if (!Number(answer.data)) toast('取消预约失败');
   });

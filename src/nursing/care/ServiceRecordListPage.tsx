@@ -1,6 +1,5 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
 import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
 import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -13,6 +12,7 @@ import { Button, CardFoot, OpenCard, Tag } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { nursing } from '../operations';
 import { canBeRated, NursingOrderStatus, patientText, paymentOf, readOrder, stateOf } from './order';
 import { useConfirming } from './useConfirming';
 
@@ -30,7 +30,7 @@ export function ServiceRecordListPage() {
   const orders = usePages(pageNo => {
     const { app: appCode, hospitalNo, userId: pUserId } = variables;
     const fields = { appCode, hospitalNo, pUserId, pageNo, pageSize: 20 };
-    return call(consults.NGetnurseorderlist, fields, { read: pageOf(readOrder) });
+    return call(nursing.NGetnurseorderlist, fields, { read: pageOf(readOrder) });
   }, []);
   const isConfirming = useConfirming(orders, orders.rows);
   return (

@@ -1,10 +1,10 @@
-import { consults } from '../../consults';
 import { call } from '../../trelliskit/request';
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { sexText } from '../../trelliskit/rules/text';
 import type { TagColor } from '../../trelliskit/views';
 import { readQuestionnaires } from '../apply/questionnaires';
 import { picturesOf, readAssessRecord } from '../assess/record';
+import { nursing } from '../operations';
 
 /** States of a nurse's visit. */
 export const NursingOrderStatus = {
@@ -128,7 +128,7 @@ const readDetail = recordOf({
 export type NursingOrderDetail = ReturnType<typeof readDetail>;
 
 export const loadOrder = (orderId: string) =>
-  call(consults.NQuerynusringorderdetail, { orderId }, { read: readDetail });
+  call(nursing.NQuerynusringorderdetail, { orderId }, { read: readDetail });
 
 export const isUnpaid = ({ status }: NursingOrder) => status === Unpaid || status === Owing;
 /** "1" for the order, "2" for what came on top: each is paid by itself. */

@@ -2,7 +2,6 @@ import Minus from 'lucide-react-native/icons/minus';
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
 import { Choice } from '../../trelliskit/form';
 import { toast } from '../../trelliskit/overlay';
 import { call } from '../../trelliskit/request';
@@ -15,6 +14,7 @@ import { variables } from '../../trelliskit/session';
 import { Button, Card, Foot, type Icon, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { nursing } from '../operations';
 import { type NursingConsumable, readConsumables } from '../service';
 
 const OPTIONAL = '2';
@@ -29,7 +29,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
   const offered = useLoad(
     () =>
       call(
-        consults.Queryconsumbyservice,
+        nursing.Queryconsumbyservice,
         { hospitalNo, counsumType: OPTIONAL, serviceId },
         { read: readConsumables },
       ),

@@ -1,4 +1,3 @@
-import { consults } from '../../consults';
 import { call } from '../../trelliskit/request';
 import { eachOf, type Fields, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { money, total } from '../../trelliskit/rules/money';
@@ -8,6 +7,7 @@ import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
+import { nursing } from '../operations';
 import type { NursingConsumable } from '../service';
 import { type ChargeRow, ChargeTable } from './ChargeTable';
 
@@ -79,7 +79,7 @@ const readCharges = recordOf({
 type Charges = ReturnType<typeof readCharges>;
 
 const useCharges = (fields: Fields): Load<Charges> =>
-  useLoad(() => call(consults.NQueryconsumedetail, fields, { read: readCharges }), []);
+  useLoad(() => call(nursing.NQueryconsumedetail, fields, { read: readCharges }), []);
 
 /** Amounts of an order show as they came. */
 const asSent = (amount: string) => [amount && `¥${amount}`];

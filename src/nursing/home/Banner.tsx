@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
 import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -8,6 +7,7 @@ import { variables } from '../../trelliskit/session';
 import { useTimer } from '../../trelliskit/session/hooks';
 import { Pager } from '../../trelliskit/views/pager';
 import { usePalette } from '../../trelliskit/views/theme';
+import { nursing } from '../operations';
 import { HomeCarePicture } from './HomeCarePicture';
 
 const read = eachOf(recordOf({ picUrl: textOf }));
@@ -20,7 +20,7 @@ export function Banner() {
   const [page, turn] = useState(0);
   const { app, hospitalNo, plat } = variables;
   const fields = { app, hospitalNo, locationCode: 'nursing_service_home_banner', appUserType: '1', plat };
-  const { data, loading } = useLoad(() => call(consults.GetAds, fields, { read }), []);
+  const { data, loading } = useLoad(() => call(nursing.GetAds, fields, { read }), []);
   const pictures = data?.filter(({ picUrl }) => picUrl) ?? [];
   useTimer(() => turn((page + 1) % pictures.length), pictures.length > 1 ? TURN : undefined, page);
   return (

@@ -1,10 +1,10 @@
-import { consults } from '../../consults';
 import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { Card, ScrollPage } from '../../trelliskit/views';
+import { nursing } from '../operations';
 import { readServices } from '../service';
 import { ServiceRow } from './ServiceRow';
 
@@ -13,7 +13,7 @@ export function NurServiceListPage({ route }: ScreenProps<'NurServiceListPage'>)
   const { categoryId, categoryName } = route.params.item;
   useHeader({ title: categoryName });
   const services = useLoad(
-    () => call(consults.Querycategoryservices, { categoryId }, { read: readServices }),
+    () => call(nursing.Querycategoryservices, { categoryId }, { read: readServices }),
     [categoryId],
   );
   return (

@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
 import { call } from '../../trelliskit/request';
 import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -12,6 +11,7 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
+import { nursing } from '../operations';
 import { readServices } from '../service';
 import { Banner } from './Banner';
 import { askForNursingConsent } from './consent';
@@ -24,11 +24,11 @@ export function NurseMainRoot() {
   const open = useOpen();
   const { hospitalNo } = variables;
   const categories = useLoad(
-    () => call(consults.Querycategorys, { hospitalNo }, { read: readCategories }),
+    () => call(nursing.Querycategorys, { hospitalNo }, { read: readCategories }),
     [],
   );
   const popular = useLoad(
-    () => call(consults.Querypopularservices, { hospitalNo }, { read: readServices }),
+    () => call(nursing.Querypopularservices, { hospitalNo }, { read: readServices }),
     [],
   );
   useHeader({ title: '护理服务', right: ['服务记录', () => open('ServiceRecordListPage')] });

@@ -1,5 +1,4 @@
 import { StyleSheet } from 'react-native';
-import { consults } from '../../consults';
 import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -10,6 +9,7 @@ import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { nursing } from '../operations';
 import { pricePerVisit, readServiceInfo } from '../service';
 
 const notices = {
@@ -28,7 +28,7 @@ export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptio
   useHeader({ title: serviceName });
   const { hospitalNo } = variables;
   const service = useLoad(
-    () => call(consults.Queryservicedetail, { hospitalNo, serviceId }, { read: readServiceInfo }),
+    () => call(nursing.Queryservicedetail, { hospitalNo, serviceId }, { read: readServiceInfo }),
     [serviceId],
   );
   return (

@@ -2,7 +2,6 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Pencil from 'lucide-react-native/icons/pencil';
 import { useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
 import { ask, busy, toast } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
 import { mask } from '../../trelliskit/rules/text';
@@ -15,6 +14,7 @@ import { useMount, useSubmit } from '../../trelliskit/session/hooks';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
+import { orders } from '../operations';
 import { loadAddresses, type ReceiveAddress } from './address';
 
 const OUT_OF_REACH = '3705';
@@ -47,7 +47,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
     if (titleName === '收货') return handBack(address);
     const { receiveAddressId: reviceAddressId } = address;
     const fee = await busy(
-      call(consults.Gettrafficfree, { hospitalNo: variables.hospitalNo, reviceAddressId }),
+      call(orders.Gettrafficfree, { hospitalNo: variables.hospitalNo, reviceAddressId }),
     );
     if (fee.ok && fee.data !== undefined) handBack({ ...address, trafficFree: fee.data });
     else if (fee.ok) toast(NO_ANSWER);

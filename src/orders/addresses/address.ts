@@ -1,9 +1,9 @@
-import { consults } from '../../consults';
 import type { PoiItem } from '../../trelliskit/host';
 import { call } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
 import { eachOf, type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 import { variables } from '../../trelliskit/session';
+import { orders } from '../operations';
 
 const readAddress = recordOf({
   receiveAddressId: textOf,
@@ -52,7 +52,7 @@ export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress
 const read = eachOf(sent => readAddress(sent) as ReceiveAddress);
 
 export const loadAddresses = () =>
-  call(consults.Queryreceiveaddresspage, { userId: variables.userId }, { read });
+  call(orders.Queryreceiveaddresspage, { userId: variables.userId }, { read });
 
 const sent = [
   ...['address', 'app', 'cellPhone', 'city', 'cityCode', 'country', 'countryCode', 'county', 'countyCode'],
@@ -69,9 +69,9 @@ const bodyOf = (address: ReceiveAddress): Fields => {
 
 /** `look` opens the address book: for a new address. */
 export const saveAddress = (address: ReceiveAddress, look?: () => void) =>
-  send(consults.Commintorupdatereceiveaddress, bodyOf(address), { look });
+  send(orders.Commintorupdatereceiveaddress, bodyOf(address), { look });
 
 export const deleteAddress = (address: ReceiveAddress) => {
   const { latitude, longitude, ...body } = bodyOf(address);
-  return send(consults.Delreceiveaddress, body);
+  return send(orders.Delreceiveaddress, body);
 };

@@ -4,7 +4,6 @@ import Undo from 'lucide-react-native/icons/undo-2';
 import Wallet from 'lucide-react-native/icons/wallet';
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
 import { platform } from '../../trelliskit/device/platform';
 import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
 import { ask, toast } from '../../trelliskit/overlay';
@@ -33,6 +32,7 @@ import { Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
+import { orders } from '../operations';
 import { Guidance, Voucher } from '../parts';
 import { ApplicationOrderStatus, type InspectionOrder, readOrder, totalOf } from './order';
 import { WECHAT_APP } from './settings';
@@ -44,7 +44,7 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
   const { item } = route.params ?? {};
   const orderId = item ? item.orderId : launchText('orderId');
   useHeader({ title: '申请单详情' });
-  const order = useLoad(() => call(consults.Queryorderdetail, { orderId }, { read: readOrder }), [orderId]);
+  const order = useLoad(() => call(orders.Queryorderdetail, { orderId }, { read: readOrder }), [orderId]);
   const { pay } = usePayment();
   const isUnpaid = order.data?.orderStatus === Unpaid;
   const confirming = usePaid('Inspection', order, isUnpaid ? [orderId] : [])(orderId);
@@ -161,7 +161,7 @@ function Payment({ order, stale, pay }: PaymentProps) {
 
   const submit = useSubmit(async () => {
     if (amount > 0) return pay();
-    const submitted = await send(consults.OrderPrice, {
+    const submitted = await send(orders.OrderPrice, {
       openId: '',
       orderId,
       payOrigin: platform === 'ios' ? '2' : '1',
@@ -175,7 +175,7 @@ function Payment({ order, stale, pay }: PaymentProps) {
   const cancel = useSubmit(async () => {
     const question = { title: '提示', text: '您确定取消此检验申请单吗？', buttons: ['暂不取消', '确定取消'] };
     if ((await ask({ ...question, outside: 0 })) !== 1) return;
-    const cancelled = await send(consults.Patientcancelpay, { orderId });
+    const cancelled = await send(orders.Patientcancelpay, { orderId });
     if (!cancelled.ok) return tell(cancelled);
     toast(isCode(cancelled.data, '1', 'true') ? '取消成功' : '取消失败，请稍候重试');
   });

@@ -1,6 +1,5 @@
 import Microscope from 'lucide-react-native/icons/microscope';
 import { StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
 import { call } from '../../trelliskit/request';
 import { personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -12,6 +11,7 @@ import { variables } from '../../trelliskit/session';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
+import { orders } from '../operations';
 import { orderTabs } from '../parts';
 import { ApplicationOrderStatus, type InspectionRow, readRow, stateColor } from './order';
 
@@ -35,20 +35,20 @@ export function InspectionListPage() {
 
 function Inspections({ type }: { type: string }) {
   const open = useOpen();
-  const orders = usePages(
+  const listed = usePages(
     pageNum => {
       const { app, hospitalNo, userId } = variables;
       const fields = { appCode: app, hospitalNo, pUserId: userId, pageNum, pageSize: '20', type };
-      return call(consults.Queryorderlist, fields, { read: pageOf(readRow) });
+      return call(orders.Queryorderlist, fields, { read: pageOf(readRow) });
     },
     [],
     { least: 19 },
   );
   const { pay } = usePayment();
-  const unpaid = orders.rows?.filter(({ orderStatus }) => orderStatus === Unpaid) ?? [];
+  const unpaid = listed.rows?.filter(({ orderStatus }) => orderStatus === Unpaid) ?? [];
   const isPaid = usePaid(
     'Inspection',
-    orders,
+    listed,
     unpaid.map(({ orderId }) => orderId),
   );
   const row = (order: InspectionRow) => {
@@ -75,13 +75,13 @@ function Inspections({ type }: { type: string }) {
             ? () => pay('weixinInspection', orderId)
             : undefined
         }
-        stale={orders.stale}
+        stale={listed.stale}
       />
     );
   };
   return (
     <PageList
-      pages={orders}
+      pages={listed}
       row={row}
       empty={<EmptyView icon={Microscope} title="您当前没有检验检查数据" />}
     />

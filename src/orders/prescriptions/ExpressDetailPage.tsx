@@ -2,7 +2,6 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Copy from 'lucide-react-native/icons/copy';
 import Truck from 'lucide-react-native/icons/truck';
 import { StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
 import { copyText } from '../../trelliskit/device/clipboard';
 import { toast } from '../../trelliskit/overlay';
 import { call } from '../../trelliskit/request';
@@ -15,6 +14,7 @@ import { variables } from '../../trelliskit/session';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { orders } from '../operations';
 
 const read = recordOf({
   deliveryName: textOf,
@@ -28,7 +28,7 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
   const { ink } = usePalette();
   useHeader({ title: '物流详情' });
   const parcel = useLoad(
-    () => call(consults.Queryrote, { pUserId: variables.userId, recipeOrderId }, { read }),
+    () => call(orders.Queryrote, { pUserId: variables.userId, recipeOrderId }, { read }),
     [recipeOrderId],
   );
   const none = (

@@ -1,6 +1,5 @@
 import Pill from 'lucide-react-native/icons/pill';
 import { StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
 import { call } from '../../trelliskit/request';
 import { listOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { personText } from '../../trelliskit/rules/text';
@@ -13,6 +12,7 @@ import { variables } from '../../trelliskit/session';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import { usePaid } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
+import { orders } from '../operations';
 import { orderTabs } from '../parts';
 import { stateColor, Unpaid } from './order';
 
@@ -53,20 +53,20 @@ export function InternetPrescriptionPage() {
 
 function Prescriptions({ past }: { past: boolean }) {
   const open = useOpen();
-  const orders = usePages(
+  const listed = usePages(
     pageNo => {
       const { app, hospitalNo, userId } = variables;
-      const operation = past ? consults.Getcomplished : consults.Getunaccomplished;
+      const operation = past ? orders.Getcomplished : orders.Getunaccomplished;
       const fields = { appCode: app, hospitalNo, pageNo, pageSize: '20', pUserId: userId };
       return call(operation, fields, { read: pageOf(readSummary) });
     },
     [],
     { least: 19 },
   );
-  const unpaid = orders.rows?.filter(({ status }) => status === Unpaid) ?? [];
+  const unpaid = listed.rows?.filter(({ status }) => status === Unpaid) ?? [];
   const isPaid = usePaid(
     'Prescription',
-    orders,
+    listed,
     unpaid.map(({ recipeOrderId }) => recipeOrderId),
   );
   const row = (order: RecipeOrderSummary) => (
@@ -89,7 +89,7 @@ function Prescriptions({ past }: { past: boolean }) {
   );
   return (
     <PageList
-      pages={orders}
+      pages={listed}
       row={row}
       empty={<EmptyView icon={Pill} title="您当前没有未完成的处方，赶快去预约医生开处方吧" />}
     />

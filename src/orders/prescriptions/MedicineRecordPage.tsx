@@ -1,7 +1,7 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { StyleSheet, View } from 'react-native';
-import { consults, diagnosisOf } from '../../consults';
 import { call } from '../../trelliskit/request';
+import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -11,6 +11,7 @@ import { launchText } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
+import { orders } from '../operations';
 
 const titles = {
   complaint: '主诉',
@@ -39,7 +40,7 @@ export function MedicineRecordPage({ route }: ScreenProps<'MedicineRecordPage'>)
   const { ink } = usePalette();
   useHeader({ title: '查看病历' });
   const record = useLoad(
-    () => call(consults.nrGetmedicalrecord, { medicalRecordId }, { read: readSections }),
+    () => call(orders.nrGetmedicalrecord, { medicalRecordId }, { read: readSections }),
     [medicalRecordId],
   );
   return (

@@ -1,7 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import Pill from 'lucide-react-native/icons/pill';
 import { useState } from 'react';
-import { consults } from '../../consults';
 import { isCovered } from '../../trelliskit/overlay';
 import { type Answer, answerWith, call } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
@@ -12,6 +11,7 @@ import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { launchText, openedByPush, useSession, variables } from '../../trelliskit/session';
 import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
+import { orders } from '../operations';
 import { isOpen, readOrder, Unpaid } from './order';
 import { StatusHead, type Steps } from './StatusHead';
 import { OpenOrder, SubmittedOrder, useLeaveOrder } from './stages';
@@ -43,7 +43,7 @@ async function ordersToShow(visit?: Fields, order?: Fields): Promise<Answer<stri
   if (visit) {
     const { furthConsultOrderId } = visit;
     const read = (sent: unknown) => listOf(sent).map(idOf).filter(Boolean);
-    return call(consults.Getrecipedetail, { furthConsultOrderId }, { read });
+    return call(orders.Getrecipedetail, { furthConsultOrderId }, { read });
   }
   const launched = openedByPush()
     ? launchText('recipeOrderId')
@@ -63,11 +63,7 @@ function Prescription({ recipeOrderId, steps }: PrescriptionProps) {
   const isInFront = useIsFocused();
   const order = useLoad(
     () =>
-      call(
-        consults.GetPatrecipeorderdetail,
-        { pUserId: variables.userId, recipeOrderId },
-        { read: readOrder },
-      ),
+      call(orders.GetPatrecipeorderdetail, { pUserId: variables.userId, recipeOrderId }, { read: readOrder }),
     [recipeOrderId],
   );
   const over = () => {

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { consults } from '../../consults';
 import { answerWith, call } from '../../trelliskit/request';
 import { numberOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { variables } from '../../trelliskit/session';
 import { hostPosition } from '../../trelliskit/with-host/places';
 import { loadAddresses, type ReceiveAddress } from '../addresses/address';
+import { orders } from '../operations';
 import { DELIVERY, type DrugWay, PICK_UP, type RecipeOrder, readDrugstores } from './order';
 
 export const nothing = async () => answerWith<never>();
@@ -13,7 +13,7 @@ export const nothing = async () => answerWith<never>();
 /** What it costs to have the medicines brought to an address. */
 export const loadDeliveryFee = (recipeOrderId: string, receiveAddressId: string) =>
   call(
-    consults.Querydeliveryamount,
+    orders.Querydeliveryamount,
     { pUserId: variables.userId, recipeOrderId, receiveAddressId },
     { read: numberOf },
   );
@@ -24,7 +24,7 @@ async function drugstoresNearBy() {
   const { latitude, longitude } = position.data ?? {};
   const { app: appCode, hospitalNo } = variables;
   const fields = { appCode, hospitalNo, supportGetSelf: '1', latitude, longitude };
-  return call(consults.Getdrugstores, fields, { read: readDrugstores });
+  return call(orders.Getdrugstores, fields, { read: readDrugstores });
 }
 
 /** The choice between delivery and pick-up, with what each needs. */

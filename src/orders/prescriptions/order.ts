@@ -1,4 +1,4 @@
-import { diagnosisOf } from '../../consults';
+import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, isCode, numberOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { TagColor } from '../../trelliskit/views';
 import { readGuidance } from '../parts';

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { consults } from '../../consults';
 import { ask, toast } from '../../trelliskit/overlay';
 import { tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
@@ -15,6 +14,7 @@ import { useSubmit } from '../../trelliskit/session/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
+import { orders } from '../operations';
 import { DrugWayCard, SavedWay } from './DrugWayCard';
 import { useDrugWay } from './drugWay';
 import { OrderPage } from './OrderPage';
@@ -65,7 +65,7 @@ export function OpenOrder({ order, load }: OrderProps) {
           drugstoreId: store?.drugstoreId,
         };
     const fields = { pUserId: variables.userId, recipeOrderId, getDrugWay: way, ...target };
-    const saved = await send(consults.Saverecipeordergetway, fields);
+    const saved = await send(orders.Saverecipeordergetway, fields);
     if (!saved.ok) tell(saved);
     else if (!isCode(saved.data, '1')) toast('暂无配送药店，请稍后重试');
   });
@@ -122,7 +122,7 @@ export function SubmittedOrder({ order, load, pay, paying, confirming }: Submitt
   });
   const cancel = useInTime(order, async () => {
     if ((await ask({ title: '确定取消该处方单？', buttons: ['取消', '确定'] })) !== 1) return;
-    const cancelled = await send(consults.Cancelorder, { pUserId: variables.userId, recipeOrderId });
+    const cancelled = await send(orders.Cancelorder, { pUserId: variables.userId, recipeOrderId });
     if (isLost(cancelled)) return toast(cancelled.message);
     const isDone = cancelled.ok && isCode(cancelled.data, '1');
     toast(isDone ? '取消成功' : '取消失败，请稍候重试');

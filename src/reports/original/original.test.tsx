@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { fireEvent, screen } from '@testing-library/react-native';
 import { onlineOrder } from '../../../playground/reports/orders';
 import { openScreens } from '../../../playground/testing';
-import { DocumentRow } from '../../consults/records/DocumentRow';
+import { DocumentRow } from '../../choosing/records/DocumentRow';
 import type { Fields } from '../../trelliskit/rules/json';
 import { startSession } from '../../trelliskit/session';
 import { AppCode, type Edition, HospitalNo } from '../../trelliskit/session/editions';

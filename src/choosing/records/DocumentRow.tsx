@@ -1,10 +1,10 @@
 import FileText from 'lucide-react-native/icons/file-text';
+import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { launchText } from '../../trelliskit/session';
 import { Card } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
-import { diagnosisOf } from '../diagnosis';
 import type { RecordChoice } from './choice';
 import type { RecordTab } from './tabs';
 

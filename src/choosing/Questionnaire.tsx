@@ -1,8 +1,8 @@
 import { useRef } from 'react';
-import { fieldsOf } from '../../trelliskit/rules/json';
-import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
-import { HtmlView, type PageHandle } from '../../trelliskit/web/htmlView';
+import { fieldsOf } from '../trelliskit/rules/json';
+import { useHeader } from '../trelliskit/screens/header';
+import { type ScreenProps, useLeave } from '../trelliskit/screens/navigation';
+import { HtmlView, type PageHandle } from '../trelliskit/web/htmlView';
 
 /** A questionnaire of the hospital: a page of the platform that says when it is done. */
 export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {

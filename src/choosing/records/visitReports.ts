@@ -1,8 +1,8 @@
 import { FurthconsultInterfaceManager, type ReportRecord } from '../../reports';
 import { type Answer, call } from '../../trelliskit/request';
+import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, type Fields, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { launchText, variables } from '../../trelliskit/session';
-import { diagnosisOf } from '../diagnosis';
 import { browse } from '../operations';
 import { HOSPITAL, INTERNET, OWN } from './tabs';
 

@@ -1,4 +1,4 @@
-import { readJson, textOf } from '../trelliskit/rules/json';
+import { readJson, textOf } from './json';
 
 /** Some platforms write a list of diagnoses as JSON text, and that into a list. */
 export function diagnosisOf(sent: unknown): string {

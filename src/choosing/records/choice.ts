@@ -1,7 +1,7 @@
 import { toast } from '../../trelliskit/overlay';
+import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { documentKinds, readVisit, type VisitSummary, visitTypes } from '../../visits';
-import { diagnosisOf } from '../diagnosis';
 import { takesExams } from '../rules';
 import { INTERNET } from './tabs';
 

@@ -1,0 +1,39 @@
+import { endpoints } from '../trelliskit/session/endpoints';
+
+const query = '?plat=RN&partner=qv100000&format=json';
+
+/** Whether a consultation or a nurse's visit needs a member with a card. */
+export const choosingEndpoints = endpoints({
+  rows: { GetBindcardConfig: ['/furthnursing/patientorder/getbindcardconfig', '2.0.0'] },
+});
+
+/**
+ * Where earlier visits and their documents are found. Never installed with a service: other services have operations
+ * of the same names in other versions.
+ */
+export const browseEndpoints = endpoints({
+  rows: {
+    Queryvisitrecordpage: [`/case/visitrecord/queryvisitrecordpage${query}`, '2.0.3'],
+    Queryvisitrecorddetailwithdocindexs: [
+      `/case/visitrecord/queryvisitrecorddetailwithdocindexs${query}`,
+      '1.0.0',
+    ],
+    Queryreporttypeview: [`/case/doc/queryreporttypeview${query}`, '2.0.0'],
+    Querydocindexpage: [`/case/doc/querydocindexpage${query}`, '2.0.0'],
+    MOLEVQuerydocindexpage: ['/case/doc/querydocindexpage', '2.0.1'],
+    Getvisitrecordpage: ['/furthconsult/medicalrecord/getvisitrecordpage', '2.0.1'],
+    Getmedicalrecordpage: ['/furthconsult/medicalrecord/getmedicalrecordpage', '2.0.1'],
+    Getmedicalrecorddetail: ['/furthconsult/medicalrecord/getmedicalrecorddetail', '2.0.1'],
+    Doctorgetvisitrecordpage: ['/furthconsult/medicalrecord/doctorgetvisitrecordpage', '2.0.2'],
+    Doctorgetmedicalrecordpage: ['/furthconsult/medicalrecord/doctorgetmedicalrecordpage', '2.0.1'],
+    GetPatientEmrList: ['/case/sbcase/list', '2.0.0'],
+    DetailEmr: ['/case/sbcase/detail', '2.0.0'],
+    QueryHospitalInfo: ['/appinfo/hospital/queryappallhospitals', '2.0.1'],
+    GetNearlay: ['/furthconsult/recipeorder/getnearlay', '2.0.0'],
+  },
+  editions: {
+    RILOM: { Getmedicalrecordpage: '2.0.3', DetailEmr: '2.0.1' },
+    RILOM_DOCTOR: { Getmedicalrecordpage: '2.0.3', DetailEmr: '2.0.1' },
+    RILOM_NURSE: { Getmedicalrecordpage: '2.0.3', DetailEmr: '2.0.1' },
+  },
+});

@@ -1,0 +1,30 @@
+import { endpoints } from '../trelliskit/session/endpoints';
+
+const query = '?plat=RN&partner=qv100000&format=json';
+
+/** Nurses who come home: what they offer, visits that were applied for, and what became of them. */
+export const nursingEndpoints = endpoints({
+  rows: {
+    GetAds: ['/appinfo/getAds', '2.0.1'],
+    Querycategorys: ['/furthnursing/category/querycategorys', '2.0.0'],
+    Querycategoryservices: ['/furthnursing/service/querycategoryservices', '2.0.1'],
+    Querypopularservices: ['/furthnursing/service/querypopularservices', '2.0.0'],
+    Queryservicedetail: ['/furthnursing/consum/queryservicedetail', '2.0.0'],
+    Queryconsumbyservice: ['/furthnursing/consum/queryconsumbyservice', '2.0.0'],
+    Queryassesslistbypatinet: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
+    Savenursingorder: ['/furthnursing/nursingorder/savenursingorder', '4.0.0'],
+    nurseUploadattach: ['/furthnursing/nursingorder/uploadattach', '2.0.0'],
+    Submitevaluate: ['/furthnursing/patientorder/submitevaluate', '2.0.0'],
+    NGetrecordinfo: ['/furthnursing/careservice/getrecordinfo', '2.0.0'],
+    NGetnurseorderlist: ['/furthnursing/patientorder/getnurseorderlist', '2.0.0'],
+    NQuerynusringorderdetail: ['/furthnursing/nursingorder/querynusringorderdetail', '2.0.1'],
+    NQueryconsumedetail: ['/furthnursing/consumdetail/queryconsumedetail', '2.0.1'],
+    NCancelorder: ['/furthnursing/nursingorder/cancelorder', '2.0.0'],
+    /** What some of the platform's own pages want to see. */
+    Token: ['/token?partner=qv100000', ''],
+    QueryList: [`/furthnursing/question/queryList${query}`, '1.0.0'],
+  },
+  editions: {
+    RILOM: { Queryassesslistbypatinet: '2.5.0', NGetnurseorderlist: '2.5.0' },
+  },
+});

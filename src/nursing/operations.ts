@@ -1,0 +1,4 @@
+import { operationsOf } from '../trelliskit/session';
+import { nursingEndpoints } from './endpoints';
+
+export const nursing = operationsOf(nursingEndpoints);

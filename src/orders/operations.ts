@@ -1,0 +1,4 @@
+import { operationsOf } from '../trelliskit/session';
+import { orderEndpoints } from './endpoints';
+
+export const orders = operationsOf(orderEndpoints);
