@@ -50,7 +50,7 @@ const pages = {};
 for (const entry of globSync(`${reports}/page/layouts/*.ts`)) {
   const layout = basename(entry, '.ts');
   const code = await textOf(entry, { globalName: 'pages', plugins: [sharedKit] });
-  layouts[layout] = `${code}kit.show(pages)`;
+  layouts[layout] = `${code}kit.showPage(pages)`;
   // What the head of a page says is read from the page itself.
   for (const [name, page] of Object.entries(runInNewContext(`${kit}${code}pages`))) {
     if (pages[name]) throw new Error(`Two layouts have a page ${name}: ${pages[name].layout} and ${layout}`);

@@ -6,7 +6,7 @@ import { BarCode } from '../../src/trelliskit/views/barCode';
 import { DoctorHead } from '../../src/trelliskit/views/doctorHead';
 import { Fact, Heading } from '../../src/trelliskit/views/facts';
 import { Text } from '../../src/trelliskit/views/text';
-import type { Piece } from './pieces';
+import type { Piece } from './piece';
 
 const nothing = () => {};
 

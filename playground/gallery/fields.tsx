@@ -8,7 +8,7 @@ import { EmptyView } from '../../src/trelliskit/screens/states';
 import { Card, ScrollPage } from '../../src/trelliskit/views';
 import { RoundAvatar } from '../../src/trelliskit/views/avatar';
 import { Stars } from '../../src/trelliskit/views/stars';
-import type { Piece } from './pieces';
+import type { Piece } from './piece';
 
 const nothing = () => {};
 

@@ -17,7 +17,7 @@ import { toast } from '../../src/trelliskit/overlay';
 import { pickOne } from '../../src/trelliskit/overlay/pickers';
 import { pickDate } from '../../src/trelliskit/overlay/wheels';
 import { MenuRow } from '../../src/trelliskit/views/menu';
-import type { Piece } from './pieces';
+import type { Piece } from './piece';
 
 const sexes = [
   { label: '男', value: '1' },

@@ -12,7 +12,7 @@ import {
   searchPlaces,
   showWay,
 } from '../../src/trelliskit/with-host/places';
-import type { Piece } from './pieces';
+import type { Piece } from './piece';
 
 const chat = chatOfOrder({
   furthConsultOrderId: 'c1',

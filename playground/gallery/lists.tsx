@@ -5,7 +5,7 @@ import { PageList } from '../../src/trelliskit/screens/pageList';
 import { EmptyView } from '../../src/trelliskit/screens/states';
 import { AddButton, Card, Tag } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
-import type { Piece } from './pieces';
+import type { Piece } from './piece';
 
 const failure = { ok: false, code: '', message: '' } as const;
 const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time));

@@ -3,7 +3,7 @@ import { ask, startWork, toast } from '../../src/trelliskit/overlay';
 import { pickAction } from '../../src/trelliskit/overlay/actions';
 import { pickOne } from '../../src/trelliskit/overlay/pickers';
 import { pickDate, pickTime, pickWheels } from '../../src/trelliskit/overlay/wheels';
-import type { Piece } from './pieces';
+import type { Piece } from './piece';
 
 const idTypes = [
   '居民身份证',

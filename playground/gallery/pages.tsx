@@ -6,7 +6,7 @@ import { Text } from '../../src/trelliskit/views/text';
 import { AutoHeightHtmlView } from '../../src/trelliskit/web/autoHeight';
 import { HtmlView, type PageHandle } from '../../src/trelliskit/web/htmlView';
 import { onlineOrder } from '../reports/orders';
-import type { Piece } from './pieces';
+import type { Piece } from './piece';
 
 const phone = '<meta name="viewport" content="width=device-width, initial-scale=1">';
 const sent = `<!doctype html><html><head>${phone}</head><body><h3>就医须知</h3><p id="p">请携带<b>身份证</b>与医保卡。</p><a href="/">这个链接不该离开</a>

@@ -5,7 +5,7 @@ import { Gallery } from '../../src/trelliskit/photos/Gallery';
 import { Button, Card, ScrollPage } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
 import { addressOf } from '../platform/drawing';
-import type { Piece } from './pieces';
+import type { Piece } from './piece';
 
 const drawing = (width: number, height: number, color: string, text: string) =>
   addressOf(

@@ -2,7 +2,7 @@ import { registrationRoutes } from '../../src/registration';
 import { useOpen } from '../../src/trelliskit/screens/navigation';
 import { launchText } from '../../src/trelliskit/session';
 import { Button, ScrollPage } from '../../src/trelliskit/views';
-import type { Piece } from './pieces';
+import type { Piece } from './piece';
 
 /** Card binding registers adults only; this is how the other roads through a registration are tried. */
 function Registrations() {

@@ -10,7 +10,8 @@ import { startSession } from '../../src/trelliskit/session';
 import { useMount } from '../../src/trelliskit/session/hooks';
 import { Button } from '../../src/trelliskit/views';
 import { launchParameters } from '../launch';
-import { type Piece, pieces } from './pieces';
+import type { Piece } from './piece';
+import { pieces } from './pieces';
 
 const nothing = () => {};
 

@@ -6,7 +6,7 @@ import { EmptyView, FailedView, Loaded, LoadingCanBack } from '../../src/trellis
 import { AddButton, Button, ButtonRow, Card, Notice, ScrollPage, Tag } from '../../src/trelliskit/views';
 import { MutiRowText } from '../../src/trelliskit/views/cutText';
 import { Text } from '../../src/trelliskit/views/text';
-import type { Piece } from './pieces';
+import type { Piece } from './piece';
 
 const nothing = () => {};
 const long = 'Alexandra Konstantinopoulou-Whitfield';

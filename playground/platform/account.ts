@@ -1,9 +1,6 @@
-import type { BoundCard, DetailRecord } from '../../src/patients/members/detail/detailRecord';
-import type { MemberInfo } from '../../src/patients/members/member';
-import { people } from './people';
+import type { BoundCard } from '../../src/patients/members/detail/detailRecord';
+import { type Person, people } from './people';
 import { type Question, questions } from './questions';
-
-export interface Person extends MemberInfo, Omit<DetailRecord, keyof MemberInfo> {}
 
 /** Everything the platform knows of one signed-in user. */
 export interface Account {

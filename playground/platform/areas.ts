@@ -1,5 +1,5 @@
 import { areaEndpoints } from '../../src/trelliskit/session/kitEndpoints';
-import type { Answers } from './index';
+import type { Answers } from './answers';
 
 /** Provinces, their cities and their districts; one city has none. */
 const areas: Record<string, Record<string, string>> = {

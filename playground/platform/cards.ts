@@ -1,9 +1,10 @@
 import { cardEndpoints } from '../../src/patients/endpoints';
+import type { Fields } from '../../src/trelliskit/rules/json';
 import { themeOf } from '../../src/trelliskit/session/editions';
 import { settingEndpoints } from '../../src/trelliskit/session/kitEndpoints';
 import { type Account, bindCard } from './account';
+import type { Answers } from './answers';
 import { drawing } from './drawing';
-import type { Answers } from './index';
 import { refuse } from './refuse';
 
 /** How to meet each outcome of binding a card, for those who try it by hand. */
@@ -85,8 +86,6 @@ const questions = [
   },
 ];
 const rightAnswers = '消化内科 周明';
-
-type Fields = Record<string, unknown>;
 
 function bind({ app, pid, cardNo, cardType, hospitalNo, mobile, code, forceFlag }: Fields, account: Account) {
   const number = String(cardNo);

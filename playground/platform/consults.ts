@@ -1,15 +1,14 @@
 import { browseEndpoints, choosingEndpoints } from '../../src/choosing/endpoints';
 import { consultEndpoints } from '../../src/consults/endpoints';
 import { dayOf, dayText } from '../../src/trelliskit/rules/dates';
+import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
+import type { Answers, Operation } from './answers';
 import { dayIn } from './days';
-import type { Answers, Operation } from './index';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { portrait } from './portraits';
 import { refuse } from './refuse';
-
-type Fields = Record<string, unknown>;
 
 /** How to meet each outcome, for those who try it by hand. */
 export const consultCases: readonly { title: string; how: string }[] = [

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { costEndpoints, invoiceEndpoints, priceEndpoints } from '../../src/costs/endpoints';
-import type { Answers, Operation } from './index';
+import type { Answers, Operation } from './answers';
 import { pageOf } from './pages';
 import { refuse } from './refuse';
 

@@ -1,6 +1,6 @@
 import { dischargeEndpoints, guideEndpoints } from '../../src/hospital/endpoints';
 import type { Account } from './account';
-import type { Answers } from './index';
+import type { Answers } from './answers';
 import { pageOf } from './pages';
 import { file } from './reports';
 

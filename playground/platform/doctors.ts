@@ -1,5 +1,5 @@
 import { memberEndpoints } from '../../src/patients/endpoints';
-import type { Answers } from './index';
+import type { Answers } from './answers';
 import { pageOf } from './pages';
 import { departments, names, visitsTo } from './visitList';
 

@@ -1,9 +1,8 @@
 import { memberEndpoints } from '../../src/patients/endpoints';
+import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
-import type { Answers } from './index';
+import type { Answers } from './answers';
 import { refuse } from './refuse';
-
-type Fields = Record<string, unknown>;
 
 let checks = 0;
 const token = ({ pid }: Fields, { faceChecks }: Account) => {

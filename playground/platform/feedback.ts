@@ -1,7 +1,7 @@
 import { feedbackEndpoints } from '../../src/account/endpoints';
 import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
-import type { Answers } from './index';
+import type { Answers } from './answers';
 import { refuse } from './refuse';
 
 const classes = [

@@ -4,7 +4,7 @@ import {
   scheduleEndpoints,
   surgeryEndpoints,
 } from '../../src/hospital/endpoints';
-import type { Answers, Operation } from './index';
+import type { Answers, Operation } from './answers';
 
 const skills = '冠心病、高血压、心力衰竭、心律失常的诊断与治疗，心脏康复与二级预防，以及心脏介入治疗。';
 const introduction =

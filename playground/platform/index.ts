@@ -1,6 +1,8 @@
+import type { Fields } from '../../src/trelliskit/rules/json';
 import { type Endpoints, endpointVersion } from '../../src/trelliskit/session/endpoints';
 import { encoded, opened } from '../wire';
 import { type Account, newAccount } from './account';
+import type { Answers, Operation } from './answers';
 import { areaAnswers } from './areas';
 import { cardAnswers, settingAnswers } from './cards';
 import { browseAnswers, choosingAnswers, consultAnswers } from './consults';
@@ -22,17 +24,6 @@ import { registrationAnswers } from './registration';
 import { reportAnswers } from './reports';
 import { sharingAnswers } from './sharing';
 import { signInAnswers } from './signIn';
-
-type Fields = Record<string, unknown>;
-
-/** What an operation answers: its data, or `refuse(code, message)`. */
-export type Operation = (fields: Fields, account: Account) => unknown;
-export interface Answers {
-  endpoints: Endpoints;
-  operations: Record<string, Operation>;
-  /** Versions that are taken beside the table's. */
-  olderVersions?: Record<string, string>;
-}
 
 const services: readonly Answers[] = [
   memberAnswers,

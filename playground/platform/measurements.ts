@@ -1,8 +1,8 @@
 import { measurementEndpoints } from '../../src/measurements/endpoints';
 import { twoDigits } from '../../src/trelliskit/rules/dates';
 import type { Account } from './account';
+import type { Answers, Operation } from './answers';
 import { dayIn } from './days';
-import type { Answers, Operation } from './index';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 

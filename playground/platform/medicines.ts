@@ -1,6 +1,6 @@
 import { medicineEndpoints } from '../../src/medicines/endpoints';
+import type { Answers } from './answers';
 import { drawing, writing } from './drawing';
-import type { Answers } from './index';
 import { refuse } from './refuse';
 
 /** The medicines with guidance of every prescription. The last one's guide can't be had. */

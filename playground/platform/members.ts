@@ -1,7 +1,9 @@
 import { memberEndpoints } from '../../src/patients/endpoints';
 import { ageOn } from '../../src/patients/members/member';
-import { type Account, type Person, setCards } from './account';
-import type { Answers } from './index';
+import type { Fields } from '../../src/trelliskit/rules/json';
+import { type Account, setCards } from './account';
+import type { Answers } from './answers';
+import type { Person } from './people';
 import { refuse } from './refuse';
 
 /** How to meet each outcome, for those who try it by hand. */
@@ -21,8 +23,6 @@ const idTypes = [
   ['10', '台湾居民来往内地通行证'],
   ['5', '军官证'],
 ] as const;
-
-type Fields = Record<string, unknown>;
 
 const find = ({ members }: Account, pid: unknown) => members.find(person => person.pid === pid);
 const unknown = () => refuse('未找到该成员', '37');

@@ -1,5 +1,5 @@
 import { cardEndpoints } from '../../src/patients/endpoints';
-import type { Answers } from './index';
+import type { Answers } from './answers';
 import { refuse } from './refuse';
 
 const nursing = '<p>护理服务须知：护士上门前请准备好病历和用药清单，并保证有家属陪同。</p>';

@@ -1,14 +1,13 @@
 import { nursingEndpoints } from '../../src/nursing/endpoints';
 import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
+import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
+import type { Answers } from './answers';
 import { dayIn } from './days';
-import type { Answers } from './index';
 import { nursingPicture, paper } from './nursingPictures';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
-
-type Fields = Record<string, unknown>;
 
 /** How to meet each outcome, for those who try it by hand. */
 export const nursingCases: readonly { title: string; how: string }[] = [

@@ -1,14 +1,13 @@
 import { orderEndpoints } from '../../src/orders/endpoints';
+import type { Fields } from '../../src/trelliskit/rules/json';
 import { reportData } from '../reports/records';
 import type { Account } from './account';
+import type { Answers, Operation } from './answers';
 import { dayIn } from './days';
-import type { Answers, Operation } from './index';
 import { medicineAnswers } from './medicines';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
-
-type Fields = Record<string, unknown>;
 
 /** How to meet each outcome, for those who try it by hand. */
 export const orderCases: readonly { title: string; how: string }[] = [

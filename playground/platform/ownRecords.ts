@@ -1,11 +1,11 @@
 import { recordEndpoints } from '../../src/own-records/endpoints';
+import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
-import type { Answers } from './index';
+import type { Answers } from './answers';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
 
-type Fields = Record<string, unknown>;
 interface Kept extends Fields {
   visitId: string;
   pid: string;

@@ -1,4 +1,7 @@
-import type { Person } from './account';
+import type { DetailRecord } from '../../src/patients/members/detail/detailRecord';
+import type { MemberInfo } from '../../src/patients/members/member';
+
+export interface Person extends MemberInfo, Omit<DetailRecord, keyof MemberInfo> {}
 
 /** The made-up family that every new account starts with. */
 export const people: Person[] = [

@@ -1,10 +1,9 @@
 import { registrationEndpoints } from '../../src/registration/endpoints';
 import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
-import type { Answers } from './index';
+import type { Fields } from '../../src/trelliskit/rules/json';
+import type { Answers } from './answers';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
-
-type Fields = Record<string, unknown>;
 
 /** How to meet each outcome, for those who try it by hand. */
 export const registrationCases: readonly { title: string; how: string }[] = [

@@ -3,7 +3,7 @@ import { reportEndpoints } from '../../src/reports/endpoints';
 import type { Kind } from '../../src/reports/pages/page/page';
 import { hospitalMarkup } from '../reports/markup';
 import { reportData } from '../reports/records';
-import type { Answers, Operation } from './index';
+import type { Answers, Operation } from './answers';
 import { herbs, medicines } from './medicines';
 import { refuse } from './refuse';
 import { reportsOf } from './reportList';

@@ -1,9 +1,8 @@
 import { memberEndpoints } from '../../src/patients/endpoints';
+import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account, Sharing } from './account';
-import type { Answers } from './index';
+import type { Answers } from './answers';
 import { refuse } from './refuse';
-
-type Fields = Record<string, unknown>;
 
 const hospitals = ['示范医院', '市第一人民医院', '市中医医院', '滨江区妇幼保健院'];
 

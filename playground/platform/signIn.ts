@@ -1,6 +1,6 @@
 import { accountEndpoints } from '../../src/account/endpoints';
+import type { Answers } from './answers';
 import { SMS_CODE } from './cards';
-import type { Answers } from './index';
 import { refuse } from './refuse';
 
 /** How to meet each outcome, for those who try it by hand. */

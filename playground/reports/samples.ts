@@ -4,7 +4,7 @@ import { markupPage, wrappers } from '../../src/reports/pages/hospital-html';
 import { hospitalNumbers } from '../../src/reports/pages/hospitals';
 import { kinds } from '../../src/reports/pages/page/page';
 import { pages } from '../../src/reports/pages/pages.generated';
-import { type ReportRecord, ReportTypeEnum } from '../../src/reports/pages/records';
+import { type DrawnRecord, ReportTypeEnum } from '../../src/reports/pages/records';
 import { choosePage, shapeOf } from '../../src/reports/pages/report-page';
 import { reportSettings } from '../../src/reports/pages/settings';
 import { template } from '../../src/reports/pages/templates';
@@ -16,7 +16,7 @@ import { type Length, reportData } from './records';
 const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
 
 /** All that decides a page beside its hospital and type; a class is told by the list of reports and by the answer. */
-const variants: ReportRecord[] = [
+const variants: DrawnRecord[] = [
   {},
   { treatmentPlat: '2' },
   { medicinalHerb: 1 },
@@ -29,7 +29,7 @@ const variants: ReportRecord[] = [
 reportSettings.virom = ['VIROM'];
 
 /** A record of every sort that a hospital has. */
-export const records: ReportRecord[] = [
+export const records: DrawnRecord[] = [
   ...Object.values(hospitalNumbers),
   ...reportSettings.virom,
   'any other',
@@ -40,7 +40,7 @@ export const records: ReportRecord[] = [
 );
 
 /** For each page one of the records that lead to it. */
-const recordOf = new Map(
+const recordNamed = new Map(
   [...records].reverse().map(record => [choosePage(record).page ?? '', record] as const),
 );
 
@@ -52,18 +52,18 @@ export const samples: Record<string, string> = Object.fromEntries([
 ]);
 
 /** Pages that no hospital uses take what their like take. */
-function recordFor(name: string): ReportRecord {
+function recordFor(name: string): DrawnRecord {
   const { kind, takes } = pages[name] ?? {};
   const like = Object.keys(pages).find(
-    other => recordOf.has(other) && pages[other]?.kind === kind && pages[other]?.takes === takes,
+    other => recordNamed.has(other) && pages[other]?.kind === kind && pages[other]?.takes === takes,
   );
-  return recordOf.get(name) ?? recordOf.get(like ?? '') ?? {};
+  return recordNamed.get(name) ?? recordNamed.get(like ?? '') ?? {};
 }
 
 /** What a page is sent of a made-up report of its kind. */
 export function samplePayload(name: string, length: Length, count?: number): unknown {
   const kind = pages[name]?.kind ?? 'laboratory';
-  if (kind === 'order' && !recordOf.has(name)) return orderForSheets(onlineOrder(length, count));
+  if (kind === 'order' && !recordNamed.has(name)) return orderForSheets(onlineOrder(length, count));
   const record = recordFor(name);
   const { reportClass } = record;
   const isGiven = reportClass && length !== 'herbal';

@@ -2,12 +2,14 @@ import { ProtocolDocumentPage } from '../agreements';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { BindCardRecord, Question, QuestionAnswer } from './cards/BindCardService';
-import type { HospitalCardType } from './cards/hospital';
+import type { HospitalCardType } from './cards/cardHospitals';
+import type { PreviousPage } from './members/create/previousPage';
 import type { DetailRecord } from './members/detail/detailRecord';
 import type { MemberInfo } from './members/member';
 
-export { type HospitalCardType, type HospitalInfo, loadHospitals } from './cards/hospital';
+export { type HospitalCardType, type HospitalInfo, loadHospitals } from './cards/cardHospitals';
 export { cardEndpoints, memberEndpoints } from './endpoints';
+export { PreviousPage } from './members/create/previousPage';
 export { loadDetail } from './members/detail/detailRecord';
 export { MemberListSpace, useMemberList } from './members/MemberListSpace';
 export { documentsOf, isHolder, type MemberInfo, readMember } from './members/member';
@@ -22,9 +24,6 @@ export interface CardToBind {
   /** What the scanner has read. */
   scanned?: { text: string };
 }
-
-/** Where a new member is created from. */
-export const PreviousPage = { MemberList: 0, SelectConsultMember: 1 } as const;
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {

@@ -6,10 +6,10 @@ import {
   FIRST_VISIT,
   HEALTH_CODE,
   type HospitalCardType,
-  ID_CARD,
+  ID_CARD_TYPE,
   INSURANCE_CARD,
   VISIT_CARD,
-} from './cards/hospital';
+} from './cards/cardHospitals';
 import { RESIDENT_ID } from './members/idNumber';
 
 // What differs by edition and hospital, for members first and then for their cards.
@@ -70,7 +70,7 @@ export const hasOwnBinding = () => isEdition('RILOM');
 
 /** Whether a card's own form binds it: all but documents and health codes. */
 export const isOrdinary = ({ cardType }: Pick<HospitalCardType, 'cardType'>) =>
-  cardType !== ID_CARD && cardType !== HEALTH_CODE;
+  cardType !== ID_CARD_TYPE && cardType !== HEALTH_CODE;
 export const encryptsBinding = (card: Pick<HospitalCardType, 'cardType'>) =>
   isEdition('RILOM') || (isOrdinary(card) && isEdition('VOMAR'));
 
@@ -103,7 +103,7 @@ type CardScreen =
 const screens: readonly (For & { screen: CardScreen })[] = [
   { cards: [VISIT_CARD, INSURANCE_CARD], editions: ['VOMAR'], screen: 'VerifyMobileDUNAKPage' },
   { cards: [VISIT_CARD, INSURANCE_CARD, CITY_CARD, EXAMINATION_CARD], screen: 'OrdinaryCard' },
-  { cards: [ID_CARD], screen: 'IdCard' },
+  { cards: [ID_CARD_TYPE], screen: 'IdCard' },
   { cards: [HEALTH_CODE], screen: 'HealthCodeCard' },
   { cards: [FIRST_VISIT], screen: FIRST_VISIT_PAGE },
 ];
@@ -111,9 +111,9 @@ export const screenFor = (card: HospitalCardType) => ruleFor(screens, card)?.scr
 
 /** What the user has to prove between the form and the binding. */
 const proofs: readonly (For & { proof: 'nothing' | 'phone' | 'questions' })[] = [
-  { cards: [ID_CARD], editions: ['NAPEL'], proof: 'questions' },
-  { cards: [ID_CARD], editions: ['DORAV', 'PELOV', 'VEKOR'], proof: 'nothing' },
-  { cards: [ID_CARD], proof: 'phone' },
+  { cards: [ID_CARD_TYPE], editions: ['NAPEL'], proof: 'questions' },
+  { cards: [ID_CARD_TYPE], editions: ['DORAV', 'PELOV', 'VEKOR'], proof: 'nothing' },
+  { cards: [ID_CARD_TYPE], proof: 'phone' },
   { cards: [HEALTH_CODE], proof: 'nothing' },
   { editions: ['PAVEK'], proof: 'phone' },
 ];
@@ -151,7 +151,7 @@ const cardNumbers: readonly CardNumber[] = [
   { cards: [EXAMINATION_CARD], editions: ['NAPEL', 'SAVIK'], ofCertificate: true },
   { cards: [EXAMINATION_CARD], optional: true },
 
-  { cards: [ID_CARD], ofCertificate: true },
+  { cards: [ID_CARD_TYPE], ofCertificate: true },
   { cards: [HEALTH_CODE], looks: /./, wrong: '请填写健康码' },
 ];
 export const cardNumberFor = (card: HospitalCardType): CardNumber => ruleFor(cardNumbers, card) ?? {};

@@ -25,7 +25,7 @@ import {
   certificateName,
   certificatesOf,
   holdsCard,
-  ID_CARD,
+  ID_CARD_NAME,
   mustBeRead,
   publicFields,
   RegistrationPeopleType,
@@ -64,7 +64,7 @@ function knownInfo({ registration, certificateType: photographed, recognised, dr
   const type = photographed ?? certificatesOf(registration)[0]?.documentType ?? '';
   // The number that is known is an ID card's.
   const number =
-    certificateName(config, type) === ID_CARD ? (patient?.patientSn ?? launchText('identityCard')) : '';
+    certificateName(config, type) === ID_CARD_NAME ? (patient?.patientSn ?? launchText('identityCard')) : '';
   return {
     certificateType: type,
     patientName: recognised?.patientName ?? patient?.name ?? launchText('patientName'),
@@ -96,7 +96,7 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
   const isChild = type === RegistrationPeopleType.Child;
   const isFixed = !!draft || photos.length > 0;
   // A child's number is asked for whatever was photographed for it.
-  const isIdNumber = certificate === ID_CARD || (isChild && isFixed);
+  const isIdNumber = certificate === ID_CARD_NAME || (isChild && isFixed);
   const topNotice = config.informationTopShow
     .filter(({ recordPatternType }) => recordPatternType === type)
     .at(-1);

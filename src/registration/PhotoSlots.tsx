@@ -9,12 +9,11 @@ import { askPhotoSource, getPhotos, useOpenPictures } from '../trelliskit/photos
 import { useSubmit } from '../trelliskit/session/hooks';
 import { Text } from '../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../trelliskit/views/theme';
-import type { CertificatePhotos } from '.';
-import { ID_CARD, photoFrom } from './registration';
+import { type CertificatePhotos, ID_CARD_NAME, photoFrom } from './registration';
 
 /** What stands on each side of a certificate. */
 export function sidesOf(name: string, count: number): readonly string[] {
-  if (name === ID_CARD) return ['人像面', '国徽面'].slice(0, count);
+  if (name === ID_CARD_NAME) return ['人像面', '国徽面'].slice(0, count);
   if (count === 1) return [name === '出生证明' ? name : '个人信息页'];
   return ['证件封面', '个人信息页'];
 }
@@ -34,7 +33,7 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
   const { ink } = usePalette();
   const openPictures = useOpenPictures('PreviewPicture_VEKOR');
   const asked = useRef(0);
-  const isIdCard = name === ID_CARD;
+  const isIdCard = name === ID_CARD_NAME;
   const keep = async (slot: number, content: string) => {
     const photo = await photoFrom(content);
     if (photo) put(slot, photo);
@@ -126,7 +125,7 @@ export function CertificateCard({ name, photos }: Pick<PhotoSlotsProps, 'name' |
   return (
     <View style={themed.card}>
       <Text style={themed.heading} accessibilityRole="header">
-        {name === ID_CARD ? '身份证照' : '证件照'}
+        {name === ID_CARD_NAME ? '身份证照' : '证件照'}
       </Text>
       <View style={themed.row}>
         {sides.map((side, slot) => {

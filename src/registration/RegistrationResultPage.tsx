@@ -23,7 +23,7 @@ import { HospitalText } from './HospitalText';
 import { CertificateCard } from './PhotoSlots';
 import {
   certificateName,
-  ID_CARD,
+  ID_CARD_NAME,
   isHostsOwn,
   OriginalPage,
   type RegistrationConfig,
@@ -96,7 +96,7 @@ function Person({ detail, certificate }: { detail: StoredRegistration; certifica
         <Fact label="患者姓名">{detail.patientName}</Fact>
         <Fact label="性别">{sexText(detail.sex) || '未知'}</Fact>
         {!!detail.identityCard && (
-          <Fact label={certificate === ID_CARD ? '身份证号' : '证件号码'}>{detail.identityCard}</Fact>
+          <Fact label={certificate === ID_CARD_NAME ? '身份证号' : '证件号码'}>{detail.identityCard}</Fact>
         )}
         <Fact label="出生日期">{detail.birthday}</Fact>
         <Fact label="家庭地址">{addressOf(detail)}</Fact>

@@ -12,11 +12,11 @@ import { useSubmit } from '../trelliskit/session/hooks';
 import { Button, Card } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
-import type { CertificatePhotos } from '.';
 import { HospitalText } from './HospitalText';
 import { useOwnPhotos } from './hooks';
 import { PhotoSlots } from './PhotoSlots';
 import {
+  type CertificatePhotos,
   certificateName,
   certificatesOf,
   isHostsOwn,

@@ -2,13 +2,10 @@ import type { MemberInfo } from '../patients';
 import { picturePage } from '../trelliskit/photos/route';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
-import type { Origin, Recognised, Registration } from './registration';
+import type { CertificatePhotos, Origin, Recognised, Registration } from './registration';
 import type { StoredRegistration } from './stored';
 
 export { registrationEndpoints } from './endpoints';
-
-/** The photos of a certificate, front and back. */
-export type CertificatePhotos = readonly (string | undefined)[];
 
 /** What is known of the patient before the hospital's own form. */
 export interface PatientInfo {

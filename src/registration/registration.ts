@@ -99,7 +99,7 @@ export const certificatesOf = (registration: Registration): readonly Certificate
 
 export const certificateName = ({ certificateDtos }: RegistrationConfig, type?: string): string =>
   certificateDtos.find(({ certificateType }) => certificateType === type)?.certificateName ?? '';
-export const ID_CARD = '身份证';
+export const ID_CARD_NAME = '身份证';
 
 /** Whose account and hospital a request is about. */
 export const publicFields = ({ hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
@@ -178,3 +178,6 @@ export const holdsCard = ({ code }: Failure) => HOLDS_CARD.includes(code);
 /** What the platform says then stays until it is confirmed. */
 const MUST_BE_READ = ['3528', '3529'];
 export const mustBeRead = ({ code }: Failure) => MUST_BE_READ.includes(code);
+
+/** The photos of a certificate, front and back. */
+export type CertificatePhotos = readonly (string | undefined)[];

@@ -2,9 +2,8 @@ import { useEffect, useState } from 'react';
 import { call, tell } from '../trelliskit/request';
 import { recordOf, textOf } from '../trelliskit/rules/json';
 import { type Load, useLoad } from '../trelliskit/screens/load';
-import type { CertificatePhotos } from '.';
 import { useOwnPhotos } from './hooks';
-import { photoFrom, registrations } from './registration';
+import { type CertificatePhotos, photoFrom, registrations } from './registration';
 
 /** How far a registration is. */
 export const FormStatus = {

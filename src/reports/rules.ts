@@ -4,7 +4,6 @@ import { isEdition, launchText, type Operation } from '../trelliskit/session';
 import { type Edition, isHospital } from '../trelliskit/session/editions';
 import { reports } from './operations';
 import type { ReportRecord } from './viewer/record';
-import type { ToolBarButton } from './viewer/toolBar/buttons';
 
 // What differs by edition and hospital when reports are read: where they come from, what shows, what can be done.
 
@@ -67,6 +66,18 @@ export const mayChoose = () =>
 export const hasToolBar = () => !isEdition('TEPOM', 'NOVAL_Doctor');
 /** Apps in which reports are only read. */
 export const offersNothing = () => isCode(launchText('app'), '2', '3');
+
+/** What can be done with a report. */
+export type ToolBarButton =
+  | 'Share'
+  | 'LookDCIM'
+  | 'NearPharmacy'
+  | 'UseageGuide'
+  | 'Evaluation'
+  | 'PharmacistConsult'
+  | 'SelectReportPDF'
+  | 'DownLoadPDF'
+  | 'IndexTracking';
 
 interface Offer {
   button: ToolBarButton;

@@ -17,8 +17,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { anyDepartment, type DoctorFilter, DoctorFilters } from './DoctorFilters';
 import { DoctorRow } from './DoctorRow';
-import type { DepartmentGroup } from './departments';
-import { useDepartments } from './departments';
+import { type DepartmentGroup, useDepartments } from './departments';
 import { type BookingKind, FAMOUS, kindOr, readDoctor } from './doctor';
 
 const HINT = '请输入医生或疾病';
@@ -27,7 +26,7 @@ const asked = () => {
   const { app, hospitalNo, appVersion, plat, userId } = variables;
   return { app, hospitalNo, appVersion, plat, pageSize: '20', pUserId: userId };
 };
-const listOf = (kind: BookingKind) =>
+const doctorsOf = (kind: BookingKind) =>
   kind === FAMOUS ? consults.Getmajordoctorlist : consults.GetDoctorList;
 
 /** The platform keeps its list of doctors for each user until it is told that the user has gone. */
@@ -82,7 +81,7 @@ function Doctors({ groups, wanted, kind }: DoctorsProps) {
   const doctors = usePages(
     pageNum =>
       call(
-        listOf(kind),
+        doctorsOf(kind),
         {
           ...asked(),
           pageNum,
@@ -146,7 +145,7 @@ function FoundDoctors({ searchName, among }: FoundDoctorsProps) {
   const kind = kindOr(among);
   const doctors = usePages(
     pageNum =>
-      call(listOf(kind), { ...asked(), pageNum, searchName, type: '3' }, { read: pageOf(readDoctor) }),
+      call(doctorsOf(kind), { ...asked(), pageNum, searchName, type: '3' }, { read: pageOf(readDoctor) }),
     [searchName],
     { least: 19 },
   );

@@ -29,7 +29,7 @@ import {
   stateOf,
   useAsPaid,
 } from './order';
-import { paymentOf } from './pay';
+import { consultPayment } from './pay';
 
 const readVisit = recordOf({
   ...consultOrderFields,
@@ -155,7 +155,7 @@ function Steps({ visit, stale }: VisitProps) {
           text="立即支付"
           kind="main"
           disabled={stale}
-          press={() => open('PaymentAppointmentPage', paymentOf(visit, visit.scheduleStr, chat))}
+          press={() => open('PaymentAppointmentPage', consultPayment(visit, visit.scheduleStr, chat))}
         />
       ) : (
         <Button text="进入诊室" tight={isDone} press={() => enterRoom(chat)} />

@@ -28,7 +28,7 @@ import {
   slotText,
   useAsPaid,
 } from './order';
-import { paymentOf } from './pay';
+import { consultPayment } from './pay';
 import { StateCard } from './StateCard';
 
 /** One consultation: where it stands, and what the patient can do. */
@@ -153,7 +153,7 @@ function Steps({ visit, stale, chat, time, cancel }: StepsProps) {
             kind="main"
             wide
             disabled={stale}
-            press={() => open('PaymentAppointmentPage', paymentOf(visit, time, chat))}
+            press={() => open('PaymentAppointmentPage', consultPayment(visit, time, chat))}
           />
         </ButtonRow>
       );

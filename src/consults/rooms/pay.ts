@@ -8,7 +8,7 @@ interface Unpaid extends ConsultOrderItem {
 }
 
 /** Hands an order from a list or a detail to the payment. */
-export const paymentOf = (order: Unpaid, visitTime: string, chatModel: ChatModel) => ({
+export const consultPayment = (order: Unpaid, visitTime: string, chatModel: ChatModel) => ({
   docDetailInfo: {
     dUserId: order.dUserId,
     price: order.payAmount,

@@ -1,8 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { relatedRecords, useMissing } from '../../choosing';
-import type { MemberInfo } from '../../patients';
-import { isHolder, members, readMember } from '../../patients';
+import { isHolder, type MemberInfo, members, readMember } from '../../patients';
 import { FormGroup, FormPage, FormRow, useFaults, YesNoRow } from '../../trelliskit/form';
 import { Agreement } from '../../trelliskit/form/agreement';
 import { TextBox } from '../../trelliskit/form/textBox';
@@ -22,10 +21,10 @@ import { nursing } from '../operations';
 import { FeeRows, FeesFoot } from './fees';
 import {
   type Condition,
+  firstPayment,
   type HomeVisitForm,
   isFree,
   orderOf,
-  paymentOf,
   readSaved,
   type Wish,
 } from './order';
@@ -120,7 +119,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     const saved = await send(nursing.Savenursingorder, fields, { read: readSaved, look });
     if (!saved.ok) return tell(saved);
     if (!saved.data) return tell({ ...saved, ok: false });
-    const params = paymentOf(service, form, saved.data);
+    const params = firstPayment(service, form, saved.data);
     // The form is never seen again once its order is made.
     if (isFree(service, form, saved.data)) open('SuccessApplication', { params }, { instead: true });
     else open('PayServiceViewPage', { params, isFromSubmitPage: '1' }, { instead: true });

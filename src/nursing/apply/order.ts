@@ -81,7 +81,7 @@ export const readSaved = recordOf({
 type SavedOrder = ReturnType<typeof readSaved>;
 
 /** What the payment is told of a new order. */
-export const paymentOf = (
+export const firstPayment = (
   service: NursingServiceInfo,
   form: HomeVisitForm,
   { orderId, payTimeOutSecond, totalFree }: SavedOrder,

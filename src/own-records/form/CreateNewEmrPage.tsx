@@ -10,29 +10,15 @@ import { variables } from '../../trelliskit/session';
 import { useMount, useSubmit } from '../../trelliskit/session/hooks';
 import { SubjectCard } from '../../trelliskit/views/facts';
 import { records } from '../operations';
-import { dayIn, type EmrRecord, INPATIENT, readEmrRecord } from '../record';
+import { INPATIENT, readEmrRecord } from '../record';
 import { asksForAuthorisation } from '../rules';
 import { RecordUploads } from '../uploads';
 import { DocumentGrid } from './DocumentGrid';
 import { DepartmentSpace, pickDepartment } from './departments';
+import { type Draft, draftOf } from './draft';
 import { moreFields } from './moreFields';
 import { useDocuments } from './useDocuments';
 import { pickVisitTime } from './visitTime';
-
-/** The fields of a record that the user writes. */
-const draftOf = (record: EmrRecord) => ({
-  visitType: record.visitType,
-  startDateTime: dayIn(record.startDateTime),
-  endDateTime: dayIn(record.endDateTime),
-  diagnosis: record.diagnosis,
-  hospitalName: record.hospitalName,
-  visitDept: record.visitDept,
-  visitDeptCode: record.visitDeptCode,
-  doctorName: record.doctorName,
-  eduationTitle: record.eduationTitle,
-  common: record.common,
-});
-export type Draft = ReturnType<typeof draftOf>;
 
 const visitTypes = [
   { label: '门诊', value: '0' },

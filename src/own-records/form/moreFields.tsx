@@ -1,6 +1,6 @@
 import { FormRow } from '../../trelliskit/form';
 import { pickOne } from '../../trelliskit/overlay/pickers';
-import type { Draft } from './CreateNewEmrPage';
+import type { Draft } from './draft';
 
 const titles = ['住院医师', '主治医师', '副主任医师', '主任医师'].map(title => ({
   label: title,

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { jpegOf, picturePage, reasonOfReport, reviewPage } from '../../reports';
+import { jpegOf, pictureHtml, reasonOfReport, reviewPage } from '../../reports';
 import { ask } from '../../trelliskit/overlay';
 import { Gallery } from '../../trelliskit/photos/Gallery';
 import { type Answer, answerWith, call } from '../../trelliskit/request';
@@ -59,7 +59,7 @@ async function loadPage({
   const answer = await call(
     records.kDocStreamOC,
     { fileType, docrowkey: docRowkey, resourceFlag },
-    { raw: true, read: data => picturePage(jpegOf(textOf(fieldsOf(data).reportValue))) },
+    { raw: true, read: data => pictureHtml(jpegOf(textOf(fieldsOf(data).reportValue))) },
   );
   if (answer.ok || !answer.code) return answer;
   return { ...answer, message: reasonOfReport(answer.code, answer.message) };

@@ -1,6 +1,6 @@
 import { type Fields, listOf, textOf } from '../../trelliskit/rules/json';
 import { sex } from '../pages/page/values';
-import { diagnosisOf } from '../pages/payload';
+import { joinedDiagnoses } from '../pages/payload';
 
 // Orders and the sheets that hospitals draw them on call the same things by many names.
 
@@ -39,5 +39,5 @@ export function orderForSheets(order: Fields): Fields {
   const lists = [order.recipeDetailVos, order.detail, order.drugs].map(list => listOf<Fields>(list));
   const drugs = (lists.find(list => list.length > 0) ?? []).map(drug => named(drug, inDrug));
   for (const name of ['visitSex', 'sex']) full[name] = sex(full[name]) || full[name];
-  return { ...full, diagnosis: diagnosisOf(order.diagnosis), recipeDetailVos: drugs, drugs };
+  return { ...full, diagnosis: joinedDiagnoses(order.diagnosis), recipeDetailVos: drugs, drugs };
 }

@@ -1,7 +1,7 @@
 import { isCode } from '../../trelliskit/rules/json';
 import { HospitalNo } from '../../trelliskit/session/editions';
 import { data, drugPages, itemPages, marked, prescription, response, type Shape } from './payload';
-import type { ReportRecord, ReportType } from './records';
+import type { DrawnRecord, ReportType } from './records';
 import { reportSettings } from './settings';
 
 /** The hospitals whose reports are told apart: more than have an edition of their own. */
@@ -19,7 +19,7 @@ export const hospitalNumbers = {
 } as const;
 
 /** Name of a page; nothing where a report has none. */
-type PageChoice = string | ((record: ReportRecord) => string | undefined);
+type PageChoice = string | ((record: DrawnRecord) => string | undefined);
 
 type ByType<T> = { [Type in ReportType]?: T };
 
@@ -39,21 +39,21 @@ interface Hospital {
 const none = () => undefined;
 
 /** Class of a report as the list of reports has it, and as the platform's answer says it. */
-const listed = (record: ReportRecord) => record.reportClass;
-const answered = (record: ReportRecord): unknown => Object(record._reportData).reportClass;
+const listed = (record: DrawnRecord) => record.reportClass;
+const answered = (record: DrawnRecord): unknown => Object(record._reportData).reportClass;
 
 /** One page for data, one for the hospital's own markup, and one for what is neither. */
 const byForm =
   (structured: string, markup?: string, other?: string) =>
-  ({ existFlag }: ReportRecord) => {
+  ({ existFlag }: DrawnRecord) => {
     if (isCode(existFlag, '0')) return structured;
     return isCode(existFlag, '2') ? markup : other;
   };
 
-const isHerbal = (record: ReportRecord) => isCode(Number(record.medicinalHerb), '1');
+const isHerbal = (record: DrawnRecord) => isCode(Number(record.medicinalHerb), '1');
 
 const by5 = () => 5;
-const by5or40 = (_: ReportRecord, fields: Record<string, unknown>) =>
+const by5or40 = (_: DrawnRecord, fields: Record<string, unknown>) =>
   isCode(fields.recipeType, '2') ? 40 : 5;
 
 const TIGAM: Hospital = {
@@ -412,7 +412,7 @@ const byNumber = new Map(
   ]),
 );
 
-export function hospitalOf(record: ReportRecord): Hospital & { internet: ByType<string> | false } {
+export function hospitalOf(record: DrawnRecord): Hospital & { internet: ByType<string> | false } {
   const number = String(record.hospitalNo);
   const hospital =
     byNumber.get(number.toLowerCase()) ?? (reportSettings.virom.includes(number) ? VIROM : others);

@@ -2,9 +2,9 @@ export { jsonForPage } from '../../trelliskit/rules/json';
 export { getErrorPage } from './error-page';
 export { noElectronicVersion, unreachable } from './reasons';
 export {
+  type DrawnRecord,
   getReportNameWithReportType,
   type ReportAnswer,
-  type ReportRecord,
   type ReportTemplate,
   ReportTypeEnum,
 } from './records';

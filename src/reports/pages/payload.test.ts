@@ -1,11 +1,11 @@
 import { startSession } from '../../trelliskit/session';
 import { hospitalNumbers } from './hospitals';
-import type { ReportRecord } from './records';
+import type { DrawnRecord } from './records';
 import { getPreDataForTemWithDocDic } from './report-page';
 
 const { KAPEL, NAPEL, PAVEK, QUNOR, RILOM, SAVIK, TIGAM, VOMAR } = hospitalNumbers;
 
-const shaped = (record: ReportRecord, data: unknown) =>
+const shaped = (record: DrawnRecord, data: unknown) =>
   JSON.parse(getPreDataForTemWithDocDic(record, { errCode: '0', data }));
 
 const drugs = (count: number) =>
@@ -25,7 +25,7 @@ const prescription = (count: number, more = {}) => ({
 
 beforeEach(() => startSession({ waterMarkId: '13912342087' }));
 
-test.each<[string, ReportRecord, object, number[]]>([
+test.each<[string, DrawnRecord, object, number[]]>([
   ['five to a sheet', { hospitalNo: TIGAM }, prescription(7), [5, 2]],
   ['no empty last sheet', { hospitalNo: NAPEL }, prescription(10), [5, 5]],
   ['herbs by forty', { hospitalNo: QUNOR }, prescription(41, { recipeType: 2 }), [40, 1]],

@@ -2,13 +2,13 @@ import { type Fields, fieldsOf, listOf } from '../../trelliskit/rules/json';
 import { variables } from '../../trelliskit/session';
 import type { Page } from './page/page';
 import { money, sex } from './page/values';
-import type { ReportAnswer, ReportRecord } from './records';
+import type { DrawnRecord, ReportAnswer } from './records';
 
 /** What stands between the halves of a page, made of the platform's answer. */
 export interface Shape {
   /** What pages call it that take it; one report has no name. */
   takes?: Page['takes'];
-  of(answer: ReportAnswer, record: ReportRecord): unknown;
+  of(answer: ReportAnswer, record: DrawnRecord): unknown;
 }
 
 export const data: Shape = { of: answer => answer.data };
@@ -61,7 +61,7 @@ export const prescription: Shape = {
 
 /** A prescription on as many sheets as its drugs need. */
 export const drugPages = (
-  size: (record: ReportRecord, fields: Fields) => number,
+  size: (record: DrawnRecord, fields: Fields) => number,
   style?: PrescriptionStyle,
 ): Shape => ({
   takes: 'copies',
@@ -85,7 +85,7 @@ export const marked = (shape: Shape): Shape => ({
 });
 
 /** Several diagnoses come as the text of a JSON list. */
-export function diagnosisOf(value: unknown): unknown {
+export function joinedDiagnoses(value: unknown): unknown {
   if (typeof value !== 'string' || !value.includes('[') || !value.includes('"]')) return value;
   try {
     return (JSON.parse(value) as unknown[]).join(',');
@@ -98,7 +98,7 @@ export function diagnosisOf(value: unknown): unknown {
 export const internetOrder: Shape = {
   of(answer) {
     const fields = fieldsOf(answer.data);
-    if ('diagnosis' in fields) fields.diagnosis = diagnosisOf(fields.diagnosis);
+    if ('diagnosis' in fields) fields.diagnosis = joinedDiagnoses(fields.diagnosis);
     return answer.data;
   },
 };
@@ -123,7 +123,7 @@ export const recordItems: Shape = {
       .map(([tag, title]) => ({
         title,
         tag,
-        content: tag === 'diagnosis' ? diagnosisOf(fields[tag]) : fields[tag],
+        content: tag === 'diagnosis' ? joinedDiagnoses(fields[tag]) : fields[tag],
       }));
   },
 };
@@ -142,7 +142,7 @@ export const outpatientRecord: Shape = {
         cardinalSymptom: fields.complaint,
         symptomHistory: fields.hpi,
         alergyDrugs: fields.allergicHistory,
-        preliminaryDiagnosis: diagnosisOf(fields.diagnosis),
+        preliminaryDiagnosis: joinedDiagnoses(fields.diagnosis),
       });
     return [answer.data];
   },

@@ -29,7 +29,7 @@ export const getReportNameWithReportType = (code: unknown): string =>
   typeof code === 'string' && Object.hasOwn(titles, code) ? titles[code as ReportType] : '';
 
 /** One report document of a visit. The platform may leave out any field or send a number for a text. */
-export interface ReportRecord {
+export interface DrawnRecord {
   hospitalNo?: string | number;
   reportType?: string | number;
   reportName?: string;
@@ -49,7 +49,7 @@ export interface ReportRecord {
 }
 
 /** Written in a visit to the internet hospital. */
-export const isInternet = (record: ReportRecord): boolean => isCode(record.treatmentPlat, '2');
+export const isInternet = (record: DrawnRecord): boolean => isCode(record.treatmentPlat, '2');
 
 /** The halves of a page; the report's data stands between them. */
 export interface ReportTemplate {

@@ -3,7 +3,7 @@ import { startSession } from '../../trelliskit/session';
 import { wrappers } from './hospital-html';
 import { hospitalNumbers } from './hospitals';
 import { pages } from './pages.generated';
-import type { ReportRecord } from './records';
+import type { DrawnRecord } from './records';
 import { choosePage, getTemplate, reportPage, shapeOf } from './report-page';
 import { reportSettings } from './settings';
 import { template } from './templates';
@@ -29,7 +29,7 @@ const {
 
 const says = (reportClass: string) => ({ _reportData: { reportClass } });
 
-test.each<[string, ReportRecord, string | undefined]>([
+test.each<[string, DrawnRecord, string | undefined]>([
   ['a hospital of its own', { hospitalNo: VOMAR, reportType: '1' }, 'getVOMARExamTemplate'],
   ['a hospital without pages', { hospitalNo: MARUN, reportType: '1' }, 'examineDEF'],
   ['no hospital at all', { reportType: '6' }, 'medicalDEF'],
@@ -87,7 +87,7 @@ test.each<[string, ReportRecord, string | undefined]>([
   expect(choosePage(record)).toEqual({ page });
 });
 
-test.each<[ReportRecord, string]>([
+test.each<[DrawnRecord, string]>([
   [{ hospitalNo: VOMAR, reportType: '7' }, '体检'],
   [{ hospitalNo: KAPEL, reportType: '0' }, '其他'],
   [{ hospitalNo: KAPEL, reportType: '7' }, ''],

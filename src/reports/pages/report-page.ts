@@ -6,10 +6,10 @@ import { hospitalOf, internetOrders } from './hospitals';
 import { data, internetOrder, outpatientRecord, recordItems, type Shape } from './payload';
 import { noElectronicVersion, unreachable } from './reasons';
 import {
+  type DrawnRecord,
   getReportNameWithReportType,
   isInternet,
   type ReportAnswer,
-  type ReportRecord,
   type ReportTemplate,
   type ReportType,
 } from './records';
@@ -18,7 +18,7 @@ import { template } from './templates';
 const titled: readonly ReportType[] = ['0', '7', '-1'];
 
 /** Name of a record's page. Some hospitals have a title in a page's place; others have nothing. */
-export function choosePage(record: ReportRecord): { page?: string; title?: string } {
+export function choosePage(record: DrawnRecord): { page?: string; title?: string } {
   const hospital = hospitalOf(record);
   const { reportType } = record;
   if (isInternet(record) && hospital.internet)
@@ -32,13 +32,13 @@ export function choosePage(record: ReportRecord): { page?: string; title?: strin
 }
 
 /** The page that draws a record, a bare title in its place, or nothing. */
-export function getTemplate(record: ReportRecord): ReportTemplate | string | undefined {
+export function getTemplate(record: DrawnRecord): ReportTemplate | string | undefined {
   const { page, title } = choosePage(record);
   return page ? template(page) : title;
 }
 
 /** Shape of what a record's page takes. */
-export function shapeOf(record: ReportRecord): Shape {
+export function shapeOf(record: DrawnRecord): Shape {
   const { internet, payloads = {}, payload = data } = hospitalOf(record);
   const type = String(record.reportType);
   if (isInternet(record)) {
@@ -50,17 +50,17 @@ export function shapeOf(record: ReportRecord): Shape {
 }
 
 /** What the record's page takes between its halves. The answer's prices, dates and diagnoses are formatted in place. */
-export const getPreDataForTemWithDocDic = (record: ReportRecord, answer: ReportAnswer): string =>
+export const getPreDataForTemWithDocDic = (record: DrawnRecord, answer: ReportAnswer): string =>
   jsonForPage(shapeOf(record).of(answer, record));
 
 /** Orders of an internet hospital whose records have the hospital's own pages, which know no orders. */
-const orderPage = (record: ReportRecord): string | undefined =>
+const orderPage = (record: DrawnRecord): string | undefined =>
   isInternet(record) && !hospitalOf(record).internet && !isOwnRecord(record)
     ? internetOrders[String(record.reportType) as ReportType]
     : undefined;
 
 /** The whole page of a report that the platform has answered for: always something to read. */
-export function reportPage(record: ReportRecord, answer: ReportAnswer): string {
+export function reportPage(record: DrawnRecord, answer: ReportAnswer): string {
   const { page, title } = choosePage({ ...record, _reportData: answer.data });
   const markup = isCode(record.existFlag, '2') && !isInternet(record) && textOf(answer.data);
   if (markup) {

@@ -1,12 +1,12 @@
 import { Api, startSession } from '../../trelliskit/session';
 import { HospitalNo } from '../../trelliskit/session/editions';
-import type { ReportRecord } from './records';
+import type { DrawnRecord } from './records';
 import { getRequestUrl } from './request-url';
 
 const keys =
   'GetPatrecipeorderdetail nrGetmedicalrecord updateQueryDetail kOutpatientMedical kDoc_Getrecipedata_list kDoc_GetExamine_list kGetdrug_list kGetExamine_list';
 
-function request(app: string, record: ReportRecord, moduleName = 'Scan_reports') {
+function request(app: string, record: DrawnRecord, moduleName = 'Scan_reports') {
   startSession({ app, moduleName });
   for (const key of keys.split(' ')) Api[key] = key;
   return getRequestUrl(record);

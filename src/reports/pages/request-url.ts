@@ -1,7 +1,7 @@
 import { isCode } from '../../trelliskit/rules/json';
 import { Api } from '../../trelliskit/session';
 import { asksForStaff, isOwnRecord } from '../rules';
-import type { ReportRecord } from './records';
+import type { DrawnRecord } from './records';
 
 /** Endpoint keys by report type. */
 type Keys = Record<string, string>;
@@ -33,7 +33,7 @@ const internetForStaff: Keys = {
 
 const internetForPatients: Keys = { ...internetForStaff, '2': 'updateQueryDetail' };
 
-function keysFor(record: ReportRecord): Keys {
+function keysFor(record: DrawnRecord): Keys {
   if (isOwnRecord(record)) return forStaff;
   if (isCode(record.treatmentPlat, '2')) return asksForStaff() ? internetForStaff : internetForPatients;
   return asksForStaff() ? forStaff : forPatients;
@@ -45,7 +45,7 @@ interface ReportRequest {
 }
 
 /** Where a report's data is asked for; the empty text, or an empty address, when it has no electronic version. */
-export function getRequestUrl(record: ReportRecord): ReportRequest | '' {
+export function getRequestUrl(record: DrawnRecord): ReportRequest | '' {
   const key = keysFor(record)[String(record.reportType)];
   if (key === undefined) return '';
   return {

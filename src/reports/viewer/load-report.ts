@@ -11,7 +11,7 @@ import {
   listTellsPdf,
   tellsHerbs,
 } from '../rules';
-import { jpegOf, picturePage, reviewPage } from './picture-page';
+import { jpegOf, pictureHtml, reviewPage } from './picture-page';
 import { documentKey, isInternet, isUnderReview, type ReportRecord } from './record';
 import { askReports } from './request';
 
@@ -95,7 +95,7 @@ async function loadPicture(record: ReportRecord): Promise<Answer<LoadedReport>> 
   if (!answer.ok) return answer;
   const { reportValue, ...facts } = fieldsOf(answer.data);
   const picture = textOf(reportValue);
-  return picture ? loaded(record, picturePage(jpegOf(picture)), facts) : noPage;
+  return picture ? loaded(record, pictureHtml(jpegOf(picture)), facts) : noPage;
 }
 
 /** Asks for a document's picture, which comes as the base64 text `reportValue`. */

@@ -2,7 +2,7 @@ import { isCode } from '../../trelliskit/rules/json';
 import { noticeOnReports } from '../rules';
 
 /** A page that holds one picture in full width. */
-export const picturePage = (source: string, text = ''): string =>
+export const pictureHtml = (source: string, text = ''): string =>
   `<!DOCTYPE html><html lang="zh-CN"><head><meta charset="UTF-8"><meta name="viewport" content="width=device-width, initial-scale=0.5, maximum-scale=3"><style>*{margin:0}html{background:#fff}img{display:block;width:100%}</style></head><body><img src="${source}" alt="${text}"></body></html>`;
 
 /** The address of a picture that came as text. What isn't base64 has no place in it. */
@@ -39,5 +39,5 @@ const AuditStatusImages = {
 /** Stands in a photo's place until the hospital has accepted it. */
 export const reviewPage = ({ auditStatus }: { auditStatus?: unknown }) =>
   isCode(auditStatus, '3')
-    ? picturePage(AuditStatusImages.failureImg, '审核未通过')
-    : picturePage(AuditStatusImages.examineImg, '资料审核中');
+    ? pictureHtml(AuditStatusImages.failureImg, '审核未通过')
+    : pictureHtml(AuditStatusImages.examineImg, '资料审核中');

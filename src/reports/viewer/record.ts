@@ -1,5 +1,5 @@
 import { isCode, textOf } from '../../trelliskit/rules/json';
-import { type ReportRecord as DrawnRecord, isInternet } from '../pages/records';
+import { type DrawnRecord, isInternet } from '../pages/records';
 
 export { isInternet };
 

@@ -1,5 +1,6 @@
 import { host } from '../../trelliskit/host';
-import { type Answer, call, type Fields, SESSION_ENDED } from '../../trelliskit/request';
+import { type Answer, call, SESSION_ENDED } from '../../trelliskit/request';
+import type { Fields } from '../../trelliskit/rules/json';
 import type { Address, Operation } from '../../trelliskit/session';
 import { ownConsultPath } from '../rules';
 

@@ -11,11 +11,11 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { useMount } from '../../trelliskit/session/hooks';
 import { reports } from '../operations';
-import { hostShowsImages, keepsFilms, tellsHerbs } from '../rules';
+import { hostShowsImages, keepsFilms, type ToolBarButton, tellsHerbs } from '../rules';
 import type { LoadedReport } from './load-report';
 import { reportPdf } from './pdf';
 import type { ReportRecord } from './record';
-import { buttonsOf, type ToolBarButton } from './toolBar/buttons';
+import { buttonsOf } from './toolBar/buttons';
 import { offerPdf } from './toolBar/PdfSheet';
 import { askShareRoad } from './toolBar/ShareSheet';
 

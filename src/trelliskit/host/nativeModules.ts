@@ -1,4 +1,4 @@
 import { NativeModules } from 'react-native';
-import type { HostModules } from '.';
+import type { HostModules } from './modules';
 
 export const nativeModules = NativeModules as HostModules;

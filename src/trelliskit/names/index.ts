@@ -1,4 +1,5 @@
-// The kit by its names. Screens import the modules themselves, so that a start brings along only what it uses.
+// The kit by names that hosts and older code know. Screens import the modules themselves, so that a start brings along
+// only what it uses.
 export { PubAreaPicker } from '../form/areaPicker';
 export { LogUtils, Networking } from '../request';
 export { CheckServiceTool, HospitalConfig } from '../request/checkService';

@@ -1,10 +1,10 @@
 import { platform } from '../device/platform';
 import { host } from '../host';
 import { toast } from '../overlay';
-import { type Fields, signed } from '../request';
+import { signed } from '../request';
 import { rsaSignature } from '../request/signature';
 import { timeStamp } from '../rules/dates';
-import { readJson } from '../rules/json';
+import { type Fields, readJson } from '../rules/json';
 import {
   hasEmoji,
   hasLetterAndDigit,

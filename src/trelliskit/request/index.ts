@@ -2,7 +2,7 @@ import { platform } from '../device/platform';
 import { host } from '../host';
 import { toast } from '../overlay';
 import { type Answer, type Failure, KNOWN, LOST } from '../rules/answer';
-import { textOf } from '../rules/json';
+import { type Fields, textOf } from '../rules/json';
 import { type Address, here, type Operation } from '../session';
 
 export { type Answer, answerWith, type Failure } from '../rules/answer';
@@ -81,8 +81,6 @@ async function exchange({ url, version, body, timeout = 30000, raw, keepSession 
   });
   return Promise.race([request(), late]).finally(() => clearTimeout(timer));
 }
-
-export type Fields = Record<string, unknown>;
 
 export const signed = (fields: Fields, encrypt: boolean): Fields => {
   if (!host.app) throw new Error('no host to sign the request');

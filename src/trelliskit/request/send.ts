@@ -1,7 +1,8 @@
 import { ask, busy } from '../overlay';
 import { type Answer, isLost, KNOWN } from '../rules/answer';
+import type { Fields } from '../rules/json';
 import { here, type Operation, session } from '../session';
-import { type CallOptions, call, type Fields, type Reading } from '.';
+import { type CallOptions, call, type Reading } from '.';
 import { changes } from './changes';
 
 export interface Sending<T> {

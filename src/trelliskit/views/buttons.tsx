@@ -1,7 +1,7 @@
 import Plus from 'lucide-react-native/icons/plus';
 import { Children, type ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import type { Icon } from '.';
+import type { Icon } from './icon';
 import { Text } from './text';
 import { colors, themedStyles, usePalette } from './theme';
 

@@ -1,5 +1,5 @@
 import Info from 'lucide-react-native/icons/info';
-import { type ComponentType, createContext, type ReactNode } from 'react';
+import { createContext, type ReactNode } from 'react';
 import { Pressable, ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePull } from '../session/hooks';
@@ -9,7 +9,7 @@ import { colors, usePalette } from './theme';
 
 export { AddButton, Button, ButtonRow } from './buttons';
 
-export type Icon = ComponentType<{ size: number; color: string; strokeWidth?: number }>;
+export type { Icon } from './icon';
 
 /** Whether what stands here has room around it already. */
 export const Roomy = createContext(false);

@@ -1,40 +1,13 @@
-import { type ReactElement, type Ref, useState } from 'react';
+import { type ReactElement, useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { readJson } from '../rules/json';
 import { FailedView, LoadingCanBack } from '../screens/states';
 import { colors } from '../views/theme';
+import type { PageSource } from './pageProps';
 import { STAYS, withoutRefresh } from './policy';
 import { WebPage } from './webPage';
 
-export interface PageHandle {
-  /** Hands a record to the page, which hears it as a `message` event with JSON text. */
-  send(message: unknown): void;
-}
-
-interface PageSource {
-  /** A whole page's markup. Nothing in it leads to another page. */
-  html?: string;
-  /** Or the address of one. */
-  url?: string;
-  /** Only for pages of our own: what hospitals send is shown, not run. */
-  scripts?: boolean;
-  /** It doesn't scroll by itself, so that a drag on it moves the screen around it. */
-  still?: boolean;
-  /** What a screen reader calls the page. */
-  label?: string;
-  ref?: Ref<PageHandle>;
-}
-
-/** What the device's web view has to do. */
-export interface WebPageProps extends PageSource {
-  hear?(text: string): void;
-  /** The markup given last is on the screen; its pictures may still come. */
-  drawn(): void;
-  loaded(): void;
-  failed(): void;
-  /** The page has gone: the device has thrown it away to save memory, or another took its place. */
-  lost(): void;
-}
+export type { PageHandle } from './pageProps';
 
 interface HtmlViewProps extends PageSource, Pick<ViewProps, 'style'> {
   /** Hears what the page says, as the record that it sent; never what a page of another origin says. */

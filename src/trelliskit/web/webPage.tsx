@@ -1,7 +1,7 @@
 import { useImperativeHandle, useMemo, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
-import type { WebPageProps } from './htmlView';
+import type { WebPageProps } from './pageProps';
 import { isFrom, originsOf } from './policy';
 
 const DRAWN = 'drawn ';

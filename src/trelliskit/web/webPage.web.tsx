@@ -1,6 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
-import type { WebPageProps } from './htmlView';
+import type { WebPageProps } from './pageProps';
 import { isFrom, originsOf } from './policy';
 import { phoneZoom } from './viewport';
 

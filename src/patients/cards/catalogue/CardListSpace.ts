@@ -1,6 +1,6 @@
 import type { Failure } from '../../../trelliskit/request';
 import { defineModel } from '../../../trelliskit/session/model';
-import { type HospitalInfo, loadHospitals } from '../hospital';
+import { type HospitalInfo, loadHospitals } from '../cardHospitals';
 
 interface State {
   /** The edition's hospitals with the cards that each accepts; none before the platform's first answer. */

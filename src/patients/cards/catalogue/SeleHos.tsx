@@ -7,7 +7,7 @@ import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { Card, ScrollPage, Tag } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
-import type { HospitalInfo } from '../hospital';
+import type { HospitalInfo } from '../cardHospitals';
 import { CardListSpace } from './CardListSpace';
 
 /** The edition's hospitals; the catalogue below shows the cards of the chosen one. */

@@ -5,12 +5,12 @@ import { useOpen } from '../../../trelliskit/screens/navigation';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 import { cardChoosesIdType, showsSampleCards } from '../../rules';
-import { HEALTH_CODE, type HospitalCardType, ID_CARD } from '../hospital';
+import { HEALTH_CODE, type HospitalCardType, ID_CARD_TYPE } from '../cardHospitals';
 
 const NEXT_DAY = '如果您是第一次在医院就诊，数据处理需要一定的时间，请在第二日再进行绑卡验证。';
 
 function hintsFor(card: HospitalCardType): readonly string[] {
-  if (card.cardType === ID_CARD) {
+  if (card.cardType === ID_CARD_TYPE) {
     return [
       '请检查您填写的成员姓名、身份证号，确保信息填写正确；',
       '请确保您在该医院就诊过，医院有您的就诊记录；',

@@ -4,19 +4,18 @@ import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trel
 import { isSameValue } from '../../../trelliskit/rules/json';
 import { withoutBlanks } from '../../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
-import type { ScreenProps } from '../../../trelliskit/screens/navigation';
-import { useOpen } from '../../../trelliskit/screens/navigation';
+import { type ScreenProps, useOpen } from '../../../trelliskit/screens/navigation';
 import { useSubmit } from '../../../trelliskit/session/hooks';
 import { Notice } from '../../../trelliskit/views';
 import { cardChoosesIdType, cardNumberFor, explainsInsuranceNumber, isOrdinary, proofFor } from '../../rules';
 import { bindCard } from '../BindCardService';
 import { useCardBound, useLookForCard } from '../cardBound';
-import { HEALTH_CODE, ID_CARD } from '../hospital';
+import { HEALTH_CODE, ID_CARD_TYPE } from '../cardHospitals';
 import { Advice } from './Advice';
 import { CardNumberRow, CertificateRow, PhoneRows } from './rows';
-import { type CardValues, checksOf, editable, recordOf, startValues } from './values';
+import { bindingOf, type CardValues, checksOf, editable, startValues } from './values';
 
-const titles: Record<string, string> = { [ID_CARD]: '绑定身份证', [HEALTH_CODE]: '绑定健康码' };
+const titles: Record<string, string> = { [ID_CARD_TYPE]: '绑定身份证', [HEALTH_CODE]: '绑定健康码' };
 
 /** Binds a card of any type: whose it is, its number, and what the hospital wants to know besides. */
 export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'HealthCodeCard'>) {
@@ -42,7 +41,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
     if (faults.found(checksOf(card, values))) return;
-    const record = recordOf(card, patient, values);
+    const record = bindingOf(card, patient, values);
     if (proof === 'questions') return open('VerifyIdentityPage', { params: record });
     if (proof === 'phone') return open('NumVerifi', { otherParam: record });
     if (await bindCard(record, look)) cardBound(patient.pid, isOrdinary(card) ? 'opener' : 'first');

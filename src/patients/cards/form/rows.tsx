@@ -15,7 +15,7 @@ import { useIdTypePicker } from '../../members/idTypes';
 import { documentsOf, type MemberInfo } from '../../members/member';
 import { cards } from '../../operations';
 import { cardNumberFor } from '../../rules';
-import { HEALTH_CODE, type HospitalCardType, INSURANCE_CARD } from '../hospital';
+import { HEALTH_CODE, type HospitalCardType, INSURANCE_CARD } from '../cardHospitals';
 import { type CardValues, certificateValues } from './values';
 
 interface CertificateRowProps {

@@ -1,8 +1,8 @@
 import { startSession } from '../../../trelliskit/session';
 import { AppCode, type Edition, type Hospital, HospitalNo } from '../../../trelliskit/session/editions';
 import type { MemberInfo } from '../../members/member';
-import type { HospitalCardType } from '../hospital';
-import { type CardValues, checksOf, editable, recordOf, startValues } from './values';
+import type { HospitalCardType } from '../cardHospitals';
+import { bindingOf, type CardValues, checksOf, editable, startValues } from './values';
 
 const resident = '110101199203140029';
 const patient: MemberInfo = { pid: 'p1', name: '林知夏', idType: '1', patientSn: resident, editFlag: '1' };
@@ -104,7 +104,7 @@ test('the record carries what the card type asks for', () => {
   const record = (edition: Edition, cardType: string, part = {}, member = patient) => {
     const card = cardOf(cardType);
     const values = { ...formOf(edition, card, member), cardNo: 'ab12', ...part };
-    return recordOf(card, member, values);
+    return bindingOf(card, member, values);
   };
   const byPassport = { ...patient, idType: '2', patientSn: 'ae7730142' };
   expect(record('TIGAM', '1', { name: '林\u00A0知夏 ' }, byPassport)).toEqual({

@@ -4,7 +4,7 @@ import { RESIDENT_ID } from '../../members/idNumber';
 import { documentsOf, type IdDocument, type MemberInfo, tidyName } from '../../members/member';
 import { cardChoosesIdType, cardNumberFor, isOrdinary } from '../../rules';
 import type { BindCardRecord } from '../BindCardService';
-import { HEALTH_CODE, type HospitalCardType, ID_CARD } from '../hospital';
+import { HEALTH_CODE, type HospitalCardType, ID_CARD_TYPE } from '../cardHospitals';
 
 /** What stands in a card's form. */
 export interface CardValues {
@@ -71,13 +71,13 @@ export function checksOf(card: HospitalCardType, values: CardValues) {
   ] as const;
 }
 
-export function recordOf(card: HospitalCardType, member: MemberInfo, values: CardValues): BindCardRecord {
+export function bindingOf(card: HospitalCardType, member: MemberInfo, values: CardValues): BindCardRecord {
   const { app, plat, userId } = variables;
   const { cardType, hospitalNo, mobile } = card;
   const idNo = values.idNo.toUpperCase();
   const cardNo = cardType === HEALTH_CODE ? values.cardNo.toUpperCase() : values.cardNo;
   const idType =
-    cardType === ID_CARD ? member.idType?.trim() : cardChoosesIdType(card) ? values.idType : RESIDENT_ID;
+    cardType === ID_CARD_TYPE ? member.idType?.trim() : cardChoosesIdType(card) ? values.idType : RESIDENT_ID;
   return {
     app,
     hospitalNo,

@@ -1,7 +1,6 @@
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
-import type { ScreenProps } from '../../../trelliskit/screens/navigation';
-import { useOpen } from '../../../trelliskit/screens/navigation';
+import { type ScreenProps, useOpen } from '../../../trelliskit/screens/navigation';
 import { FailedView, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { getrandomverifyqs } from '../BindCardService';
 import { NOT_BOUND, NOT_FOUND } from './answers';

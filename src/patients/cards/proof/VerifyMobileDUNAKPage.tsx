@@ -7,8 +7,7 @@ import { eachOf, fieldsOf, recordOf, textOf } from '../../../trelliskit/rules/js
 import { isMobile } from '../../../trelliskit/rules/text';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
-import type { ScreenProps } from '../../../trelliskit/screens/navigation';
-import { useLeave, useOpen } from '../../../trelliskit/screens/navigation';
+import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
 import { Loaded } from '../../../trelliskit/screens/states';
 import { variables } from '../../../trelliskit/session';
 import { useSubmit } from '../../../trelliskit/session/hooks';

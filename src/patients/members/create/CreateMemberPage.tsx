@@ -11,7 +11,6 @@ import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
 import { memberTitle } from '../../../trelliskit/session';
 import { useMount, useSubmit } from '../../../trelliskit/session/hooks';
-import { PreviousPage } from '../..';
 import { members } from '../../operations';
 import {
   addMemberText,
@@ -37,6 +36,7 @@ import {
   newPatientOf,
   personOf,
 } from './newMember';
+import { PreviousPage } from './previousPage';
 
 const readCreated = recordOf({ pid: textOf });
 type Created = ReturnType<typeof readCreated>;

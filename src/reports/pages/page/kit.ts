@@ -61,6 +61,6 @@ export type {
   RecordItem,
   Report,
 } from './records';
-export { show } from './show';
+export { showPage } from './show';
 export * from './tables';
 export * from './values';

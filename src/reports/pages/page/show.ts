@@ -58,7 +58,7 @@ function lay({ text, logo, through, picture, notice }: Mark, box: HTMLElement, f
 const lost = '未能查询到您的报告，请稍候重试';
 
 /** Draws the page that the document names, from the payload that it carries. */
-export function show(pages: Record<string, Page>): void {
+export function showPage(pages: Record<string, Page>): void {
   const { page: name = '', ...hosts } = document.documentElement.dataset;
   const page = pages[name] as Page;
   const box = document.getElementById('bodyBox') as HTMLElement;

@@ -6,7 +6,7 @@ import { EmptyView, Loaded } from '../../../trelliskit/screens/states';
 import { HtmlView } from '../../../trelliskit/web/htmlView';
 import { reports } from '../../operations';
 import { askPicture } from '../load-report';
-import { jpegOf, picturePage, withNotice } from '../picture-page';
+import { jpegOf, pictureHtml, withNotice } from '../picture-page';
 
 /** The colour report as a picture. */
 export function SelectPdfReportPage({ route }: ScreenProps<'SelectPdfReportPage'>) {
@@ -18,7 +18,7 @@ export function SelectPdfReportPage({ route }: ScreenProps<'SelectPdfReportPage'
       {data => {
         const picture = textOf(fieldsOf(data).reportValue);
         if (!picture) return <EmptyView title="暂无彩色报告" />;
-        return <HtmlView html={withNotice(picturePage(jpegOf(picture)))} />;
+        return <HtmlView html={withNotice(pictureHtml(jpegOf(picture)))} />;
       }}
     </Loaded>
   );

@@ -2,8 +2,8 @@ import { Pressable, View } from 'react-native';
 import { useBottomRoom } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, themedStyles } from '../../../trelliskit/views/theme';
-import { spellsOutPdf } from '../../rules';
-import { type ToolBarButton, ToolBarButtons, titleOf } from './buttons';
+import { spellsOutPdf, type ToolBarButton } from '../../rules';
+import { ToolBarButtons, titleOf } from './buttons';
 import { Place, type PlaceProps } from './Place';
 
 interface ToolBarProps {

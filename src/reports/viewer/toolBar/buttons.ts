@@ -8,11 +8,19 @@ import Pill from 'lucide-react-native/icons/pill';
 import Share from 'lucide-react-native/icons/share';
 import Star from 'lucide-react-native/icons/star';
 import { isCode, textOf } from '../../../trelliskit/rules/json';
-import { buttonsFor, imagesToldBy, listTellsPdf, offersNothing, shareText } from '../../rules';
+import type { Icon } from '../../../trelliskit/views';
+import {
+  buttonsFor,
+  imagesToldBy,
+  listTellsPdf,
+  offersNothing,
+  shareText,
+  type ToolBarButton,
+} from '../../rules';
 import type { LoadedReport } from '../load-report';
 import type { ReportRecord } from '../record';
 
-export const ToolBarButtons = {
+export const ToolBarButtons: Record<ToolBarButton, { title: string; icon: Icon }> = {
   Share: { title: '分享', icon: Share },
   LookDCIM: { title: '查看影像', icon: Image },
   NearPharmacy: { title: '附近药店', icon: MapPin },
@@ -22,9 +30,7 @@ export const ToolBarButtons = {
   SelectReportPDF: { title: '查看彩色报告', icon: FileText },
   DownLoadPDF: { title: '彩色报告下载', icon: FileDown },
   IndexTracking: { title: '指标追踪', icon: ChartLine },
-} as const;
-
-export type ToolBarButton = keyof typeof ToolBarButtons;
+};
 
 export const titleOf = (button: ToolBarButton) =>
   button === 'Share' ? shareText() : ToolBarButtons[button].title;

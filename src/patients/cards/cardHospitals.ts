@@ -6,7 +6,7 @@ import { cards } from '../operations';
 export const VISIT_CARD = '1';
 export const INSURANCE_CARD = '2';
 export const CITY_CARD = '4';
-export const ID_CARD = '5';
+export const ID_CARD_TYPE = '5';
 export const EXAMINATION_CARD = '6';
 export const HEALTH_CODE = '7';
 export const FIRST_VISIT = '8';
