@@ -462,5 +462,5 @@ export const consultAnswers: Answers = {
 
 export const choosingAnswers: Answers = {
   endpoints: choosingEndpoints,
-  operations: { GetBindcardConfig: () => true },
+  operations: { GetBindcardConfig: () => true, Token: () => ({ token: 'platform-token' }) },
 };

@@ -2,9 +2,15 @@ import { endpoints } from '../trelliskit/session/endpoints';
 
 const query = '?plat=RN&partner=qv100000&format=json';
 
-/** Whether a consultation or a nurse's visit needs a member with a card. */
 export const choosingEndpoints = endpoints({
-  rows: { GetBindcardConfig: ['/furthnursing/patientorder/getbindcardconfig', '2.0.0'] },
+  rows: {
+    /** Whether a consultation or a nurse's visit needs a member with a card. */
+    GetBindcardConfig: ['/furthnursing/patientorder/getbindcardconfig', '2.0.0'],
+    /** What some of the platform's own pages want to see. */
+    Token: ['/token?partner=qv100000', ''],
+    /** Nothing asks for it yet. */
+    Querypatientbindcard: ['/patientuser/patient/querypatientbindcard', '2.0.0'],
+  },
 });
 
 /**
@@ -30,6 +36,11 @@ export const browseEndpoints = endpoints({
     DetailEmr: ['/case/sbcase/detail', '2.0.0'],
     QueryHospitalInfo: ['/appinfo/hospital/queryappallhospitals', '2.0.1'],
     GetNearlay: ['/furthconsult/recipeorder/getnearlay', '2.0.0'],
+
+    // What nothing asks for yet.
+    Queryvisitrecorddetail: [`/case/visitrecord/queryvisitrecorddetail${query}`, '2.0.0'],
+    Getvisitrecord: ['/furthconsult/medicalrecord/getvisitrecord', '2.0.0'],
+    GetDocRecipeorderDetail: ['/furthconsult/recipeorder/getdocrecipeorderdetail', '2.0.0'],
   },
   editions: {
     RILOM: { Getmedicalrecordpage: '2.0.3', DetailEmr: '2.0.1' },

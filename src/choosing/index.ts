@@ -8,6 +8,7 @@ import type { VisitAsked } from './records/visitReports';
 export { choosingEndpoints } from './endpoints';
 export { useMissing } from './members/missing';
 export { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records/related';
+export { loadToken } from './token';
 
 interface RecordsAsked {
   visit: VisitAsked;

@@ -18,6 +18,15 @@ export const registrationEndpoints = endpoints({
     Getfirstvisitdetail: ['/proc/firstvisit/getfirstvisitdetail', '2.0.1'],
     Deletefirstvisit: ['/proc/firstvisit/deletefirstvisit', '2.0.0'],
     getpatientId: ['/proc/firstvisit/getpatientId', '2.0.2'],
+    Cancelfirstvisit: ['/proc/firstvisit/cancelfirstvisit', '2.0.0'],
+
+    // Consultations on the breast, which nothing asks for yet.
+    bc_getvisitreasonlist: ['/quick/consult/breast/getvisitreasonlist', '2.0.0'],
+    bc_getbreastconsultorderlist: ['/quick/consult/breast/getbreastconsultorderlist', '2.0.0'],
+    bc_getbreastorderinprogress: ['/quick/consult/breast/getbreastorderinprogress', '2.0.0'],
+    bc_savebreastconsultorder: ['/quick/consult/breast/savebreastconsultorder', '2.0.0'],
+    bc_uploadattach: ['/quick/consult/breast/uploadattach', '2.0.0'],
+    bc_querywaitbreastorder: ['/quick/consult/breast/querywaitbreastorder', '2.0.0'],
   },
   editions: {
     VOMAR: {
