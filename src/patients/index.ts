@@ -11,8 +11,18 @@ export { type HospitalCardType, type HospitalInfo, loadHospitals } from './cards
 export { cardEndpoints, memberEndpoints } from './endpoints';
 export { PreviousPage } from './members/create/previousPage';
 export { loadDetail } from './members/detail/detailRecord';
-export { MemberListSpace, useMemberList } from './members/MemberListSpace';
-export { documentsOf, isHolder, type MemberInfo, readMember } from './members/member';
+export { isFaultyNumber, RESIDENT_ID, tidyIdNo, toldByNumber } from './members/idNumber';
+export { clearedUp, MemberListSpace, useMemberList } from './members/MemberListSpace';
+export {
+  ageOn,
+  documentsOf,
+  HOLDER,
+  type IdDocument,
+  isHolder,
+  isIdentityLocked,
+  type MemberInfo,
+  readMember,
+} from './members/member';
 export { cards, members } from './operations';
 
 /** What a card is bound with. */
@@ -28,7 +38,13 @@ export interface CardToBind {
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     MemberListPage: undefined;
-    CreateMemberPage: { previousPage?: (typeof PreviousPage)[keyof typeof PreviousPage] } | undefined;
+    CreateMemberPage:
+      | {
+          previousPage?: (typeof PreviousPage)[keyof typeof PreviousPage];
+          /** Gets the new member, where he is created to be chosen. */
+          callBack?(member: MemberInfo): void;
+        }
+      | undefined;
     MemberDetailPage: { item: MemberInfo };
     EditPersonDataPage: { item: MemberInfo; detail: DetailRecord };
     PrivacyPolicyAge: undefined;

@@ -104,6 +104,10 @@ export const isHolder = ({ relationship }: MemberInfo) => relationship === HOLDE
 export const isVerified = ({ identityStatus, authoritySwitch }: MemberInfo) =>
   identityStatus === '1' && authoritySwitch === '1';
 
+/** Name and documents stay as they are once a card is bound or the member is verified. */
+export const isIdentityLocked = ({ bindCardFlag, identityStatus }: MemberInfo) =>
+  bindCardFlag === '1' || identityStatus === '1';
+
 /** A name as it is kept: keyboards leave no-break spaces in it. */
 export const tidyName = (name: string) => name.replaceAll('\u00A0', ' ').trim();
 

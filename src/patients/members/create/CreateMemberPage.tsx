@@ -1,12 +1,14 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trelliskit/form';
+import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
 import { host } from '../../../trelliskit/host';
 import { busy, toast } from '../../../trelliskit/overlay';
 import { answerWith, tell } from '../../../trelliskit/request';
 import { send } from '../../../trelliskit/request/send';
 import { isSameValue, recordOf, textOf } from '../../../trelliskit/rules/json';
 import { hasUnusualCharacter } from '../../../trelliskit/rules/text';
+import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
 import { memberTitle } from '../../../trelliskit/session';
@@ -20,7 +22,7 @@ import {
   picksSexAndBirthday,
   showsHealthRows,
 } from '../../rules';
-import { BirthdayPicker, HealthRows, RelationshipPicker, SexPicker } from '../form/fields';
+import { HealthRows } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { newsOfHolder } from '../hostNews';
 import { isFaultyNumber, tidyIdNo, toldByNumber } from '../idNumber';
@@ -42,7 +44,7 @@ const readCreated = recordOf({ pid: textOf });
 type Created = ReturnType<typeof readCreated>;
 
 export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
-  const { previousPage } = route.params ?? {};
+  const { previousPage, callBack } = route.params ?? {};
   const leave = useLeave();
   const open = useOpen();
   const pickIdType = useIdTypePicker();
@@ -78,8 +80,12 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   };
 
   const created = async (pid: string) => {
-    if (previousPage === PreviousPage.SelectConsultMember) return leave();
     const patient = newPatientOf(draft, pid);
+    if (previousPage === PreviousPage.SelectConsultMember) {
+      callBack?.(patient);
+      if (!leave()) closeOrReturnToPush();
+      return;
+    }
     if (pid) MemberListSpace.add({ ...patient, ...personOf(draft), bindCardFlag: '0' });
     else toast(`${memberTitle()}创建成功`);
     // Going back from the cards leads to the list: the filled form would only create the member twice.

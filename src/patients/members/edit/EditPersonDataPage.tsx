@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, MoreRow, NextStep, useFaults } from '../../../trelliskit/form';
+import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
 import { host } from '../../../trelliskit/host';
 import { toast } from '../../../trelliskit/overlay';
 import { tell } from '../../../trelliskit/request';
@@ -13,20 +14,13 @@ import { useSubmit } from '../../../trelliskit/session/hooks';
 import { Notice } from '../../../trelliskit/views';
 import { members } from '../../operations';
 import { asksSexAndBirthday, knownMemberChangesIdType, longestName, showsHealthRows } from '../../rules';
-import { BirthdayPicker, HealthRows, RelationshipPicker, SexPicker } from '../form/fields';
+import { HealthRows } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { newsOfHolder } from '../hostNews';
 import { useIdTypePicker } from '../idTypes';
 import { clearedUp, MemberListSpace } from '../MemberListSpace';
-import { ageOn, documentsOf, type IdDocument, tidyName } from '../member';
-import {
-  type Changes,
-  documentFault,
-  editPatientRequests,
-  isIdentityLocked,
-  startOf,
-  withDocument,
-} from './changes';
+import { ageOn, documentsOf, type IdDocument, isIdentityLocked, tidyName } from '../member';
+import { type Changes, documentFault, editPatientRequests, startOf, withDocument } from './changes';
 
 type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
 

@@ -54,10 +54,6 @@ export function withDocument(changes: Changes, index: number, part: Partial<IdDo
   };
 }
 
-/** Name and documents stay as they are once a card is bound or the member is verified. */
-export const isIdentityLocked = ({ bindCardFlag, identityStatus }: MemberInfo) =>
-  bindCardFlag === '1' || identityStatus === '1';
-
 /** Why a document can't be sent as it has been filled in. A number that was never given may stay open. */
 export function documentFault({ idType, idNo = '' }: IdDocument, before?: IdDocument) {
   if (isFaultyNumber(idType, idNo)) return '身份证号码错误，请核对后重试';

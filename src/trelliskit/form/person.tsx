@@ -1,0 +1,63 @@
+import { pickDate } from '../overlay/wheels';
+import type { Fault } from './page';
+import { ChoiceRow, FormRow } from './rows';
+
+// What forms ask about a member, the same in all of them.
+
+const sexes = [
+  { value: '1', label: '男' },
+  { value: '2', label: '女' },
+] as const;
+
+interface SexPickerProps {
+  sex?: string;
+  /** Only shown when false. */
+  editable?: boolean;
+  choose(code: string): void;
+  fault?: Fault;
+}
+
+export function SexPicker({ sex, editable = true, choose, fault }: SexPickerProps) {
+  const known = sexes.find(({ value }) => value === sex);
+  return editable ? (
+    <ChoiceRow label="性别" options={sexes} selected={known?.value} choose={choose} fault={fault} />
+  ) : (
+    <FormRow label="性别" value={known?.label} hint="由证件号码得出" fault={fault} />
+  );
+}
+
+interface BirthdayPickerProps {
+  /** "2018-02-03" */
+  birthday?: string;
+  editable?: boolean;
+  choose(day: string): void;
+  fault?: Fault;
+}
+
+export function BirthdayPicker({ birthday, editable = true, choose, fault }: BirthdayPickerProps) {
+  const pick = async () => {
+    const day = await pickDate(birthday || '1990-01-01', '出生年月日');
+    if (day) choose(day);
+  };
+  return (
+    <FormRow
+      label="出生年月日"
+      value={birthday}
+      hint={editable ? undefined : '由证件号码得出'}
+      press={editable ? pick : undefined}
+      fault={fault}
+    />
+  );
+}
+
+const relationships = ['本人', '家人', '朋友', '其他'].map(value => ({ value, label: value }));
+
+interface RelationshipPickerProps {
+  relationship: string;
+  choose(relationship: string): void;
+  fault?: Fault;
+}
+
+export const RelationshipPicker = ({ relationship, choose, fault }: RelationshipPickerProps) => (
+  <ChoiceRow label="关系" options={relationships} selected={relationship} choose={choose} fault={fault} />
+);
