@@ -1,4 +1,4 @@
-import { type Browser, chromium, type Page } from 'playwright-core';
+import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 
 let browser: Browser;
 /** Of this file: the next one may run in the same process. */
@@ -10,22 +10,39 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
+/** Browsers guess at texts that a phone's `Date` doesn't know: here it knows only what its standard names. */
+function readDatesAsPhones() {
+  const Guessing = Date;
+  const standard = /^\d{4}(-\d\d){0,2}(T\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:\d\d)?)?$/;
+  const parse = (text: string) => (standard.test(text) ? Guessing.parse(text) : Number.NaN);
+  globalThis.Date = new Proxy(Guessing, {
+    construct: (_, given, made) =>
+      Reflect.construct(Guessing, typeof given[0] === 'string' ? [parse(given[0])] : given, made),
+    get: (_, name) => (name === 'parse' ? parse : Reflect.get(Guessing, name)),
+  });
+}
+
+async function newPage(options?: BrowserContextOptions): Promise<Page> {
+  const page = await browser.newPage(options);
+  page.setDefaultTimeout(15000);
+  await page.addInitScript(readDatesAsPhones);
+  return page;
+}
+
 /** Opens a page of the browser version by its address. */
 export async function openPage(address: string): Promise<Page> {
-  const page = await browser.newPage();
-  page.setDefaultTimeout(15000);
+  const page = await newPage();
   await page.goto(`${process.env.SITE}${address}`);
   return page;
 }
 
 /** Opens a service on a phone's screen, for an account of its own. */
 export async function openService(moduleName: string, fields: Record<string, string> = {}): Promise<Page> {
-  const page = await browser.newPage({
+  const page = await newPage({
     viewport: { width: 375, height: 812 },
     hasTouch: true,
     locale: 'zh-CN',
   });
-  page.setDefaultTimeout(15000);
   const userId = `${accountsOf}-${++accounts}`;
   await page.goto(`${process.env.SITE}/?${new URLSearchParams({ moduleName, userId, ...fields })}`);
   return page;

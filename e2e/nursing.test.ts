@@ -1,22 +1,20 @@
-import { askedOfHost, openService } from './browser';
+import { askedOfHost, openService, press } from './browser';
 
 test('a nurse is asked for with two questionnaires and three photos, paid and cancelled', async () => {
   const page = await openService('NurseService', { app: 'PAVEK' });
-  const press = (name: string | RegExp) =>
+  const pressButton = (name: string | RegExp) =>
     page.getByRole('button', { name }).filter({ visible: true }).first().click();
-  await press('同意以上内容');
-  // Nurses come by day, and this test runs at any hour.
-  await page.clock.setFixedTime(new Date().setHours(10, 0, 0, 0));
-  await press(/^PICC导管维护/);
-  await press('立即预约');
-  await press(/^服务用户/);
+  await pressButton('同意以上内容');
+  await pressButton(/^PICC导管维护/);
+  await pressButton('立即预约');
+  await pressButton(/^服务用户/);
   await page.getByText('周桂芳').click();
-  await press(/^服务地址/);
+  await pressButton(/^服务地址/);
   await page.getByText(/^东岭省云溪市城东区春和街道/).click();
-  await press(/^服务时间/);
-  await press('确定');
+  await pressButton(/^服务时间/);
+  await pressButton('确定');
   for (const title of ['上门护理安全评估问卷', '居家环境问卷']) {
-    await press(new RegExp(`^${title}.*未填写`));
+    await pressButton(new RegExp(`^${title}.*未填写`));
     await page.getByTitle('网页').contentFrame().getByText('提交问卷').click();
     await page.getByRole('button', { name: new RegExp(`^${title}.*已填写`) }).waitFor();
   }
@@ -28,14 +26,26 @@ test('a nurse is asked for with two questionnaires and three photos, paid and ca
   await (await album).setFiles(Array(3).fill('playground/platform/pictures/scan.jpg'));
   await page.getByLabel('图片3', { exact: true }).waitFor();
   await page.getByText('我已阅读并同意').click();
-  await press('提交申请');
+  await pressButton('提交申请');
 
-  await press('立即支付');
+  await pressButton('立即支付');
   await page.getByText('已支付').click();
-  await press('查看预约详情');
+  await pressButton('查看预约详情');
   await page.getByText('周桂芳 女 68').waitFor();
-  await press('取消预约');
-  await press('确定');
+  await pressButton('取消预约');
+  await pressButton('确定');
   await page.getByText('用户手动取消').waitFor();
   expect(await askedOfHost(page, 'weixinNurService')).toHaveLength(1);
+});
+
+test('an open order can be paid', async () => {
+  const page = await openService('NurseService', { app: 'PAVEK' });
+  await press(page, '同意以上内容');
+  await press(page, '服务记录');
+  await page.getByText('待支付').nth(1).click(); // the first one's time is up
+  await press(page, '立即支付');
+  await page.getByText(/^请于(29|30)分钟内完成支付/).waitFor();
+  await press(page, '立即支付');
+  await press(page, '已支付');
+  await press(page, '返回首页');
 });

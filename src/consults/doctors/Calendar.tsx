@@ -1,7 +1,7 @@
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, View } from 'react-native';
-import { dayText } from '../../trelliskit/rules/dates';
+import { dayText, readTime } from '../../trelliskit/rules/dates';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { dateIn, FREE_COLOR, RANGE, type ScheduleDay, ScheduleDayStatus } from './schedule';
@@ -54,7 +54,7 @@ const dayLabels: Record<string, string> = {
   [ScheduleDayStatus.Away]: '停诊',
 };
 const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六'];
-const weekdayOf = (date: string) => weekdays[new Date(`${date.slice(0, 10)}T12:00:00`).getDay()] ?? '';
+const weekdayOf = (date: string) => weekdays[readTime(date)?.getDay() ?? -1] ?? '';
 
 interface CalendarProps {
   days: readonly ScheduleDay[];

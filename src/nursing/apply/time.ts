@@ -1,22 +1,30 @@
 import { pickTime } from '../../trelliskit/overlay/wheels';
-import { momentOf, momentText } from '../../trelliskit/rules/dates';
+import { momentOf, momentText, readTime } from '../../trelliskit/rules/dates';
 
-const DAY = 86400000;
-const later = (days: number) => momentText(momentOf(new Date(Date.now() + days * DAY)));
+const MINUTE = 60000;
+const DAY = 24 * 60 * MINUTE;
+const STEP = 5;
 
-/** Nurses come from eight to six, and know of it a day before. */
-export function isServiceTime(time: string, now = Date.now()): boolean {
-  const clock = Number(time.slice(11, 16).replace(':', ''));
-  return clock >= 800 && clock <= 1800 && new Date(time.replace(' ', 'T')).getTime() - now >= DAY;
+/** The first time from this one on that nurses come at: from eight to six, and they know of it a day before. */
+export function nextServiceTime(wanted?: string): string {
+  const soonest = new Date(Date.now() + DAY + STEP * MINUTE - 1);
+  soonest.setMinutes(Math.floor(soonest.getMinutes() / STEP) * STEP, 0, 0);
+  const asked = readTime(wanted) ?? soonest;
+  const time = asked < soonest ? soonest : asked;
+  const clock = time.getHours() + time.getMinutes() / 60;
+  if (clock < 8) time.setHours(8, 0);
+  if (clock > 18) time.setHours(24 + 8, 0);
+  return momentText(momentOf(time));
 }
 
 /** Asks until the time is one that nurses come at, or the patient gives up. */
 export async function pickServiceTime(selected: string): Promise<string | undefined> {
-  let title = '服务时间';
-  let time: string | undefined = selected;
-  for (;;) {
-    time = await pickTime(time || undefined, title, { first: later(1), last: later(365), step: 5 });
-    if (time === undefined || isServiceTime(time)) return time;
-    title = '您选的时间不在服务区间内';
+  const last = momentText(momentOf(new Date(Date.now() + 365 * DAY)));
+  let title = '服务时间 8:00~18:00';
+  for (let wanted = selected; ; title = '您选的时间不在服务区间内') {
+    const limits = { first: nextServiceTime(), last, step: STEP };
+    const time = await pickTime(nextServiceTime(wanted), title, limits);
+    if (time === undefined || time === nextServiceTime(time)) return time;
+    wanted = time;
   }
 }

@@ -1,4 +1,5 @@
 import { call } from '../../trelliskit/request';
+import { readTime } from '../../trelliskit/rules/dates';
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { sexText } from '../../trelliskit/rules/text';
 import type { TagColor } from '../../trelliskit/views';
@@ -51,6 +52,10 @@ export const cancelTypes: Readonly<Record<string, number | undefined>> = {
 /** Whose visit it is. */
 export const patientText = ({ patientName, sex, age }: NursingOrder) =>
   [patientName, sexText(sex), age].filter(Boolean).join(' ');
+
+/** What the visit is for, as "管路护理-PICC导管维护". */
+export const serviceText = ({ categoryName, serviceName }: NursingOrder) =>
+  [categoryName, serviceName].filter(Boolean).join('-');
 
 export const canBeRated = ({ status, isRemark }: NursingOrder) => status === Done && isRemark === '2';
 
@@ -119,6 +124,7 @@ const readDetail = recordOf({
       visitId: textOf,
       treatmentPlat: textOf,
       attachConsultOrderId: textOf,
+      furthConsultOrderId: textOf,
     }),
   ),
   healthRecordList: eachOf(recordOf({ msg: textOf, type: textOf })),
@@ -147,10 +153,10 @@ export interface PayPageParams {
 
 export function paymentOf(order: NursingOrder): PayPageParams {
   const { orderId, payTimeOut, serviceName, cost } = order;
-  const end = new Date(payTimeOut.replace(/-/g, '/')).getTime();
+  const end = readTime(payTimeOut)?.getTime() ?? 0;
   return {
     orderId,
-    payTimeOut: Math.max(0, Math.floor((end - Date.now()) / 1000)) || 0,
+    payTimeOut: Math.max(0, Math.floor((end - Date.now()) / 1000)),
     costType: costTypeOf(order),
     serviceInfoArr: [
       { serviceName: '服务项目', serviceInfo: serviceName },

@@ -7,10 +7,21 @@ export const dayOf = (date: Date): Day => [date.getFullYear(), date.getMonth() +
 
 export const dayText = ([year, month, day]: Day) => `${year}-${twoDigits(month)}-${twoDigits(day)}`;
 
-/** Reads the day at the start of a text as "2026-12-25". */
-export const readDay = (text = ''): Day | undefined => {
-  const [, year, month, day] = /^(\d{4})-(\d{1,2})-(\d{1,2})/.exec(text) ?? [];
-  return year ? [Number(year), Number(month), Number(day)] : undefined;
+/**
+ * Reads the time at the start of a text: "2026-12-25 09:30:00", "2026/12/25 09:30"; a day alone begins at midnight.
+ * Phones and browsers disagree on what `Date` makes of such a text, so nothing else reads one.
+ */
+export function readTime(text = ''): Date | undefined {
+  const [, year, month, day, clock = ''] =
+    /^(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[ T]+([\d:]+))?/.exec(text) ?? [];
+  if (!year) return undefined;
+  const [hour = 0, minute = 0, second = 0] = clock.split(':').map(Number);
+  return new Date(Number(year), Number(month) - 1, Number(day), hour, minute, second);
+}
+
+export const readDay = (text?: string): Day | undefined => {
+  const time = readTime(text);
+  return time && dayOf(time);
 };
 
 export type Moment = readonly [...Day, hour: number, minute: number];
@@ -21,11 +32,9 @@ export const momentOf = (date: Date): Moment => [...dayOf(date), date.getHours()
 export const momentText = ([year, month, day, hour, minute]: Moment) =>
   `${dayText([year, month, day])} ${twoDigits(hour)}:${twoDigits(minute)}`;
 
-/** Reads the moment at the start of a text as "2026-12-25 09:30"; a day alone begins at midnight. */
-export const readMoment = (text = ''): Moment | undefined => {
-  const day = readDay(text);
-  const [, hour = 0, minute = 0] = /^\S+ (\d{1,2}):(\d{1,2})/.exec(text) ?? [];
-  return day && [...day, Number(hour), Number(minute)];
+export const readMoment = (text?: string): Moment | undefined => {
+  const time = readTime(text);
+  return time && momentOf(time);
 };
 
 /** Now as "20261225093000", in local time. */
