@@ -1,8 +1,7 @@
 // The Android bundle as a phone runs it. Native modules, views and the network are stand-ins, so this counts what a
 // start does, not how long it takes.
-import { execFileSync } from 'node:child_process';
 import { readFileSync } from 'node:fs';
-import { createContext, runInContext } from 'node:vm';
+import { createContext, Script } from 'node:vm';
 import { build } from 'esbuild';
 
 const { outputFiles } = await build({
@@ -10,7 +9,8 @@ const { outputFiles } = await build({
     contents: `
       export { launchParameters } from './playground/launch';
       export { reply } from './playground/platform';
-      export { sign } from './playground/wire';`,
+      export { firstTexts } from './playground/services';
+      export { decodedText, decryptedText, sign, signAndEncrypt } from './playground/wire';`,
     resolveDir: '.',
   },
   bundle: true,
@@ -18,9 +18,9 @@ const { outputFiles } = await build({
   format: 'esm',
   platform: 'node',
 });
-const { launchParameters, reply, sign } = await import(
-  `data:text/javascript,${encodeURIComponent(outputFiles[0].text)}`
-);
+const playground = await import(`data:text/javascript,${encodeURIComponent(outputFiles[0].text)}`);
+const { launchParameters, reply, ...wire } = playground;
+export const { firstTexts } = playground;
 
 const nothing = () => {};
 
@@ -34,12 +34,19 @@ function nativeModules(emit) {
         return { Dimensions: { window: screen, screen } };
       },
     },
-    TaveloApp: { operateNative: nothing, operateNativeForBack: (_, fields) => sign(fields) },
+    TaveloApp: {
+      mainColor: undefined,
+      operateNative: nothing,
+      operateNativeForBack: (operation, fields) =>
+        operation === 'signParams_aes' ? wire.signAndEncrypt(fields) : wire.sign(fields),
+      decodeDicFromBase64String: wire.decodedText,
+      AESDecrypt: wire.decryptedText,
+    },
     Networking: {
       async sendRequest(_, url, id, headers, { string }) {
         const { 'api-version': version } = Object.fromEntries(headers);
         const path = new URL(url).pathname.replace('/platform', '');
-        answers.set(id, await reply({ path, version, body: JSON.parse(string) }));
+        answers.set(id, await reply({ path, version, body: string && JSON.parse(string) }));
         emit('didReceiveNetworkResponse', [id, 200, {}, url]);
         emit('didReceiveNetworkData', [id, { blobId: id, offset: 0, size: answers.get(id).length }]);
         emit('didCompleteNetworkResponse', [id, null, false]);
@@ -49,20 +56,22 @@ function nativeModules(emit) {
     FileReaderModule: { readAsText: async ({ blobId }) => answers.get(blobId) },
   };
   const doNothing = {
-    get: (module, name) => module[name] ?? (name === 'getConstants' ? () => ({}) : nothing),
+    get: (module, name) => (name in module ? module[name] : name === 'getConstants' ? () => ({}) : nothing),
   };
   return new Proxy({}, { get: (_, name) => new Proxy(known[name] ?? {}, doNothing) });
 }
 
 /** Views as plain records; `shown` hears the text of each picture. */
 const viewManager = shown => {
-  const textOf = ({ props, children }) => (props.text ?? '') + children.map(textOf).join('');
+  const textOf = ({ props, children }) => (props?.text ?? '') + children.map(textOf).join('');
   const changed = (view, children, props) => ({ ...view, children, props: { ...view.props, ...props } });
   const manager = {
     createNode: (_tag, _name, _root, props) => ({ props, children: [] }),
     cloneNodeWithNewChildren: (view, children = []) => changed(view, [...children]),
     cloneNodeWithNewProps: (view, props) => changed(view, view.children, props),
-    cloneNodeWithNewChildrenAndProps: (view, children, props) => changed(view, [...children], props),
+    // Without children there are only props.
+    cloneNodeWithNewChildrenAndProps: (view, ...given) =>
+      changed(view, [...(given.at(-2) ?? [])], given.at(-1)),
     createChildSet: () => [],
     appendChild: (view, child) => view.children.push(child),
     appendChildToSet: (views, child) => views.push(child),
@@ -71,24 +80,37 @@ const viewManager = shown => {
   return new Proxy(manager, { get: (_, name) => manager[name] ?? nothing });
 };
 
-/** How many modules have been evaluated when a service first shows a text. */
-export function modulesUntil(text, moduleName) {
-  execFileSync('node', ['scripts/bundle.mjs', 'android']);
+const code = new Script(readFileSync('dist/android/index.android.bundle', 'utf8'));
+
+/** How many modules have been evaluated when a service first shows its content. */
+function modulesUntilContent(moduleName) {
   return new Promise((resolve, reject) => {
-    setTimeout(() => reject(new Error(`the phone never showed ${text}`)), 20000).unref();
+    const fail = why => reject(new Error(`${moduleName} on a phone: ${why}`));
+    let seen = 'nothing';
+    const late = setTimeout(() => fail(`it shows ${seen}`), 20000);
     let evaluated = 0;
     let define;
     const callable = {};
+    const shown = text => {
+      seen = text;
+      if (!text.includes(firstTexts[moduleName])) return;
+      clearTimeout(late);
+      resolve(evaluated);
+    };
     const phone = createContext({
       console: { ...console, log: nothing },
       setTimeout,
       clearTimeout,
+      setInterval,
+      clearInterval,
+      requestAnimationFrame: draw => setTimeout(draw, 16, 0),
+      cancelAnimationFrame: clearTimeout,
       RN$Bridgeless: true,
       RN$registerCallableModule: (name, module) => {
         callable[name] = module;
       },
       nativeModuleProxy: nativeModules((event, news) => callable.RCTDeviceEventEmitter().emit(event, news)),
-      nativeFabricUIManager: viewManager(shown => shown.includes(text) && resolve(evaluated)),
+      nativeFabricUIManager: viewManager(shown),
       // The bundle defines its modules through this name, and evaluates each when it is first needed.
       get __d() {
         return (factory, ...rest) =>
@@ -104,8 +126,15 @@ export function modulesUntil(text, moduleName) {
         define = own;
       },
     });
-    runInContext(readFileSync('dist/android/index.android.bundle', 'utf8'), phone);
+    code.runInContext(phone);
     const initialProps = launchParameters(new URL(`http://host/?moduleName=${moduleName}`));
     callable.AppRegistry().runApplication('TaveloPatient', { initialProps, rootTag: 1 });
   });
+}
+
+/** The same for all services, one after the other. */
+export async function modulesOfAll() {
+  const counts = {};
+  for (const name of Object.keys(firstTexts)) counts[name] = await modulesUntilContent(name);
+  return counts;
 }

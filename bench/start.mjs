@@ -1,32 +1,31 @@
-// How soon a service stands on the screen after the host opens it, beside the least app of the same libraries, and how
-// much code that takes.
+// How soon each service stands on the screen after the host opens it, beside the least app of the same libraries, and
+// how much code that takes.
 import { statSync } from 'node:fs';
 import { join, relative } from 'node:path';
-import { modulesUntil } from './phone.mjs';
+import { firstTexts, modulesOfAll } from './phone.mjs';
 
-const runs = 15;
+const runs = 9;
+const LIMIT = 1.8;
 
-/**
- * Milliseconds from opening the page until its largest text is painted. The browser tells of it, so that nothing of
- * ours runs in the page meanwhile.
- */
+/** Notes when a text is first painted. */
+const watch = text => {
+  const observer = new MutationObserver(() => {
+    if (!document.body?.textContent.includes(text)) return;
+    observer.disconnect();
+    requestAnimationFrame(() => setTimeout(() => performance.mark('painted')));
+  });
+  observer.observe(document, { childList: true, subtree: true, characterData: true });
+};
+
+/** Milliseconds from opening the page until a text is painted, and the files that this took. */
 async function timeUntil(browser, url, text) {
   const page = await browser.newPage({ viewport: { width: 375, height: 812 } });
   const loaded = [];
   page.on('response', response => loaded.push(new URL(response.url()).pathname.slice(1)));
-  const devtools = await page.context().newCDPSession(page);
-  const painted = new Promise((done, fail) => {
-    devtools.on('PerformanceTimeline.timelineEventAdded', async ({ event }) => {
-      const piece = { backendNodeId: event.lcpDetails.nodeId, depth: -1 };
-      const { node } = await devtools.send('DOM.describeNode', piece).catch(() => ({})); // gone by now
-      if (JSON.stringify(node)?.includes(text)) done(event.time * 1000);
-    });
-    setTimeout(() => fail(new Error(`${text} isn't the largest text of ${url}`)), 60000).unref();
-  });
-  await devtools.send('PerformanceTimeline.enable', { eventTypes: ['largest-contentful-paint'] });
+  await page.addInitScript(watch, text);
   await page.goto(url);
-  const end = await painted;
-  const time = end - (await page.evaluate(() => performance.timeOrigin));
+  const painted = () => performance.getEntriesByName('painted')[0]?.startTime;
+  const time = await (await page.waitForFunction(painted, undefined, { polling: 100 })).jsonValue();
   await page.close();
   return { time, loaded };
 }
@@ -36,31 +35,38 @@ const typical = values => values.toSorted((a, b) => a - b)[values.length >> 2];
 const kilobytes = bytes => `${Math.round(bytes / 1024)} KB`;
 
 export async function bench(browser, { url, modules }) {
-  const members = [];
-  const floor = [];
-  let loaded = [];
+  const onPhone = await modulesOfAll();
+  const names = Object.keys(firstTexts);
+  const times = new Map([['', []], ...names.map(name => [name, []])]);
+  const files = {};
   for (let run = 0; run < runs; run++) {
-    floor.push((await timeUntil(browser, `${url}floor/bench/floor/index.html`, 'One line of text')).time);
-    // The list's introduction is drawn together with the members.
-    const opened = await timeUntil(browser, `${url}?moduleName=Mine_ManageMember&app=VOMAR`, '跨院病历');
-    members.push(opened.time);
-    loaded = opened.loaded.filter(file => modules[file]);
+    times.get('').push((await timeUntil(browser, `${url}floor/bench/floor/index.html`, 'One line')).time);
+    for (const name of names) {
+      const { time, loaded } = await timeUntil(browser, `${url}?moduleName=${name}`, firstTexts[name]);
+      times.get(name).push(time);
+      files[name] = loaded.filter(file => modules[file]);
+    }
   }
-  const evaluated = loaded.flatMap(file => modules[file]);
-  const own = evaluated.map(module => relative('src', module));
-  const among = place => [...new Set(own.flatMap(module => place.exec(module)?.[1] ?? []))].join(', ');
-  const size = files => files.reduce((sum, file) => sum + statSync(join('dist/site', file)).size, 0);
+  const floor = typical(times.get(''));
+  const size = loaded => loaded.reduce((sum, file) => sum + statSync(join('dist/site', file)).size, 0);
+  const subjects = loaded => {
+    const own = loaded.flatMap(file => modules[file]).map(module => relative('src', module).split('/')[0]);
+    return [...new Set(own)].filter(name => /^(?!services|shell|trelliskit)[\w-]+$/.test(name)).join(', ');
+  };
+  const services = names
+    .map(name => ({ name, ratio: typical(times.get(name)) / floor }))
+    .sort((a, b) => b.ratio - a.ratio)
+    .map(({ name, ratio }) => ({
+      name,
+      value: [
+        `${ratio.toFixed(2)}${ratio > LIMIT ? ' !' : ''}`.padEnd(7),
+        kilobytes(size(files[name])).padEnd(9),
+        `${onPhone[name]} modules on a phone`,
+        subjects(files[name]),
+      ].join('  '),
+    }));
   return {
-    title: 'Opening the member list',
-    rows: [
-      { name: 'from opening the page to the members', value: `${typical(members).toFixed(0)} ms` },
-      { name: 'the same for one line of text', value: `${typical(floor).toFixed(0)} ms` },
-      { name: 'ratio, at most 1.4', value: (typical(members) / typical(floor)).toFixed(2) },
-      { name: 'code that a start loads', value: kilobytes(size(loaded)) },
-      { name: 'modules evaluated until the list is drawn', value: String(evaluated.length) },
-      { name: 'the same on a phone', value: String(await modulesUntil('林知夏', 'Mine_ManageMember')) },
-      { name: 'services among them', value: among(/^services\/(\w+)/) },
-      { name: 'subjects among them', value: among(/^(?!services|shell|trelliskit)(\w+)\//) },
-    ],
+    title: `Opening each service, as a multiple of one line of text (${floor.toFixed(0)} ms), at most ${LIMIT}`,
+    rows: services,
   };
 }

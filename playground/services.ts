@@ -41,3 +41,33 @@ export const scenarios: readonly (readonly [name: string, title: string])[] = [
   ['expired', '登录已过期'],
   ['elsewhere', '已在其他设备登录'],
 ];
+
+/** A text of each service's first content, by which a start can be told from a spinner. */
+export const firstTexts: Readonly<Record<string, string>> = {
+  Mine_ManageMember: '林知夏',
+  bindCard: '林知夏',
+  Scan_reports: '血常规',
+  Med_VisitRecord: '就诊日期',
+  Mine_MyDoctor: '沈怀瑾',
+  InternetHospital: '消化内科',
+  Prescription: '药品配送',
+  MedicineRecord: '现病史',
+  NurseService: '伤口护理',
+  Mine_NurseEvaluate: '00290',
+  HealthRecord: '近期血压',
+  SelfCreateMedRecord: '慢性非萎缩性胃炎',
+  QueryCost: '住院费用',
+  QueryPrice: '检查费',
+  MyInvoice: '12.50',
+  HospitalIntroduce: '医院地址',
+  OperationState: '术前准备',
+  VisitInfo: '内科',
+  10109: '沈怀瑾',
+  TigamOutHosBringMedical: '心脏大血管外科',
+  MedicationGuide: '华法林钠片',
+  Mine_NotifyPush: '检查检验报告',
+  Mine_MyAccount: '修改手机号',
+  MyFeedBack: '报告查询',
+  ServiceAgreement: '用户服务协议',
+  PrivacyPolicy: '隐私政策',
+};
