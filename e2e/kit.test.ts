@@ -65,7 +65,7 @@ test('a large photo is made smaller and keeps its shape', async () => {
   const photo = { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from(drawn, 'base64') };
   await (await chooser).setFiles([photo]);
   const size = await page
-    .locator('img[src^="blob:"]')
+    .locator('img[src^="data:image/jpeg"]')
     .evaluate((img: HTMLImageElement) => [img.naturalWidth, img.naturalHeight]);
   expect(size).toEqual([2000, 1500]);
 });

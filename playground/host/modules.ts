@@ -35,6 +35,7 @@ export const nativeModules: HostModules = {
     operateNative: operate,
     operateNativeForBack(op, fields) {
       log(op, fields);
+      if (op === 'scalePhoto') return { scaledBase64: fields.base64Str }; // the browser's photos are small already
       return op === 'signParams_aes' ? signAndEncrypt(fields) : sign(fields);
     },
     decodeDicFromBase64String(data) {

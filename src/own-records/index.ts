@@ -2,7 +2,7 @@ import type { MemberInfo } from '../patients';
 import { reportRoutes } from '../reports';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
-import type { EmrDocument, EmrRecord, ReportClassChoice } from './record';
+import type { EmrDocument, EmrRecord, ReportClassChoice, WholeRecord } from './record';
 
 export { recordEndpoints } from './endpoints';
 
@@ -11,7 +11,7 @@ declare module '../trelliskit/screens/navigation' {
     /** Opens on a member's page when it is given one, else on the first. */
     SelfCreateMedRecordPage: { pid: string } | undefined;
     /** Writes a new record, or changes the given one. */
-    CreateNewEmrPage: { patient: MemberInfo; record?: EmrRecord };
+    CreateNewEmrPage: { patient: MemberInfo; record?: WholeRecord };
     /** Sorts photos; hands back a choice for each in their order, or nothing when they are given up. */
     ReportNoUploadAllImage: { photos: readonly string[]; sorted(choices?: ReportClassChoice[]): void };
     ReportSingleImage: { document: EmrDocument; classify(choice: ReportClassChoice): void; remove(): void };

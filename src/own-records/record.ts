@@ -28,7 +28,7 @@ const readDocument = recordOf({
 export type StoredDocument = ReturnType<typeof readDocument>;
 
 /** A photo that is still only on the phone, by its address. */
-interface NewPhoto extends ReportClassChoice {
+export interface NewPhoto extends ReportClassChoice {
   photo: string;
 }
 export type EmrDocument = StoredDocument | NewPhoto;
@@ -36,8 +36,7 @@ export type EmrDocument = StoredDocument | NewPhoto;
 export const isNew = (document: EmrDocument): document is NewPhoto => 'photo' in document;
 export const keyOf = (document: EmrDocument) => (isNew(document) ? document.photo : document.docId);
 
-/** A visit that the user has written down. */
-export const readEmrRecord = recordOf({
+const fields = {
   visitId: textOf,
   visitType: textOf,
   startDateTime: textOf,
@@ -52,20 +51,35 @@ export const readEmrRecord = recordOf({
   /** "1": doctors may look at it. */
   doctorViewFlag: textOf,
   isAssociated: textOf,
-  /** In lists: how many documents of each kind it has. */
+};
+/** A visit that the user has written down. */
+export const readEmrRecord = recordOf(fields);
+export type EmrRecord = ReturnType<typeof readEmrRecord>;
+
+/** In lists: with how many documents of each kind it has. */
+export const readListed = recordOf({
+  ...fields,
   listReport: eachOf(recordOf({ reportTypeName: textOf, reportCount: numberOf })),
-  /** In the record itself: the documents. */
+});
+export type ListedRecord = ReturnType<typeof readListed>;
+
+const readWhole = recordOf({
+  ...fields,
   reportTypeDocs: eachOf(
     recordOf({ reportType: textOf, reportTypeName: textOf, docIndexs: eachOf(readDocument) }),
   ),
 });
-export type EmrRecord = ReturnType<typeof readEmrRecord>;
+/** A record with its documents. */
+export type WholeRecord = ReturnType<typeof readWhole>;
 
 /** An answer without any field can't be the record that was asked for. */
-export const readDetail = (sent: unknown): EmrRecord => {
+export const readDetail = (sent: unknown): WholeRecord => {
   if (!Object.keys(fieldsOf(sent)).length) throw new Error('no record');
-  return readEmrRecord(sent);
+  return readWhole(sent);
 };
+
+export const documentsOf = ({ reportTypeDocs }: WholeRecord) =>
+  reportTypeDocs.flatMap(({ docIndexs }) => docIndexs);
 
 export const INPATIENT = '1';
 

@@ -1,7 +1,22 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Dimensions } from 'react-native';
-import { askedOfHost, givePhotos, nativeViews, openService, press } from '../../playground/testing';
+import { hostLog } from '../../playground/host/modules';
+import {
+  aMoment,
+  answerAsAlways,
+  answerWith,
+  askedOfHost,
+  givePhotos,
+  holdBack,
+  nativeViews,
+  openService,
+  press,
+} from '../../playground/testing';
+import { phoneFiles } from '../../playground/testing/phone';
+import { withdrawSheets } from '../trelliskit/overlay';
+import { JsonStorage } from '../trelliskit/storage';
 import { readEmrRecord, visitTime } from './record';
+import { useUploads } from './uploads';
 
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
@@ -82,17 +97,105 @@ test('a record whose answer is lost is looked for under its member, with the for
   expect(asked('diagnosis')).toHaveLength(1);
 });
 
-test('photos that fail are told, and can be sent again', async () => {
+/** Has what is sent to such addresses arrive, but not its answer. */
+function loseAnswersOf(...ends: string[]) {
+  const line = globalThis.fetch;
+  globalThis.fetch = async (url, request) => {
+    const answer = await line(url, request);
+    if (ends.some(end => String(url).endsWith(end))) throw new TypeError('Network request failed');
+    return answer;
+  };
+}
+
+test('a photo that may have arrived is looked for before it is sent again', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await write('照片失败');
-  await addPhoto('lost', '下一步');
+  await write('咳嗽');
+  await addPhoto(['one', 'two'], '下一步');
+  loseAnswersOf('uploaddoc');
   await press('保存');
-  await screen.findByText('病历已保存，但有1张照片没有上传成功。');
-  await press('重试');
   await waitFor(() => expect(asked('doc')).toHaveLength(2));
-  await press('放弃');
+  await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
+
+  answerAsAlways();
+  await press('咳嗽');
+  await press('更多');
+  await press('编辑');
+  await screen.findByLabelText(/^图片2/);
+  await addPhoto('three', '下一步');
+  await screen.findByLabelText(/^图片3/);
+  loseAnswersOf('uploaddoc');
+  const goOn = holdBack('uploaddoc');
+  await press('保存');
+  await screen.findByText('上传中... 0/1');
+  loseAnswersOf('sbcase/detail');
+  await goOn();
+  await screen.findByText('病历已保存，但有1张照片没有上传成功。');
+  answerAsAlways();
+  await press('重试');
+  await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
+  expect(asked('doc')).toHaveLength(3);
+});
+
+test('photos stay on the phone until the platform has them or the patient gives them up', async () => {
+  const userId = 'photographer';
+  await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
+  await write('照片失败');
+  await addPhoto(['refused', 'too'], '下一步');
+  await press('保存');
+  await screen.findByText('病历已保存，但有2张照片没有上传成功。');
+  await act(async () => withdrawSheets()); // as when another screen closes
+  await screen.findByText('2张照片未上传');
+
+  await act(async () => useUploads.setState({}, true)); // the app was closed
+  await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
+  await screen.findByText('2张照片未上传');
   await press('照片失败');
-  await screen.findByText('就诊详情');
+  const sent = asked('doc').length;
+  answerWith('uploaddoc', { errCode: '43', errMsg: '登录已过期' });
+  await press('重试');
+  await waitFor(() => expect(asked('doc')).toHaveLength(sent + 1));
+  await waitFor(() => expect(askedOfHost('ticketError')).toHaveLength(1));
+  expect(screen.queryByText('照片上传失败')).toBeNull(); // the host has taken over
+  const isThere = (content: string) => [...phoneFiles.values()].some(file => String(file) === content);
+  expect(['refused', 'too'].map(isThere)).toEqual([true, true]);
+
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await press('照片失败');
+  await press('放弃');
+  await waitFor(() => expect(['refused', 'too'].map(isThere)).toEqual([false, false]));
+  expect(await JsonStorage.get(`photos of records: ${userId}`)).toEqual({});
+});
+
+test('a record that is deleted while its photos go up takes them along', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await write('咳嗽');
+  await addPhoto(['one', 'two'], '下一步');
+  const goOn = holdBack('uploaddoc');
+  await press('保存');
+  await screen.findByText('上传中... 0/2');
+  await press('咳嗽');
+  await press('更多');
+  await press('删除');
+  await press('确定');
+  await waitFor(() => expect(screen.queryByText('咳嗽')).toBeNull());
+  await goOn();
+  await aMoment();
+  expect(asked('doc')).toHaveLength(1);
+  expect(screen.queryByText('照片上传失败')).toBeNull();
+});
+
+test('only the member whose new record is going up waits for the next one', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await write('咳嗽');
+  await addPhoto('one', '下一步');
+  const goOn = holdBack('uploaddoc');
+  await press('保存');
+  await screen.findByText('上传中... 0/1');
+  expect(screen.getByRole('button', { name: '新病历' })).toBeDisabled();
+  await press('林小满');
+  await screen.findByText('暂无自建病历');
+  expect(screen.getAllByRole('button', { name: '新病历' }).at(-1)).toBeEnabled();
+  await goOn();
 });
 
 test('photos that are given up while they are sorted leave the others as they are', async () => {
@@ -194,9 +297,15 @@ test('a stored document is fetched once accepted, and is gone from the record wh
   await press('删除');
   await press('确定');
   await waitFor(() => expect(screen.queryByLabelText('图片1 病历')).toBeNull());
-  await fireEvent.press(screen.getByLabelText('取消'));
-  await screen.findByText('就诊详情');
-  await waitFor(() => expect(screen.queryByText('门诊病历')).toBeNull());
+  await press('保存');
+  await screen.findByText('自建病历');
+  const [saved] = asked('diagnosis');
+  expect(saved).not.toHaveProperty('listReport');
+  expect(JSON.stringify(saved)).toContain('肝功能');
+  expect(JSON.stringify(saved)).not.toContain('门诊病历');
+  await press('慢性非萎缩性胃炎');
+  await screen.findByText('更多');
+  expect(screen.queryByText('门诊病历')).toBeNull();
 });
 
 test('a document whose deletion got no answer goes from the form when the platform no longer has it', async () => {
@@ -223,6 +332,11 @@ test('a changed record goes back whole, with the classes that have changed', asy
   await press('检验');
   await press('血');
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  answerWith('updatedoc', { errCode: '9', errMsg: '该资料正在审核' });
+  await press('保存');
+  await screen.findByText('资料分类修改失败：该资料正在审核');
+  answerAsAlways();
+  hostLog.length = 0;
   await press('保存');
   await screen.findByText('胃炎');
   expect(asked('diagnosis')).toEqual([
@@ -235,6 +349,18 @@ test('a changed record goes back whole, with the classes that have changed', asy
   ]);
   await waitFor(() => expect(asked('docId')).toHaveLength(1));
   expect(asked('docId')[0]).toMatchObject({ reportClass: '血', reportType: '1' });
+});
+
+test("a record that can't be loaded can still be deleted", async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  answerWith('sbcase/detail', { errCode: '9', errMsg: '病历加载失败' });
+  await press('急性荨麻疹');
+  await press('更多');
+  expect(screen.queryByText('编辑')).toBeNull();
+  await press('删除');
+  await press('确定');
+  await screen.findByText('自建病历');
+  await waitFor(() => expect(screen.queryByText('急性荨麻疹')).toBeNull());
 });
 
 test('a record that hospitals work with can only be deleted, and goes once the platform has deleted it', async () => {

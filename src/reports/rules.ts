@@ -15,8 +15,9 @@ export const asksForStaff = () =>
   isEdition('RILOM_DOCTOR', 'MEKAL_DOCTOR') ||
   (asksDoctorPlatform() && launchText('moduleName') !== 'PatientCounseling_MedicalBrowse');
 
-/** Where a document's picture is. */
+/** Where a document's picture is. Records that patients write themselves have theirs in one place everywhere. */
 export function documentPictures({ reportType }: ReportRecord): Operation {
+  if (launchText('moduleName') === 'SelfCreateMedRecord') return reports.kDocStreamOC;
   if (isEdition('PAVEK')) return reports.kDoc_Getstream;
   if (isCode(reportType, '7')) return reports.kReportstream;
   if (asksDoctorPlatform()) return reports.kDoc_Getstream;

@@ -69,7 +69,7 @@ export function useSendMessage() {
   return async (operation: Operation, { fields, photos, look, to }: Message) => {
     const attachs = await busy(() => Promise.all(photos.map(readPhoto)).catch(() => undefined));
     if (!attachs) return toast('图片已失效，请重新选择');
-    const answer = await send(operation, { attachs, ...fields }, { read: readTicket, look });
+    const answer = await send(operation, { attachs, ...fields }, { read: readTicket, look, upload: true });
     if (answer.ok) open('CommitFeedBackPage', { commitdata: to ?? answer.data ?? { orderNo: '' } });
     else if (answer !== KNOWN) toast('提交失败', { failure: true });
   };

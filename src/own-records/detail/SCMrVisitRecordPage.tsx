@@ -9,14 +9,15 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { LoadingCanBack, StaleNote } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useMount, useSubmit } from '../../trelliskit/session/hooks';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import { SubjectCard } from '../../trelliskit/views/facts';
 import { Pills } from '../../trelliskit/views/tabs';
 import { records } from '../operations';
-import { type EmrRecord, readDetail, typeOf, visitTime } from '../record';
+import { type EmrRecord, readDetail, typeOf, visitTime, type WholeRecord } from '../record';
 import { asksForAuthorisation, mayEdit } from '../rules';
+import { RecordUploads } from '../uploads';
 
 /** One record with its documents, which open in the report viewer. */
 export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'>) {
@@ -26,21 +27,23 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   const leave = useLeave();
   const detail = useLoad(() => call(records.DetailEmr, { visitId }, { read: readDetail }), [visitId]);
   const { data, failed, loading, stale, reload } = detail;
+  useMount(() => void RecordUploads.offer(visitId));
 
   const remove = async () => {
     if ((await ask({ text: '确定要删除此就诊记录?', buttons: ['取消', '确定'] })) !== 1) return;
     const answer = await send(records.DeleteEmr, { visitId, userId: variables.userId });
-    if (answer.ok) leave();
-    else tell(answer);
+    if (!answer.ok) return tell(answer);
+    RecordUploads.drop(visitId);
+    leave();
   };
+  // What is out of date isn't edited: it would be saved over what the platform has.
+  const record = stale ? undefined : data;
   const offer = useSubmit(async () => {
-    if (!data) return;
-    const chosen = await pickAction(mayEdit(data) ? ['编辑', '删除'] : ['删除']);
-    if (chosen === '编辑') open('CreateNewEmrPage', { patient, record: data });
+    const chosen = await pickAction(record && mayEdit(record) ? ['编辑', '删除'] : ['删除']);
+    if (chosen === '编辑') open('CreateNewEmrPage', { patient, record });
     if (chosen === '删除') await remove();
   });
-  // What is out of date isn't edited: it would be saved over what the platform has.
-  useHeader({ title: '就诊详情', right: data && !stale ? ['更多', offer] : undefined });
+  useHeader({ title: '就诊详情', right: record || failed ? ['更多', offer] : undefined });
 
   return (
     <>
@@ -77,7 +80,7 @@ function RecordFacts({ record, complete }: RecordFactsProps) {
 }
 
 /** The documents of one kind at a time. */
-function Documents({ record }: { record: EmrRecord }) {
+function Documents({ record }: { record: WholeRecord }) {
   const open = useOpen();
   const [chosen, choose] = useState('');
   const groups = record.reportTypeDocs.filter(({ docIndexs }) => docIndexs.length);

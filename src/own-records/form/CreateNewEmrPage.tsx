@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow, useFaults } from '../../trelliskit/form';
 import { ask } from '../../trelliskit/overlay';
-import { tell } from '../../trelliskit/request';
+import { reasonOf, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
+import { isLost } from '../../trelliskit/rules/answer';
 import { isSameValue, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
@@ -37,6 +38,14 @@ const explainAuthorisation = () =>
     buttons: ['知道了'],
   });
 
+/** A line can't hold as many characters: they go on in the next. */
+const wholeInSight = {
+  max: 20,
+  multiline: true,
+  submitBehavior: 'blurAndSubmit',
+  returnKeyType: 'done',
+} as const;
+
 /** Writes a record down, or changes one. It closes once the platform has it; the photos follow by themselves. */
 export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const { patient, record } = route.params;
@@ -66,6 +75,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     const { userId, app } = variables;
     const fields = {
       ...record,
+      ...(record && { reportTypeDocs: documents.groups }),
       ...draft,
       userId,
       pid,
@@ -78,7 +88,12 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       look: record ? undefined : () => open('SelfCreateMedRecordPage', { pid }),
     });
     if (!answer.ok) return tell(answer);
-    RecordUploads.send(record?.visitId ?? answer.data ?? '', documents.handOver());
+    const unsorted = await documents.saveClasses();
+    if (unsorted)
+      return tell(
+        isLost(unsorted) ? unsorted : { ...unsorted, message: `资料分类修改失败：${reasonOf(unsorted)}` },
+      );
+    RecordUploads.send(record?.visitId ?? answer.data ?? '', documents.handOver(), record ? undefined : pid);
     leave(record ? 'SCMrVisitRecordPage' : undefined);
   });
   const isWritten = documents.isChanged || !isSameValue({ draft, doctorViewFlag }, begun);
@@ -131,7 +146,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
           label="诊断结果"
           hint="必填"
           required
-          max={20}
+          {...wholeInSight}
           value={draft.diagnosis}
           change={diagnosis => change({ diagnosis })}
           fault={faults.at('diagnosis')}
@@ -139,7 +154,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
         <FormRow
           label="就诊医院"
           hint=""
-          max={20}
+          {...wholeInSight}
           value={draft.hospitalName}
           change={hospitalName => change({ hospitalName })}
         />

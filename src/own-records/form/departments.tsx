@@ -9,6 +9,7 @@ import { defineModel } from '../../trelliskit/session/model';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { records } from '../operations';
+import { LEFT_OUT } from './moreFields';
 
 const named = { visitDeptCode: textOf, visitDept: textOf };
 const readDepartments = eachOf(recordOf({ ...named, children: eachOf(recordOf(named)) }));
@@ -38,7 +39,9 @@ export const DepartmentSpace = defineModel({ loading: true } as State, set => ({
   },
 }));
 
-/** Lets the user choose a department, or a part of one. */
+const none = { visitDeptCode: '', visitDept: '', children: [] };
+
+/** Lets the user choose a department, or a part of one, or none after all. */
 export const pickDepartment = (selected: VisitDeptInfo) =>
   showSheet<VisitDeptInfo>(close => <VisitDeptModal selected={selected} close={close} />);
 
@@ -57,13 +60,14 @@ function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
         <Loaded load={{ data: deptList, failed, loading, reload: DepartmentSpace.getDeptList }}>
           {departments => {
             const isChosen = (department: VisitDeptInfo) => department.visitDeptCode === visitDeptCode;
-            const chosen = departments.find(
+            const offered = [none, ...departments];
+            const chosen = offered.find(
               department => isChosen(department) || department.children.some(isChosen),
             );
             return (
               <View style={themed.columns}>
-                <Column label="科室" departments={departments} chosen={chosen} choose={choose} />
-                {chosen && (
+                <Column label="科室" departments={offered} chosen={chosen} choose={choose} />
+                {chosen && chosen !== none && (
                   <Column
                     label={chosen.visitDept}
                     departments={chosen.children}
@@ -110,7 +114,7 @@ function Column({ label, departments, chosen, choose, parts }: ColumnProps) {
             accessibilityState={{ checked }}
           >
             <Text style={[themed.text, checked && (parts ? themed.chosenPartText : themed.chosenText)]}>
-              {department.visitDept}
+              {department.visitDept || LEFT_OUT}
             </Text>
           </Pressable>
         );

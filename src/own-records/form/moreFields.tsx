@@ -2,10 +2,13 @@ import { FormRow } from '../../trelliskit/form';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import type { Draft } from './draft';
 
-const titles = ['住院医师', '主治医师', '副主任医师', '主任医师'].map(title => ({
-  label: title,
-  value: title,
-}));
+/** Takes back what was chosen. */
+export const LEFT_OUT = '不填写';
+
+const titles = [
+  { label: LEFT_OUT, value: '' },
+  ...['住院医师', '主治医师', '副主任医师', '主任医师'].map(title => ({ label: title, value: title })),
+];
 
 interface Writing {
   draft: Draft;
@@ -17,7 +20,7 @@ interface Writing {
 export function moreFields({ draft, change, chooseDepartment }: Writing) {
   const chooseTitle = async () => {
     const eduationTitle = await pickOne(titles, draft.eduationTitle, '医生职称');
-    if (eduationTitle) change({ eduationTitle });
+    if (eduationTitle !== undefined) change({ eduationTitle });
   };
   return [
     <FormRow key="department" label="就诊科室" hint="" value={draft.visitDept} press={chooseDepartment} />,

@@ -5,29 +5,29 @@ import { call, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
 import { isLost } from '../../trelliskit/rules/answer';
 import { useOpen } from '../../trelliskit/screens/navigation';
+import { variables } from '../../trelliskit/session';
 import { records } from '../operations';
 import {
+  documentsOf,
   type EmrDocument,
-  type EmrRecord,
   isNew,
   keyOf,
   type ReportClassChoice,
   readDetail,
   unclassified,
+  type WholeRecord,
 } from '../record';
-
-const storedIn = (record?: EmrRecord) => record?.reportTypeDocs.flatMap(({ docIndexs }) => docIndexs) ?? [];
 
 /** Whether a record no longer has a document: asked when nobody knows what has come of its deletion. */
 async function isGone(docId: string, visitId?: string) {
   const now = await busy(call(records.DetailEmr, { visitId }, { read: readDetail }));
-  return now.ok && !!now.data && !storedIn(now.data).some(document => document.docId === docId);
+  return now.ok && !!now.data && !documentsOf(now.data).some(document => document.docId === docId);
 }
 
 /** The documents of a record that is being written: those that the platform has, and new photos. */
-export function useDocuments(record?: EmrRecord) {
+export function useDocuments(record?: WholeRecord) {
   const open = useOpen();
-  const [stored] = useState(() => storedIn(record));
+  const [stored] = useState(() => (record ? documentsOf(record) : []));
   const [documents, setDocuments] = useState<readonly EmrDocument[]>(stored);
   const held = useRef(documents);
   const hold = (next: readonly EmrDocument[]) => {
@@ -73,11 +73,11 @@ export function useDocuments(record?: EmrRecord) {
     [],
   );
 
-  /** The platform hasn't got it yet: a new photo, or another class of one that it has. */
-  const isUnsaved = (document: EmrDocument) => isNew(document) || !stored.includes(document);
+  const photos = documents.filter(isNew);
+  const sortedAnew = documents.flatMap(one => (isNew(one) || stored.includes(one) ? [] : one));
   return {
     documents,
-    isChanged: documents.some(isUnsaved),
+    isChanged: photos.length + sortedAnew.length > 0,
     add: () => add(1),
     show: (document: EmrDocument) =>
       open('ReportSingleImage', {
@@ -85,11 +85,25 @@ export function useDocuments(record?: EmrRecord) {
         classify: choice => classify(keyOf(document), choice),
         remove: () => remove(document),
       }),
-    /** What is still to be brought to the platform; it is no longer the form's. */
-    handOver(): EmrDocument[] {
-      const left = held.current.filter(isUnsaved);
+    /** The record's documents as it had them, without those that have been deleted. */
+    groups: record?.reportTypeDocs.map(group => ({
+      ...group,
+      docIndexs: group.docIndexs.filter(({ docId }) => documents.some(document => keyOf(document) === docId)),
+    })),
+    /** Has the platform sort documents anew that it has already; answers with what went wrong. */
+    async saveClasses() {
+      const { userId } = variables;
+      const answers = await Promise.all(
+        sortedAnew.map(({ docId, reportClass, reportType }) =>
+          send(records.UpdateDoc, { docId, reportClass, reportType, userId }, { text: '正在保存' }),
+        ),
+      );
+      return answers.find(answer => !answer.ok);
+    },
+    /** The new photos, which are no longer the form's. */
+    handOver() {
       held.current = [];
-      return left;
+      return photos;
     },
   };
 }

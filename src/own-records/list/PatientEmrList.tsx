@@ -13,21 +13,21 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { colorOfVisit } from '../../visits';
 import { records } from '../operations';
-import { doctorLine, type EmrRecord, readEmrRecord, typeOf, visitTime } from '../record';
-import { RecordUploads } from '../uploads';
+import { doctorLine, type ListedRecord, readListed, typeOf, visitTime } from '../record';
+import { useUploads, type Waiting } from '../uploads';
 
 /** A member's records, and the way to a new one. */
 export function PatientEmrList({ patient }: { patient: MemberInfo }) {
   const { pid } = patient;
   const open = useOpen();
-  const { uploading } = RecordUploads.use();
+  const uploads = useUploads();
   const { userId, app } = variables;
   const visits = usePages(
     pageNo =>
       call(
         records.GetPatientEmrList,
         { userId, app, pid, pageNo, pageSize: 20 },
-        { read: pageOf(readEmrRecord) },
+        { read: pageOf(readListed) },
       ),
     [pid],
   );
@@ -38,7 +38,7 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
       icon={Plus}
       kind="main"
       wide={wide}
-      disabled={uploading.length > 0}
+      disabled={Object.values(uploads).some(({ sending, newFor }) => sending && newFor === pid)}
       press={() => open('CreateNewEmrPage', { patient })}
     />
   );
@@ -49,7 +49,7 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
       row={record => (
         <RecordCard
           record={record}
-          uploading={uploading.includes(record.visitId)}
+          photos={uploads[record.visitId]}
           press={() => open('SCMrVisitRecordPage', { patient, record })}
         />
       )}
@@ -59,15 +59,16 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
 }
 
 interface RecordCardProps {
-  record: EmrRecord;
-  uploading: boolean;
+  record: ListedRecord;
+  /** Those that it is still to get. */
+  photos?: Waiting;
   press(): void;
 }
 
-function RecordCard({ record, uploading, press }: RecordCardProps) {
+function RecordCard({ record, photos, press }: RecordCardProps) {
   const type = typeOf(record);
   return (
-    <Card press={press} style={[styles.card, uploading && styles.waiting]}>
+    <Card press={press} style={[styles.card, photos && styles.waiting]}>
       <View style={styles.line}>
         <Text style={styles.time}>{visitTime(record)}</Text>
         <Tag text={type} color={colorOfVisit(type)} />
@@ -84,9 +85,11 @@ function RecordCard({ record, uploading, press }: RecordCardProps) {
           ))}
         </View>
       )}
-      {uploading && (
+      {photos && (
         <Text style={styles.uploading} accessibilityLiveRegion="polite">
-          上传中...
+          {photos.sending
+            ? `上传中... ${photos.all - photos.left.length}/${photos.all}`
+            : `${photos.left.length}张照片未上传`}
         </Text>
       )}
     </Card>

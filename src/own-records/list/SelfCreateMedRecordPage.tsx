@@ -5,14 +5,17 @@ import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { memberTitle } from '../../trelliskit/session';
+import { useMount } from '../../trelliskit/session/hooks';
 import { Pager } from '../../trelliskit/views/pager';
 import { Tabs } from '../../trelliskit/views/tabs';
+import { RecordUploads } from '../uploads';
 import { PatientEmrList } from './PatientEmrList';
 
 /** The records that patients have written down themselves, each member's on a page of its own. */
 export function SelfCreateMedRecordPage({ route }: ScreenProps<'SelfCreateMedRecordPage'>) {
   useHeader({ title: '自建病历' });
   const list = useMemberList();
+  useMount(() => void RecordUploads.load());
   const [pid, choosePid] = useState(route.params?.pid);
   return (
     <Loaded load={list}>

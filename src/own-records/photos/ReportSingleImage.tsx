@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { jpegOf, pictureHtml, reasonOfReport, reviewPage } from '../../reports';
 import { ask } from '../../trelliskit/overlay';
 import { Gallery } from '../../trelliskit/photos/Gallery';
@@ -37,7 +38,9 @@ export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
   });
   return (
     <>
-      {isNew(document) ? <Gallery pictures={[document.photo]} /> : <DocumentPicture document={document} />}
+      <View style={styles.document}>
+        {isNew(document) ? <Gallery pictures={[document.photo]} /> : <DocumentPicture document={document} />}
+      </View>
       <DocumentToolBar onPress={act} />
     </>
   );
@@ -61,6 +64,9 @@ async function loadPage({
     { fileType, docrowkey: docRowkey, resourceFlag },
     { raw: true, read: data => pictureHtml(jpegOf(textOf(fieldsOf(data).reportValue))) },
   );
-  if (answer.ok || !answer.code) return answer;
-  return { ...answer, message: reasonOfReport(answer.code, answer.message) };
+  if (answer.ok) return answer;
+  const { code, message } = answer;
+  return { ...answer, message: code ? reasonOfReport(code, message) : '无法链接网络，请稍候重试' };
 }
+
+const styles = StyleSheet.create({ document: { flex: 1 } });

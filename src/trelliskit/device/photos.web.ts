@@ -1,12 +1,14 @@
 import { LONGEST_SIDE, type PhotoSettings } from './photoSettings';
 
-const photos = new Map<string, Blob>();
+let kept = 0;
 
-const keep = (photo: Blob) => {
-  const address = URL.createObjectURL(photo);
-  photos.set(address, photo);
-  return address;
-};
+/** A photo's address holds all of it, so that one that waits for the line outlives the page. */
+const addressOf = (type: string, base64: string) => `data:${type};photo=${++kept};base64,${base64}`;
+
+async function keep(photo: Blob): Promise<string> {
+  const bytes = new Uint8Array(await photo.arrayBuffer());
+  return addressOf(photo.type, btoa(Array.from(bytes, byte => String.fromCharCode(byte)).join('')));
+}
 
 /** The browser's own way to a camera or to files. */
 const askForFiles = (most: number, camera: boolean) =>
@@ -30,7 +32,7 @@ async function makeSmaller(file: File, quality: number): Promise<Blob> {
 
 async function filesAsPhotos(files: Promise<File[]>, { quality }: PhotoSettings) {
   const made: string[] = [];
-  for (const file of await files) made.push(keep(await makeSmaller(file, quality).catch(() => file)));
+  for (const file of await files) made.push(await keep(await makeSmaller(file, quality).catch(() => file)));
   return made;
 }
 
@@ -40,16 +42,8 @@ export const takePhoto = (settings: PhotoSettings): Promise<string[] | undefined
 export const choosePhotos = (most: number, settings: PhotoSettings): Promise<string[] | undefined> =>
   filesAsPhotos(askForFiles(most, false), settings);
 
-export async function readPhoto(photo: string): Promise<string> {
-  const content = await photos.get(photo)?.arrayBuffer();
-  if (!content) throw new Error('the photo is gone');
-  return btoa(Array.from(new Uint8Array(content), byte => String.fromCharCode(byte)).join(''));
-}
+export const readPhoto = async (photo: string) => photo.replace(/^.*,/, '');
 
-export const keepPhoto = async (base64: string) =>
-  keep(new Blob([Uint8Array.from(atob(base64), letter => letter.charCodeAt(0))], { type: 'image/jpeg' }));
+export const keepPhoto = async (base64: string) => addressOf('image/jpeg', base64.replace(/\s/g, ''));
 
-export async function forgetPhoto(photo: string) {
-  photos.delete(photo);
-  URL.revokeObjectURL(photo);
-}
+export async function forgetPhoto(_: string) {}

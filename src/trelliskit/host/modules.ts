@@ -5,9 +5,12 @@ type Json = Record<string, unknown>;
 
 /** Methods of the host's module `TaveloApp`. Only the first two are required. */
 export interface TaveloApp {
-  operateNative(operation: string, argument: string): void;
-  /** "signParams" signs a request's fields, "signParams_aes" signs and encrypts them; answers at once. */
-  operateNativeForBack(operation: 'signParams' | 'signParams_aes', fields: Json): Json;
+  operateNative(operation: string, argument: string | null): void;
+  /**
+   * Answers at once: "signParams" signs a request's fields, "signParams_aes" signs and encrypts them, "scalePhoto" makes
+   * the photo in `base64Str` smaller, as `scaledBase64`.
+   */
+  operateNativeForBack(operation: 'signParams' | 'signParams_aes' | 'scalePhoto', fields: Json): Json;
   /** A colour that the host wants in place of the edition's. */
   mainColor?: string;
   /** Decodes an answer's base64 data: the record itself on iOS, its JSON text on Android. */

@@ -6,6 +6,7 @@ import { host } from '../host';
 import { useHostEvent } from '../host/useHostEvent';
 import { busy, toast } from '../overlay';
 import { pickAction } from '../overlay/actions';
+import { fieldsOf, textOf } from '../rules/json';
 import { useSubmit } from '../session/hooks';
 import { explainPermission, tellOfPermission } from './permission';
 
@@ -42,12 +43,10 @@ export interface Adding extends Partial<PhotoSettings> {
 /** Lets the user take or choose photos, up to a number: `const add = useAddPhotos(take)`, then `add(3)`. */
 export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings }: Adding = {}) {
   const receive = async <T>(sent: readonly T[], contentOf: (one: T) => string) => {
-    try {
-      const photos = await busy(() => keepAll(sent, contentOf));
-      if (photos.length) take(photos);
-    } catch {
-      toast('图片处理失败，请重试');
-    }
+    const photos = await busy(() => keepAll(sent, contentOf));
+    const missing = sent.length - photos.length;
+    if (missing) toast(`${photos.length ? `有${missing}张` : ''}图片处理失败，请重试`);
+    if (photos.length) take(photos);
   };
   useHostEvent('RntakePicture', photo => {
     if (of === 'feedback') receive([photo], String);
@@ -72,15 +71,22 @@ async function openHostCamera() {
   else await tellOfPermission();
 }
 
-const contentByHost = (record: object) =>
-  host.app?.operateImgAsBase64Img?.('transformBase64Img', JSON.stringify(record)) ?? '';
+/** What the host's camera has taken is as large as the camera can: the host makes it smaller, too. */
+function contentByHost(record: object): string {
+  const { app } = host;
+  const base64Str = app?.operateImgAsBase64Img?.('transformBase64Img', JSON.stringify(record)) ?? '';
+  const scaled = base64Str && app?.operateNativeForBack('scalePhoto', { base64Str });
+  return textOf(fieldsOf(scaled).scaledBase64) || base64Str;
+}
 
-/** Puts photos that the host has sent with the phone's own; one at a time is in memory. */
+/** Puts photos that the host has sent with the phone's own, but for those that can't be read; one at a time is in memory. */
 async function keepAll<T>(sent: readonly T[], contentOf: (one: T) => string): Promise<string[]> {
   const photos: string[] = [];
   for (const one of sent) {
-    const content = contentOf(one);
-    if (content) photos.push(await keepPhoto(content));
+    try {
+      const content = contentOf(one);
+      if (content) photos.push(await keepPhoto(content));
+    } catch {} // it is told that one is missing
   }
   return photos;
 }

@@ -1,12 +1,19 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
-import { askedOfHost, givePhotos, openScreens, openStage } from '../../../playground/testing';
+import { hostEmit } from '../../../playground/host/modules';
+import { askedOfHost, givePhotos, openScreens, openStage, press } from '../../../playground/testing';
+import { phoneFiles } from '../../../playground/testing/phone';
 import { platform } from '../device/platform';
-import type { Answer } from '../request';
+import { host } from '../host';
+import type { TaveloApp } from '../host/modules';
+import { useLayer } from '../overlay';
+import { type Answer, answerWith } from '../request';
 import { PhotoGrid, sendPhotos, useAddPhotos, usePhotos } from '.';
 import { picturePage } from './route';
 
 const ios = platform === 'ios';
+
+afterEach(() => jest.restoreAllMocks());
 
 const Form = () => <PhotoGrid {...usePhotos(3)} />;
 const Feedback = () => <PhotoGrid {...usePhotos(3, { of: 'feedback' })} />;
@@ -67,6 +74,19 @@ test('records are photographed by the host', async () => {
   expect(askedOfHost('openCamera')).toEqual(['openCamera']);
 });
 
+test("the host's photos are made smaller, and one that can't be read doesn't take the others along", async () => {
+  await open(Records);
+  const large = btoa('large');
+  jest
+    .spyOn(host.app as TaveloApp, 'operateNativeForBack')
+    .mockImplementation((_, { base64Str }) => ({ scaledBase64: base64Str === large ? btoa('small') : '' }));
+  const images = [{ photo: large }, {}, { photo: btoa('as it is') }];
+  await act(async () => hostEmit('sendImgsToRN', ios ? { images } : JSON.stringify(images)));
+  await screen.findByText('有1张图片处理失败，请重试');
+  await screen.findByLabelText('图片2');
+  expect([...phoneFiles.values()].map(String).slice(-2)).toEqual(['small', 'as it is']);
+});
+
 /** Starts to send three photos, the second of which fails some times. */
 async function send(fails: number) {
   await openStage();
@@ -91,6 +111,25 @@ async function send(fails: number) {
   });
   return result;
 }
+
+test("who doesn't want to wait for a photo, and then does, waits for the same one", async () => {
+  await openStage();
+  let arrive = (_: Answer<string>) => {};
+  const sendOne = jest.fn(
+    () =>
+      new Promise<Answer<string>>(resolve => {
+        arrive = resolve;
+      }),
+  );
+  const ended = jest.fn();
+  await act(async () => void sendPhotos(givePhotos('one'), sendOne).then(ended));
+  await act(async () => useLayer.getState().works[0]?.leave?.());
+  await press('重试');
+  await act(async () => arrive(answerWith('id of one')));
+  expect(ended).toHaveBeenCalledWith(['id of one']);
+  expect(sendOne).toHaveBeenCalledTimes(1);
+});
+
 const all = ['id of one', 'id of two', 'id of three'];
 
 test('photos are sent one after the other, a failed one once more', async () => {

@@ -16,11 +16,17 @@ export async function sendPhotos<T>(
   send: Send<T>,
 ): Promise<(T | undefined)[] | undefined> {
   const sent: (T | undefined)[] = [];
+  let underWay: Promise<Answer<T>> | undefined;
   try {
     while (sent.length < photos.length) {
       const at = sent.length;
-      const content = await readPhoto(photos[at] ?? '');
-      const sendOne = () => busy(send(content, at), `正在上传图片 ${at + 1}/${photos.length}`);
+      const sendOne = async () => {
+        // Who didn't want to wait, and then does, waits for the same upload: another one would run beside it.
+        underWay ??= send(await readPhoto(photos[at] ?? ''), at);
+        const answer = await busy(underWay, `正在上传图片 ${at + 1}/${photos.length}`);
+        if (answer !== KNOWN) underWay = undefined;
+        return answer;
+      };
       const first = await sendOne();
       const answer = first.ok || first === KNOWN ? first : await sendOne();
       if (answer.ok) sent.push(answer.data);
@@ -42,7 +48,7 @@ async function wantsToGoOn(failed: Failure, at: number) {
 export function sendAttachments(photos: readonly string[], operation: Operation) {
   const { app: appCode, hospitalNo, userId } = variables;
   return sendPhotos(photos, async attach => {
-    const answer = await call(operation, { appCode, attach, hospitalNo, userId });
+    const answer = await call(operation, { appCode, attach, hospitalNo, userId }, { upload: true });
     // Without an id the order would lack the picture.
     return answer.ok && !answer.data ? { ok: false, code: '', message: '' } : answer;
   });

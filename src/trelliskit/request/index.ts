@@ -57,18 +57,29 @@ interface Exchange {
   /** A GET when absent. */
   body?: object;
   timeout?: number;
+  upload?: boolean;
   /** Hand `data` on as it came. */
   raw?: boolean;
   /** The caller ends the session itself. */
   keepSession?: boolean;
 }
 
-async function exchange({ url, version, body, timeout = 30000, raw, keepSession }: Exchange) {
+async function exchange({
+  url,
+  version,
+  body,
+  upload,
+  timeout = upload ? 120000 : 30000,
+  raw,
+  keepSession,
+}: Exchange) {
+  const line = new AbortController();
   const request = async (): Promise<ApiResponse> => {
     const response = await fetch(url, {
       method: body ? 'POST' : 'GET',
       headers: { Accept: 'application/json', 'Content-Type': 'application/json', 'api-version': version },
       body: body && JSON.stringify(body),
+      signal: line.signal,
     });
     const envelope: ApiResponse = Object(await response.json()); // an answer may be anything, even null
     if (!keepSession && SESSION_ENDED.includes(textOf(envelope.errCode)))
@@ -77,7 +88,10 @@ async function exchange({ url, version, body, timeout = 30000, raw, keepSession 
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
   const late = new Promise<never>((_, reject) => {
-    timer = setTimeout(reject, timeout, TIMED_OUT);
+    timer = setTimeout(() => {
+      reject(TIMED_OUT);
+      if (upload) line.abort();
+    }, timeout);
   });
   return Promise.race([request(), late]).finally(() => clearTimeout(timer));
 }
@@ -121,6 +135,8 @@ export interface CallOptions {
   encrypt?: boolean;
   raw?: boolean;
   keepSession?: boolean;
+  /** Carries photos: it may take longer, and is really ended then, so that no second try runs beside it. */
+  upload?: boolean;
   /**
    * Goes on while another service covers this one: for uploads and orders that have begun. What follows takes its
    * addresses and fields beforehand.
@@ -154,10 +170,10 @@ async function ask<T>(
   fields: Fields,
   options: CallOptions & Partial<Reading<T>>,
 ): Promise<Answer<T>> {
-  const { read, get, unsigned, encrypt = Number.parseInt(version, 10) >= 4, raw, keepSession } = options;
+  const { read, get, unsigned, encrypt = Number.parseInt(version, 10) >= 4, ...others } = options;
   try {
     const body = get ? undefined : unsigned ? fields : signed(fields, encrypt);
-    const { errCode, errMsg, data: sent } = await exchange({ url, version, body, raw, keepSession });
+    const { errCode, errMsg, data: sent } = await exchange({ url, version, body, ...others });
     const code = textOf(errCode);
     const message = textOf(errMsg);
     if (code !== '0') return { ok: false, code, message, data: sent };

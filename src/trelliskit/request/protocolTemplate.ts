@@ -10,16 +10,18 @@ export type ProtocolTemplate = ReturnType<typeof readTemplate>;
 const protocols = operationsOf(protocolEndpoints);
 
 export const ProtocolTemplateService = {
-  getUserProtocolTemplate(templateCode: string) {
-    const { app: appCode, hospitalNo } = variables;
-    const fields = { appCode, hospitalNo, templateCode };
+  getUserProtocolTemplate(templateCode: string, hospitalNo = variables.hospitalNo) {
+    const fields = { appCode: variables.app, hospitalNo, templateCode };
     return call(protocols.UserProtocolTemplate, fields, { read: readTemplate });
   },
 
   /** Notes down that the user has read it; whether the platform has. */
-  async confirmUserProtocolTemplate({ informedTemplateId: templateId }: ProtocolTemplate) {
+  async confirmUserProtocolTemplate(
+    { informedTemplateId: templateId }: ProtocolTemplate,
+    hospitalNo = variables.hospitalNo,
+  ) {
     if (!templateId.trim()) return false;
-    const { app: appCode, hospitalNo, userId } = variables;
+    const { app: appCode, userId } = variables;
     const fields = { userId, templateId, appCode, hospitalNo };
     return (await call(protocols.ConfirmUserProtocol, fields, { untouched: true })).ok;
   },

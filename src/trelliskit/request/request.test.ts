@@ -76,4 +76,18 @@ describe('with time passing', () => {
     await jest.advanceTimersByTimeAsync(500);
     expect(askedOfHost('ticketError')).toEqual(['登录已过期']);
   });
+
+  test('an upload has longer, and is ended before the caller is told', async () => {
+    let line: AbortSignal | null | undefined;
+    globalThis.fetch = jest.fn(async (_, { signal }: RequestInit = {}) => {
+      line = signal;
+      return new Promise(() => {});
+    }) as unknown as typeof fetch;
+    const ended = jest.fn(() => expect(line?.aborted).toBe(true));
+    call(Read, { doc: 'photo' }, { upload: true }).then(ended);
+    await jest.advanceTimersByTimeAsync(119000);
+    expect(ended).not.toHaveBeenCalled();
+    await jest.advanceTimersByTimeAsync(1000);
+    expect(ended).toHaveBeenCalledTimes(1);
+  });
 });

@@ -1,21 +1,16 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { fieldsOf } from '../rules/json';
-
-let last: Promise<unknown> = Promise.resolve();
+import { takingTurns } from '../rules/turns';
 
 /** Who reads after a write gets what was written, however slow the phone is. */
-const inTurn = <T>(work: () => Promise<T>): Promise<T> => {
-  const turn = last.then(work);
-  last = turn.catch(() => {});
-  return turn;
-};
+const inTurn = takingTurns();
 
 const read = async (key: string): Promise<unknown> => JSON.parse((await AsyncStorage.getItem(key)) ?? 'null');
 const write = (key: string, value: unknown) => AsyncStorage.setItem(key, JSON.stringify(value));
 
 /**
  * Small values that stay on the phone, for whoever uses it: nothing of a patient belongs here for longer than a form
- * is open. Each of these rejects when the phone's store fails.
+ * is open, or than photos need to reach the platform. Each of these rejects when the phone's store fails.
  */
 export const JsonStorage = {
   /** Null for a key that holds nothing. */
