@@ -1,8 +1,11 @@
 import { readFileSync } from 'node:fs';
 import { reportEndpoints } from '../../src/reports/endpoints';
 import type { Kind } from '../../src/reports/pages/page/page';
+import { HospitalNo } from '../../src/trelliskit/session/editions';
 import { hospitalMarkup } from '../reports/markup';
+import { onlineOrder } from '../reports/orders';
 import { reportData } from '../reports/records';
+import { sentBy } from '../reports/sent';
 import type { Answers, Operation } from './answers';
 import { herbs, medicines } from './medicines';
 import { refuse } from './refuse';
@@ -40,6 +43,9 @@ const kinds: Record<string, Kind> = {
   '6': 'record',
 };
 
+const keyOf = (hospitalNo: unknown) =>
+  Object.entries(HospitalNo).find(([, number]) => number === hospitalNo)?.[0] ?? '';
+
 /** A report's data, with the name and number that it has in the list. */
 const report =
   (type: string): Operation =>
@@ -50,7 +56,7 @@ const report =
       reportsOf(hospitalNo).find(listed => listed.reportNo === reportNo) ?? {};
     const kind = reportClass === '中草药' ? 'herbs' : (kinds[type] ?? 'laboratory');
     return {
-      ...reportData(kind, 'short'),
+      ...sentBy(keyOf(hospitalNo), kind, reportData(kind, 'short')),
       ...{ hospitalNo, reportNo, reportName, reportDateTime, pdfFileIsExist: type === '1' ? '1' : '0' },
       ...(type === '2' && images),
       ...(type === '5' && { reportClass, recipeType: reportClass === '中草药' ? '2' : '1' }),
@@ -80,9 +86,9 @@ export const reportAnswers: Answers = {
     kReportstream: picture,
     kDocStreamOC: picture,
     kDoc_Getstream: picture,
-    GetPatrecipeorderdetail: () => reportData('order', 'short'),
-    nrGetmedicalrecord: () => reportData('record', 'short'),
-    updateQueryDetail: () => reportData('request', 'short'),
+    GetPatrecipeorderdetail: () => onlineOrder('short'),
+    nrGetmedicalrecord: () => sentBy('internet', 'record', reportData('record', 'short')),
+    updateQueryDetail: () => sentBy('', 'request', reportData('request', 'short')),
     kGetmedicalreport: ({ hospitalNo, patientId }, { members }) => ({
       hospitalNo,
       patientId,

@@ -12,6 +12,7 @@ import { jsonForPage } from '../../src/trelliskit/rules/json';
 import { hospitalMarkup, oddMarkup } from './markup';
 import { onlineOrder } from './orders';
 import { type Length, reportData } from './records';
+import { sentBy } from './sent';
 
 const classes = ['超声', '影像', 'CT', '西药', '中药', '中草药', '麻精'];
 
@@ -60,6 +61,15 @@ function recordFor(name: string): DrawnRecord {
   return recordNamed.get(name) ?? recordNamed.get(like ?? '') ?? {};
 }
 
+/** The hospital whose platform fills a page. */
+export function senderTo(name: string): string {
+  if (pages[name]?.takes === 'recordItems') return 'internet';
+  const hospitals = Object.entries(hospitalNumbers);
+  const number = recordNamed.get(name)?.hospitalNo;
+  const [key] = hospitals.find(([key, value]) => (number ? value === number : name.includes(key))) ?? [];
+  return key ?? String(number);
+}
+
 /** What a page is sent of a made-up report of its kind. */
 export function samplePayload(name: string, length: Length, count?: number): unknown {
   const kind = pages[name]?.kind ?? 'laboratory';
@@ -67,7 +77,8 @@ export function samplePayload(name: string, length: Length, count?: number): unk
   const record = recordFor(name);
   const { reportClass } = record;
   const isGiven = reportClass && length !== 'herbal';
-  const data = { ...reportData(kind, length, count), ...(isGiven && { reportClass }) };
+  const sent = kind === 'order' ? onlineOrder(length, count) : reportData(kind, length, count);
+  const data = { ...sentBy(senderTo(name), kind, sent), ...(isGiven && { reportClass }) };
   return shapeOf(record).of({ errCode: '0', data }, record);
 }
 

@@ -20,6 +20,8 @@ export { isChoosing, sendSelection } from './viewer/selection';
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     Scanreport: ReportHandOver;
+    /** The same, as hosts name it in consultations and nursing. */
+    ScanReport: ReportHandOver;
     PDFDisplayPage: { filePath: string };
     LookDcimWebview: { imageUrl: string };
     SelectPdfReportPage: { parmas: ReportRecord };
@@ -33,6 +35,7 @@ const screen = screensOf(() => import('./viewer/screens'));
 /** What a service needs among its routes to show reports, and all that they lead to. */
 export const reportRoutes = {
   Scanreport: screen('ScanReportPage'),
+  ScanReport: screen('ScanReportPage'),
   PDFDisplayPage: screen('PDFDisplayPage'),
   LookDcimWebview: screen('LookDcimWebview'),
   SelectPdfReportPage: screen('SelectPdfReportPage'),

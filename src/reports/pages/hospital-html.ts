@@ -10,8 +10,9 @@ import { payloadEnds, payloadStarts, sheetStart } from './sheet';
 interface Wrapper {
   /** "large" text, "clear" tables over a watermark, a "notice" under it and nothing but on phones. */
   fit?: string;
-  /** Watermark, by its path on the file host. */
+  /** Watermark, by its path on the file host or as a text. */
   picture?: string;
+  mark?: string;
   /** Zoomed out like our own sheets. */
   sheet?: boolean;
 }
@@ -30,15 +31,15 @@ const frames: Record<string, Wrapper> = {
   getKILEPMedicalTmplate: { picture: `${images}/shuiyin.png` },
   getSAVIKMedicalTmplate: { fit: 'large', picture: `${images}/SAVIK.jpg` },
   getMUROSMedicalTmplate: { fit: 'notice', picture: `${images}/shuiyin2.png` },
-  getKOVILMedicalTmplate: { fit: 'clear', picture: `${images}/shuiyin.png` },
+  getKOVILMedicalTmplate: { fit: 'clear', mark: 'KOVIL' },
 };
 
 const script = html`<script>${new Html(wrapper)}</script>`;
 
-function frame({ fit, picture, sheet }: Wrapper): ReportTemplate {
+function frame({ fit, picture, mark, sheet }: Wrapper): ReportTemplate {
   const address = picture && hostOf('files') + picture;
   const pre = html`<!DOCTYPE html>
-<html data-fit="${fit}" data-picture="${address}"><head>${head({ viewport: sheet ? 'sheet' : 'none', script: 'wrapper' })}${
+<html data-fit="${fit}" data-picture="${address}" data-mark="${mark}"><head>${head({ viewport: sheet ? 'sheet' : 'none', script: 'wrapper' })}${
     fit === 'large' && html`<style>body{-webkit-text-size-adjust:none;text-size-adjust:none}</style>`
   }`;
   return { temPre: pre.markup, temEnd: script.markup };

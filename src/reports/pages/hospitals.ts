@@ -19,7 +19,7 @@ export const hospitalNumbers = {
 } as const;
 
 /** Name of a page; nothing where a report has none. */
-type PageChoice = string | ((record: DrawnRecord) => string | undefined);
+export type PageChoice = string | ((record: DrawnRecord) => string | undefined);
 
 type ByType<T> = { [Type in ReportType]?: T };
 
@@ -34,6 +34,8 @@ interface Hospital {
   payload?: Shape;
   /** Pages of its internet hospital's records; false where those are shown as the hospital's own. */
   internet?: ByType<string> | false;
+  /** Pages of what is ordered there, which the hospital's own pages can't show. */
+  orders?: ByType<PageChoice>;
 }
 
 const none = () => undefined;
@@ -41,6 +43,7 @@ const none = () => undefined;
 /** Class of a report as the list of reports has it, and as the platform's answer says it. */
 const listed = (record: DrawnRecord) => record.reportClass;
 const answered = (record: DrawnRecord): unknown => Object(record._reportData).reportClass;
+const isHerbalOrder = ({ _reportData }: DrawnRecord) => isCode(Object(_reportData).recipeOrderCategory, '2');
 
 /** One page for data, one for the hospital's own markup, and one for what is neither. */
 const byForm =
@@ -111,10 +114,7 @@ const VALEP: Hospital = {
   pages: {
     '1': 'examVALEP',
     '2': record => (answered(record) === '超声' ? 'checkCsVALEP' : 'checkVALEP'),
-    '5': record => {
-      if (answered(record) === '西药') return 'prescriptionXiVALEP';
-      return answered(record) === '中草药' ? 'prescriptionZhongVALEP' : undefined;
-    },
+    '5': record => (answered(record) === '中草药' ? 'prescriptionZhongVALEP' : 'prescriptionXiVALEP'),
   },
   titled: [],
   payload: response,
@@ -126,7 +126,7 @@ const SAVIK_LAB: Shape = {
   of: (answer, record) => (isCode(record.labTypeCode, '4') ? answer.data : labPages.of(answer, record)),
 };
 
-export const internetOrders: ByType<string> = {
+const internetOrders: ByType<string> = {
   '1': 'getRILOMInternetCheckTemplate',
   '2': 'getRILOMInternetExamTemplate',
   '5': 'getRILOMPreTemplate',
@@ -255,6 +255,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
     },
     payloads: { '1': SAVIK_LAB },
     internet: false,
+    orders: { ...internetOrders, '5': 'getSAVIKOrderTemplate' },
   },
   MOLEV: {
     pages: {
@@ -266,6 +267,10 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
     },
     looseTypes: true,
     internet: false,
+    orders: {
+      ...internetOrders,
+      '5': record => (isHerbalOrder(record) ? 'getMOLEVChineseOrderTemplate' : 'getMOLEVOrderTemplate'),
+    },
   },
   RILOM,
   WENAK: {

@@ -1,5 +1,6 @@
 export { jsonForPage } from '../../trelliskit/rules/json';
 export { getErrorPage } from './error-page';
+export { withNotice } from './notice';
 export { noElectronicVersion, unreachable } from './reasons';
 export {
   type DrawnRecord,

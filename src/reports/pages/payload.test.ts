@@ -50,7 +50,9 @@ test('prices, dates and missing diagnoses are put into words, also for who reads
   expect(shaped({ hospitalNo: PAVEK, reportType: '5' }, prescription(1))[0].drugs[0].drugUnitPrice).toBe(
     12.5,
   );
-  expect(shaped({ hospitalNo: VOMAR, reportType: '5' }, { priceTotal: '待定' }).priceTotal).toBe('');
+  const total = (priceTotal: string) =>
+    shaped({ hospitalNo: VOMAR, reportType: '5' }, { priceTotal }).priceTotal;
+  expect(['待定', '1,234.5'].map(total)).toEqual(['', '1234.50']);
 });
 
 test('laboratory reports come whole, as data or in sheets of twenty', () => {

@@ -1,7 +1,7 @@
 import { type Fields, fieldsOf, listOf } from '../../trelliskit/rules/json';
 import { variables } from '../../trelliskit/session';
 import type { Page } from './page/page';
-import { money, sex } from './page/values';
+import { amountOf, money, sex } from './page/values';
 import type { DrawnRecord, ReportAnswer } from './records';
 
 /** What stands between the halves of a page, made of the platform's answer. */
@@ -39,7 +39,7 @@ interface PrescriptionStyle {
 
 // The viewer reads the drugs from the answer afterwards, so they are formatted in place.
 function formatPrescription(fields: Fields, { wholeTime, plainPrices }: PrescriptionStyle = {}): Fields[] {
-  const price = plainPrices ? (value: unknown) => Number.parseFloat(String(value)) : money;
+  const price = plainPrices ? amountOf : money;
   const drugs = listOf<Fields>(fields.drugs);
   fields.priceTotal = money(fields.priceTotal);
   if (!wholeTime && typeof fields.billDateTime === 'string')

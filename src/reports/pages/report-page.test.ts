@@ -57,7 +57,11 @@ test.each<[string, DrawnRecord, string | undefined]>([
     { hospitalNo: TUMEK, reportType: '5', ...says('西药') },
     'prescriptionXiVALEP',
   ],
-  ['a class without a page', { hospitalNo: TUMEK, reportType: '5', ...says('中成药') }, undefined],
+  [
+    'a class without a page of its own',
+    { hospitalNo: TUMEK, reportType: '5', ...says('中成药') },
+    'prescriptionXiVALEP',
+  ],
   [
     'the class of the list',
     { hospitalNo: PELOV, reportType: '2', reportClass: '超声', ...says('CT') },
@@ -142,12 +146,19 @@ describe('the joined page', () => {
     expect(reportPage(record, { data: '' })).toMatch(/该报告暂无电子版|未能查询到您的报告/);
   });
 
-  test('orders of an internet hospital without pages for them have the common ones', () => {
-    const record = { hospitalNo: SAVIK, treatmentPlat: '2' };
-    expect(reportPage({ ...record, reportType: '5' }, { data: {} })).toContain('getRILOMPreTemplate');
-    const visit = { ...record, reportType: '6' };
-    expect(reportPage(visit, { data: { recipeDetailVos: [] } })).not.toContain('getRILOMPreTemplate');
-  });
+  test.each([
+    [SAVIK, '5', {}, 'getSAVIKOrderTemplate'],
+    [MOLEV, '5', { recipeOrderCategory: 1 }, 'getMOLEVOrderTemplate'],
+    [MOLEV, '5', { recipeOrderCategory: 2 }, 'getMOLEVChineseOrderTemplate'],
+    [SAVIK, '1', {}, 'getRILOMInternetCheckTemplate'],
+    [SAVIK, '6', {}, 'getSAVIKMedicalOutpatientTmplate'],
+  ])(
+    'what is ordered online at %s (%s %j) has a page that knows orders: %s',
+    (hospitalNo, reportType, data, name) => {
+      const record = { hospitalNo, reportType, treatmentPlat: '2', molevmedical: '2' };
+      expect(reportPage(record, { data })).toContain(`data-page="${name}"`);
+    },
+  );
 
   test("a record's data has the common page where the hospital's only frames its own markup", () => {
     const record = { hospitalNo: VOMAR, reportType: '6', existFlag: '0' };

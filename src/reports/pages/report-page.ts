@@ -2,7 +2,8 @@ import { isCode, jsonForPage, textOf } from '../../trelliskit/rules/json';
 import { isOwnRecord } from '../rules';
 import { getErrorPage } from './error-page';
 import { markupPage, wrappers } from './hospital-html';
-import { hospitalOf, internetOrders } from './hospitals';
+import { hospitalOf, type PageChoice } from './hospitals';
+import { withNotice } from './notice';
 import { data, internetOrder, outpatientRecord, recordItems, type Shape } from './payload';
 import { noElectronicVersion, unreachable } from './reasons';
 import {
@@ -17,6 +18,9 @@ import { template } from './templates';
 
 const titled: readonly ReportType[] = ['0', '7', '-1'];
 
+const pageFor = (choice: PageChoice | undefined, record: DrawnRecord) =>
+  typeof choice === 'function' ? choice(record) : choice;
+
 /** Name of a record's page. Some hospitals have a title in a page's place; others have nothing. */
 export function choosePage(record: DrawnRecord): { page?: string; title?: string } {
   const hospital = hospitalOf(record);
@@ -27,7 +31,7 @@ export function choosePage(record: DrawnRecord): { page?: string; title?: string
   const loose = hospital.looseTypes && reportType !== undefined;
   const type = String(loose ? Number(reportType) : reportType) as ReportType;
   const page = hospital.pages[type];
-  if (page) return { page: typeof page === 'function' ? page(record) : page };
+  if (page) return { page: pageFor(page, record) };
   return { title: (hospital.titled ?? titled).includes(type) ? getReportNameWithReportType(type) : '' };
 }
 
@@ -53,26 +57,27 @@ export function shapeOf(record: DrawnRecord): Shape {
 export const getPreDataForTemWithDocDic = (record: DrawnRecord, answer: ReportAnswer): string =>
   jsonForPage(shapeOf(record).of(answer, record));
 
-/** Orders of an internet hospital whose records have the hospital's own pages, which know no orders. */
+/** Page of what an internet hospital has ordered, where its records have the hospital's own pages. */
 const orderPage = (record: DrawnRecord): string | undefined =>
-  isInternet(record) && !hospitalOf(record).internet && !isOwnRecord(record)
-    ? internetOrders[String(record.reportType) as ReportType]
+  isInternet(record) && !isOwnRecord(record)
+    ? pageFor(hospitalOf(record).orders?.[String(record.reportType) as ReportType], record)
     : undefined;
 
 /** The whole page of a report that the platform has answered for: always something to read. */
 export function reportPage(record: DrawnRecord, answer: ReportAnswer): string {
-  const { page, title } = choosePage({ ...record, _reportData: answer.data });
+  const answered = { ...record, _reportData: answer.data };
+  const { page, title } = choosePage(answered);
   const markup = isCode(record.existFlag, '2') && !isInternet(record) && textOf(answer.data);
   if (markup) {
     // Hospitals send their own markup also where their pages take data, or where they have none.
-    return markupPage(page ?? '', markup);
+    return withNotice(markupPage(page ?? '', markup));
   }
   if (page === undefined && title === undefined) return getErrorPage(unreachable);
-  const name = orderPage(record) ?? page;
+  const name = orderPage(answered) ?? page;
   if (!name || markup === '') return getErrorPage(noElectronicVersion);
   // Some hospitals have no page for a record's data, only a frame for markup of their own.
   const isFrame = wrappers.includes(name);
   const { temPre, temEnd } = template(isFrame ? 'medicalDEF' : name);
   const payload = isFrame ? jsonForPage(answer.data) : getPreDataForTemWithDocDic(record, answer);
-  return temPre + payload + temEnd;
+  return withNotice(temPre + payload + temEnd);
 }

@@ -9,7 +9,6 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import { failurePage, isWorthRetrying, type LoadedReport, loadReport } from './load-report';
-import { withNotice } from './picture-page';
 import { isInternet, type ReportRecord } from './record';
 import { typeTitle } from './useReportHeader';
 
@@ -39,7 +38,7 @@ export function ReportView({ report, waiting }: ReportViewProps) {
   const html = failed ? failurePage(failed) : report.data?.html;
   return (
     <View style={styles.fill}>
-      <HtmlView html={html && withNotice(html)} scripts waiting={waiting} />
+      <HtmlView html={html} scripts waiting={waiting} />
       {failed && isWorthRetrying(failed) && (
         <View style={styles.retry}>
           <Button text="重新加载" kind="main" press={report.reload} />

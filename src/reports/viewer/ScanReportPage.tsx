@@ -11,7 +11,7 @@ import { useReportHeader } from './useReportHeader';
 import { useReportList } from './useReportList';
 
 /** Shows one report after the other. */
-export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport'>) {
+export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport' | 'ScanReport'>) {
   const list = useReportList(params);
   const { records, index, total, record, turn } = list;
   const report = useReport(record);

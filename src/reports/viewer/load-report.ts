@@ -2,7 +2,14 @@ import { type Answer, answerWith, type Failure } from '../../trelliskit/request'
 import { type Fields, fieldsOf, isCode, textOf } from '../../trelliskit/rules/json';
 import { launchText, type Operation } from '../../trelliskit/session';
 import { reports } from '../operations';
-import { getErrorPage, getRequestUrl, noElectronicVersion, reportPage, unreachable } from '../pages';
+import {
+  getErrorPage,
+  getRequestUrl,
+  noElectronicVersion,
+  reportPage,
+  unreachable,
+  withNotice,
+} from '../pages';
 import {
   asksDoctorPlatform,
   documentPictures,
@@ -95,7 +102,7 @@ async function loadPicture(record: ReportRecord): Promise<Answer<LoadedReport>> 
   if (!answer.ok) return answer;
   const { reportValue, ...facts } = fieldsOf(answer.data);
   const picture = textOf(reportValue);
-  return picture ? loaded(record, pictureHtml(jpegOf(picture)), facts) : noPage;
+  return picture ? loaded(record, withNotice(pictureHtml(jpegOf(picture))), facts) : noPage;
 }
 
 /** Asks for a document's picture, which comes as the base64 text `reportValue`. */

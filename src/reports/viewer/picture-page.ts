@@ -1,5 +1,4 @@
 import { isCode } from '../../trelliskit/rules/json';
-import { noticeOnReports } from '../rules';
 
 /** A page that holds one picture in full width. */
 export const pictureHtml = (source: string, text = ''): string =>
@@ -8,14 +7,6 @@ export const pictureHtml = (source: string, text = ''): string =>
 /** The address of a picture that came as text. What isn't base64 has no place in it. */
 export const jpegOf = (base64: string): string =>
   `data:image/jpeg;base64,${base64.replace(/[^A-Za-z0-9+/=]/g, '')}`;
-
-/** Puts above a report what its edition says of all of them. */
-export function withNotice(page: string): string {
-  const text = noticeOnReports();
-  if (!text) return page;
-  const notice = `<div style="width:100%;text-align:center;font-size:24px;line-height:48px;color:#BE6131;background:#FEF6D6">${text}</div>`;
-  return page.replace(/<body[^>]*>/, start => start + notice);
-}
 
 const sheet = (color: string, sign: string, title: string, lines: string[]) =>
   `data:image/svg+xml,${encodeURIComponent(

@@ -8,9 +8,10 @@ import type { Entry, ListName, Report } from './records';
 export const given = (name: string, value: number | undefined, unit = 'rem'): Content =>
   !!value && html` style="--${name}:${value}${unit}"`;
 
-/** Dates and times break between the two, not within. */
+/** Dates and times break between the two, not within, and no fraction of a second stands behind them. */
 function wholeDates(value: Content): Content {
-  const [, day, time] = /^(\d{4}-\d\d-\d\d)( \S+)?$/.exec(typeof value === 'string' ? value : '') ?? [];
+  const [, day, time] =
+    /^(\d{4}-\d\d-\d\d)( [^\s.]+)?(\.\d+)?$/.exec(typeof value === 'string' ? value : '') ?? [];
   return day ? html`<span class="short">${day}</span>${time}` : value;
 }
 
@@ -187,7 +188,7 @@ export const picture = (address: Text, width: string): Html | '' =>
     ? html`<img src="${address}" alt="" style="width:${width}">`
     : '';
 
-/** A signature that the platform sends as bare base64, or as an address that holds it. */
+/** A signature, or a whole report, that the platform sends as bare base64 or as an address that holds it. */
 export const signature = (base64: Text, type: 'jpg' | 'png', width = '100px'): Html | '' =>
   textOf(base64) &&
   picture(textOf(base64).startsWith('data:') ? base64 : `data:image/${type};base64,${base64}`, width);

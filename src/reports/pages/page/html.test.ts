@@ -6,6 +6,10 @@ test.each([
   ['<script>x()</script><img src=x>', '&lt;script&gt;x()&lt;/script&gt;&lt;img src=x&gt;'],
   ['</div></b>一<em>二', '一<em>二</em>'],
   ['3<5 且 7>6', '3&lt;5 且 7&gt;6'],
+  ['反流<I度，流速>120cm/s', '反流&lt;I度，流速&gt;120cm/s'],
+  ['<b 型，<I 度，流速>120', '&lt;b 型，&lt;I 度，流速&gt;120'],
+  ['<p style="margin:0" class=a>肺<br />清', '<p>肺<br>清</p>'],
+  ['37&#8451;&nbsp;&lt;b&gt; &amp;lt; R&D;甲', '37&#8451;&nbsp;&lt;b&gt; &amp;lt; R&D;甲'],
 ])('of the formatted text %s only plain formatting is kept', (text, markup) => {
   expect(rich(text).markup).toBe(markup);
 });

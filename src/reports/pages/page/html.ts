@@ -30,7 +30,9 @@ export function markupOf(content: Content): string {
 export const html = (parts: TemplateStringsArray, ...values: Content[]): Html =>
   new Html(parts.reduce((markup, part, index) => markup + markupOf(values[index - 1]) + part));
 
-const formatting = /&lt;(\/?)(b|strong|i|em|u|span|p|div|br)\b.*?&gt;/gis;
+// "I<II度，流速>120cm/s" holds no tag: after its name a tag ends, or has "name=value".
+const formatting =
+  /&lt;(\/?)(b|strong|i|em|u|span|p|div|br)(?:\s+[\w:-]+\s*=(?:(?!&[lg]t;).)*|\s*\/?)&gt;/gis;
 
 /** Text that the hospital formats with tags: these take effect, bare and in pairs; all else is text. */
 export function rich(value: unknown): Html {
@@ -42,7 +44,7 @@ export function rich(value: unknown): Html {
     return open[open.length - 1] === tag ? `</${open.pop()}>` : '';
   });
   return new Html(
-    markup +
+    markup.replace(/&amp;(#?\w+;)/g, '&$1') + // characters that the hospital has written as entities
       open
         .reverse()
         .map(tag => `</${tag}>`)

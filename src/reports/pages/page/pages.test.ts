@@ -1,9 +1,10 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { type Length, reportData } from '../../../../playground/reports/records';
-import { samplePage, samplePayload } from '../../../../playground/reports/samples';
-import { drugs, type Page, results } from './kit';
-import { sheetsOf } from './show';
+import { samplePage, samplePayload, senderTo } from '../../../../playground/reports/samples';
+import { ownFields } from '../../../../playground/reports/sent';
+import { drugs, type Page, results, textOf } from './kit';
+import { reportsOf, sheetsOf } from './show';
 
 const directory = join(__dirname, 'layouts');
 
@@ -11,6 +12,12 @@ const pages = Object.assign(
   {},
   ...readdirSync(directory).map(file => require(join(directory, file))),
 ) as Record<string, Page>;
+
+/** The sheets, and what lies under them. */
+const look = (page: Page, payload: unknown) => {
+  const [report = {}] = reportsOf(page, payload);
+  return sheetsOf(page, payload) + JSON.stringify(typeof page.mark === 'function' && page.mark(report));
+};
 
 const drawn = (name: string, length: Length, count?: number) =>
   sheetsOf(pages[name] as Page, samplePayload(name, length, count));
@@ -32,11 +39,10 @@ const otherwise: Record<string, string> = {
   getMEKALPreChineseTemplate: '用法：水煎服，每',
   getNOPIMPreChineseTemplate: '用法：水煎服，每',
   getMUROSPreTemplate: '每次剂量频次',
-  getOLVENPreTemplate: '单次剂量：20频次',
   getPAVEKOrderTemplate: '用法：每日一次/',
   getPELOVOrderTemplate: '用法：20/mg',
   getPreTemplateCM: '单次剂量：15g数量：15g',
-  getROVAMPreTemplate: '用法：盒　每日一',
+  getROVAMPreTemplate: '用法：20mg　',
   recipe_NEW_DEF: '数量：1/',
 };
 
@@ -67,6 +73,17 @@ describe.each(Object.keys(pages))('%s', name => {
     expect([page.match(/<body/g)?.length, page.match(/<\/body>/g)?.length]).toEqual([1, 1]);
     expect(Buffer.byteLength(page)).toBeLessThan(40_000);
   });
+});
+
+const prescriptions = Object.keys(pages).filter(
+  name => /^(prescription|order)$/.test(pages[name]?.kind ?? '') && name !== 'prescriptionKAPEL', // which tells no doses
+);
+
+test.each(prescriptions)('%s says with its unit how much of a drug to take', name => {
+  const said = drawn(name, 'short', 2)
+    .replace(/<i class="stroke">.*?<\/i>/g, '')
+    .replace(/<.*?>/g, ' ');
+  expect(said.match(/(?<![\d.])1g/)?.[0]).toBe('1g');
 });
 
 /** What stands under some headings, line by line. */
@@ -144,6 +161,27 @@ test.each([
   expect(rowsOf(drawn(name, 'short', count))).toEqual(rows);
 });
 
+test('whatever a hospital says beside what all say stands on one of its pages', () => {
+  const unseen: Record<string, string[]> = {};
+  for (const [name, page] of Object.entries(pages)) {
+    if (page.takes === 'recordItems') continue; // no fields, but what became of them
+    const fields = ownFields(page.kind, senderTo(name));
+    const isSeen = (field: string) =>
+      (['short', 'herbal'] as const).some(length => {
+        const payload = samplePayload(name, length);
+        const without = JSON.stringify(payload, (key, value) => (key === field ? undefined : value));
+        return look(page, payload) !== look(page, JSON.parse(without));
+      });
+    unseen[fields] = (unseen[fields] ?? fields.match(/\w+/g) ?? []).filter(field => !isSeen(field));
+  }
+  const given = reportData('laboratory', 'short');
+  expect(
+    Object.values(unseen)
+      .flat()
+      .filter(field => textOf(given[field])),
+  ).toEqual([]);
+});
+
 const page = (body: Page['body'], more: Partial<Page> = {}): Page => ({ kind: 'laboratory', body, ...more });
 
 test('RILOM shows any mark of a result, QUNOR and PELOV the arrow that a letter stands for', () => {
@@ -163,7 +201,9 @@ test('RILOM draws high results in red and low ones in green', () => {
 
 test.each([
   ['1992-03-14', '年龄：</span><b>34<'],
-  ['unknown', '年龄：</span><b><'],
+  ['03/14/1992', '年龄：</span><b><'],
+  ['0001-01-01', '年龄：</span><b><'],
+  ['2062-03-14', '年龄：</span><b><'],
   ['', '年龄：</span><b><'],
 ])('KAPEL tells the age of somebody born on "%s" by the year', (dateOfBirth, age) => {
   jest.useFakeTimers({ now: new Date('2026-01-02') });
@@ -189,10 +229,25 @@ test.each<[string, object, string]>([
     { spcmReceivedDateTime: '2026-12-20 00:00:00' },
     '检查时间：2026-12-20检查项目：',
   ],
+  [
+    'getPAVEKInspectTmplate',
+    { spcmReceivedDateTime: '2026-12-20 00:00:00.0', reportName: '胸片' },
+    '检查时间：2026-12-20检查项目：胸片',
+  ],
+  [
+    'getPAVEKInspectTmplate',
+    { spcmReceivedDateTime: '2026-12-20 10:14:52.0' },
+    '检查时间：2026-12-20 10:14:52检查项目：',
+  ],
   ['getPAVEKInspectTmplate', { clinicDiagnosis: '', diagnosis: '胃炎' }, '临床诊断：胃炎检查类型：'],
   ['getPAVEKPathologyTmplate', { reportClass: '病理', reportResult: '炎症' }, '病理诊断：炎症'],
   ['getPAVEKPathologyTmplate', { reportClass: 'CT', reportResult: '炎症' }, '影像诊断及建议：炎症'],
   ['getOLVENInspectTmplate', { reportResult: '左肺<br>右肺' }, '检查所见：左肺右肺'],
+  [
+    'getRILOMInternetCheckTemplate',
+    { applInsps: [{ itemname: '血常规' }, { itemname: '彩超', amount: 1, totalPrice: 120 }] },
+    '血常规彩超x1¥120编号：',
+  ],
   ['getMEKALInspectSuperSoundTmplate', { visitType: 1, patientId: 7 }, '住院号：7门诊号：检查部位：'],
   ['getMEKALInspectSuperSoundTmplate', { visitType: '', patientId: 7 }, '住院号：门诊号：7检查部位：'],
   ['getMEKALInspectSuperSoundTmplate', { patientId: 7 }, '住院号：门诊号：检查部位：'],
@@ -226,11 +281,30 @@ test('positions run on over the copies of a report, or begin anew on each', () =
   expect(numbers(false)).toEqual(['1', '2', '1']);
 });
 
-test('what stands in a column decides its place on a phone, and a hint makes its line bold', () => {
+test('what stands in a column decides its place on a phone', () => {
   const body = results({ 名: 'projectName', 码: 'englishName', 项: 'englishName', 空: '', 示: 'tips' });
-  const markup = sheetsOf(page(body), { inspectItems: [{ tips: 'H' }, { tips: 'N' }, { tips: '' }] });
+  const markup = sheetsOf(page(body), {});
   expect(markup.match(/(?<=<th class=")\w*/g)).toEqual(['name', 'code', 'more', 'blank', 'tip']);
-  expect(markup.match(/hinted/g)).toHaveLength(1);
+});
+
+test('only what is high, low or positive stands out', () => {
+  const marks = ['H', 'HH', 'L ', '↑', '偏高', '阳性', '弱阳性(+)', 'Positive', '危急'];
+  const others = ['', ' ', 'N', 'M', '0', '-', '正常 ', 'Normal', '阴性', null];
+  const inspectItems = [...others, ...marks].map(tips => ({ tips }));
+  const lines = sheetsOf(page(results({ 示: 'tips' })), { inspectItems })
+    .split('<tr')
+    .slice(2);
+  expect(lines.map(line => line.includes('hinted'))).toEqual([
+    ...others.map(() => false),
+    ...marks.map(() => true),
+  ]);
+});
+
+test('several texts in the place of one are listed', () => {
+  const report = { diagnosis: ['胃炎', '贫血'], inspectItems: [{ resultValue: ['阴性', '1:10', null] }] };
+  const said = sheetsOf(page([r => r.diagnosis, results({ 果: 'resultValue' })]), report);
+  expect(said).toContain('胃炎，贫血');
+  expect(said).toContain('>阴性，1:10<');
 });
 
 test('a report is drawn the same alone, in a list and in the answer that it came in', () => {

@@ -15,7 +15,7 @@ import {
   thirds,
   title,
 } from './kit';
-import { hasSpecialDrugs } from './prescriptions';
+import { spaced } from './prescriptions';
 
 // Paper forms that a hospital and its internet hospital share. An order has the report's names for what both say.
 
@@ -65,7 +65,7 @@ export const formOfVOMAR = (
       diagnosisOfVOMAR,
       drugs({
         'R 药品名称': 'drugName',
-        规格: ['drugStandard', drug => [drug.drugStandard, ' ', drug.firmId]],
+        规格: ['drugStandard', drug => spaced(drug.drugStandard, drug.firmId)],
         单次剂量: dose,
         频次: 'drugFrequency',
         用法: 'drugUsage',
@@ -82,8 +82,6 @@ export const formOfVOMAR = (
     ),
     foot,
   ],
-  below: r =>
-    hasSpecialDrugs(r) && note('温馨提示：用药信息请点击下方用药指导，参考用药说明，合理用药。', 'special'),
 });
 
 interface FormOfPAVEK {

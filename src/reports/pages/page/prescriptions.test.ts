@@ -42,7 +42,7 @@ const wordsOf = (page: Page, report: object) =>
 
 test.each<[string, Page, string]>([
   ['VOMAR', classic.getVOMARPreTemplate, '头孢|0.1g*6粒 甲厂|0.20g|每日三次|餐后|4盒|1.005|7.00|'],
-  ['OLVEN', classic.getOLVENPreTemplate, '头孢|0.1g*6粒|0.20|5|餐后|4盒|1.005|7.00|'],
+  ['OLVEN', classic.getOLVENPreTemplate, '头孢|0.1g*6粒|0.20g|每日三次 5天|餐后|4盒|1.005|7.00|'],
   ['PAVEK', classic.getPAVEKPreTemplate, '头孢( 0.1g*6粒)|0.20g|5|餐后|4盒|1.005|7.00|乙类|'],
   ["PAVEK's herbs", classic.getPreTemplateCM, '头孢( 0.1g*6粒)|0.20g|4盒|1.005|7.00|乙类|※ 5付，餐后|'],
   [
@@ -50,16 +50,16 @@ test.each<[string, Page, string]>([
     paged.getNAPELPreTemplate,
     '头孢|胶囊|0.20g|每日三次|5|餐后|乙类|4盒|7.00|规格：|0.1g*6粒|单价：|1.005|',
   ],
-  ['RILOM', beside.getRILOMRecipeTemplate, '头孢|(0.1g*6粒)*4盒|/|0.20g　餐后　每日三次*5天|乙类|'],
+  ['RILOM', beside.getRILOMRecipeTemplate, '头孢|(0.1g*6粒)*4盒|乙类|/|0.20g　餐后　每日三次*5天|'],
   ['OMVAR', beside.getOMVARPreTemplate, '头孢|0.1g*6粒　甲厂　4盒|0.20g　每日三次　餐后|'],
   ['MUROS', beside.getMUROSPreTemplate, '药 头孢[0.1g*6粒]|0.20g|每日三次|5|餐后|1.005|4盒|7.00|'],
-  ['KAPEL', boxed.prescriptionKAPEL, '1、头孢0.1g*6粒|*4盒|餐后 每日三次|'],
+  ['KAPEL', boxed.prescriptionKAPEL, '1、头孢 0.1g*6粒|*4盒|餐后 每日三次|'],
   ['MEKAL', boxed.getMEKALPreWesternTemplate, '头孢|0.1g*6粒 X 4 盒|用法 0.20g 餐后 每日三次|'],
   ['KOVIL', flex.getKOVIL_XPreTemplate, '头孢|0.1g*6粒 X4|0.20g　餐后　每日三次|'],
   ['VEKOR', flex.getVEKORPreTemplate, '头孢|0.1g*6粒 X4|Sig.　0.20g　餐后　每日三次|'],
   ['NOVAL', stamped.recipe_NEW_DEF, '头孢|0.1g*6粒|4|/|盒|每次0.2g|每日三次|餐后|'],
   ['ROVAM', worded.getROVAMPreTemplate, '头孢|0.1g*6粒　4g|用法：盒　每日三次 餐后|'],
-  ['DORAV', worded.getDORAVPreTemplate, '头孢|0.1g*6粒　4盒　7.00|用法：0.20g 餐后|普|'],
+  ['DORAV', worded.getDORAVPreTemplate, '头孢|0.1g*6粒　4盒　7.00|普|用法：0.20g 餐后|'],
   ['SAVIK', worded.getSAVIKPreTemplate, '头孢|0.1g*6粒　X4盒|每次 0.20g， 每日三次， 餐后|'],
 ])('%s says of a drug what the hospital says', (_, page, words) => {
   expect(wordsOf(page, { drugs: [drug] })).toContain(words);
@@ -70,10 +70,11 @@ const herb = { ...drug, drugName: '黄芪', drugStandard: '饮 片/包', drugDos
 test.each<[string, Page, string[]]>([
   ['OMVAR', beside.getOMVARPreTemplate, ['本方共计|7付', '黄芪|/|015g']],
   ['KAPEL', boxed.prescriptionKAPEL, ['黄芪|4盒(g)', '7剂水煎　15毫升　分每日三次次口服　调7剂']],
-  ['MEKAL', boxed.getMEKALPreChineseTemplate, ['黄芪 饮片|4g', '用法：|餐后', '共：|盒付']],
-  ['VALEP', flex.prescriptionZhongVALEP, ['黄芪|015g|餐后', '共 每日三次 付，餐后']],
+  ['MEKAL', boxed.getMEKALPreChineseTemplate, ['黄芪 饮片|4g', '用法：|餐后', '共：|7付']],
+  ['VALEP', flex.prescriptionZhongVALEP, ['黄芪|015g|餐后', '共 7 付，每日三次，餐后']],
   ['VIROM', flex.prescriptionVIROM, ['黄芪|015g|餐后']],
-  ['SAVIK', worded.getSAVIKPreTemplate, ['黄芪 饮 片/包|(4) 1.01']],
+  ['Every other hospital', common.recipeDEF_X, ['黄芪|015g|餐后', '共 7 付']],
+  ['SAVIK', worded.getSAVIKPreTemplate, ['黄芪 饮 片/包|(4盒) 1.01']],
   ['TIGAM', paged.getCaoyaoTIGAMPreTemplate, ['黄芪|015g(1.005)', '※ 7付 餐后']],
 ])('%s says how herbs are made up', (_, page, words) => {
   const said = wordsOf(page, { reportClass: '中草药', drugs: [herb] });
@@ -93,9 +94,18 @@ test.each<[string, Page, object, string]>([
     { reportClass: '中成药' },
     '0.20g　餐后　每日三次',
   ],
+  ['a unit within it', flex.getRUVEMPreTemplate, { drugDose: '2片' }, '|2片　餐后　每日三次'],
+  ['another name of the unit', flex.getRUVEMPreTemplate, { drugDoseUnit: '' }, '|0.20g　餐后　每日三次'],
+  ['words for it', internet.getRILOMPreTemplate, { drugDose: '适量' }, ' 每次适量 '],
+  [
+    'how often in the place of the days',
+    classic.getOLVENPreTemplate,
+    { medicationDays: '必要时' },
+    '|0.20g|必要时|餐后|',
+  ],
   ['a unit of its own', herbal.getMOLEVChineseOrderTemplate, {}, '1、头孢|0.20g|'],
   ['a range', stamped.recipe_NEW_DEF, { drugDose: '1-2' }, '|每次1-2g|'],
-  ['no dose', common.recipeDEF_X, { drugDose: '' }, '|0.1g*6粒　每日三次　餐后|'],
+  ['no dose', common.recipeDEF_X, { drugDose: '' }, '|0.1g*6粒　4盒|每日三次　餐后|'],
 ])('a dose is told in full: %s', (_, page, more, words) => {
   const drugs = [{ ...drug, ...more }];
   expect(wordsOf(page, { ...more, drugs, recipeDetailVos: drugs })).toContain(words);
@@ -149,6 +159,12 @@ test.each<[string, Page, object, string]>([
   ],
 ])('what to do with herbs stands in one sentence: %s', (_, page, more, words) => {
   expect(wordsOf(page, { ...decoction, ...more })).toContain(`|${words}`);
+});
+
+test('nobody guesses for how many doses herbs are', () => {
+  const drugs = [{ ...herb, medicationDays: '' }];
+  for (const page of [flex.prescriptionZhongVALEP, flex.prescriptionVIROM, boxed.getMEKALPreChineseTemplate])
+    expect(wordsOf(page, { reportClass: '中草药', drugs })).not.toMatch(/共.*付/);
 });
 
 test('herbs in two columns are all there, and numbered on', () => {

@@ -1,4 +1,19 @@
-import { type Content, type Html, html, isCode, markupOf, picture, type Report, type Text } from './kit';
+import {
+  band,
+  type Content,
+  doseOf,
+  firstOf,
+  type Html,
+  herbs,
+  html,
+  isCode,
+  markupOf,
+  type Part,
+  picture,
+  type Report,
+  type Text,
+  textOf,
+} from './kit';
 
 // What prescriptions of several hospitals say alike, on the hospital's own and on the internet hospital's.
 
@@ -11,9 +26,10 @@ const joined =
   (...texts: Content[]): Content =>
     texts.filter(markupOf).map((text, index) => [index > 0 && gap, text]);
 
-/** What there is of some texts, with a blank or a wider gap between them. */
+/** What there is of some texts, with a blank, a wider gap or a comma between them. */
 export const spaced = joined(' ');
 export const apart = joined('\u3000');
+export const listed = joined('，');
 
 /** Between two values on paper; a phone parts them itself. */
 export const stroke = html`<i class="stroke">/</i>`;
@@ -42,3 +58,14 @@ export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>
 
 /** Every other class reads like western medicine, so that no prescription comes as an empty page. */
 export const isHerbal = ({ reportClass }: Report): boolean => reportClass === '中草药';
+
+/** Herbs with what to do with each, and for how many doses they are. */
+export const herbal: Part = [
+  herbs(herb => [herb.drugName, doseOf(herb), herb.drugUsage]),
+  r => {
+    const { medicationDays, drugFrequency, drugUsage } = firstOf(r.drugs);
+    // Some hospitals send how often they are taken as a bare number, which would read as that of the doses.
+    const often = !/^\d*$/.test(textOf(drugFrequency)) && drugFrequency;
+    return !!medicationDays && band(listed(['共 ', medicationDays, ' 付'], often, drugUsage));
+  },
+];

@@ -1,4 +1,4 @@
-import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
+import { type Fields, fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
 import { sheetOf } from './blocks';
 import { html } from './html';
 import { draw, type Hosts, type Mark, type Page } from './page';
@@ -6,15 +6,26 @@ import type { Report } from './records';
 import { layPicture, layTile } from './watermark';
 import { zoomIn } from './zoom';
 
+const tidyRecord = (record: Fields): Fields =>
+  Object.fromEntries(Object.entries(record).map(([name, value]) => [name, tidy(value)]));
+
+/** Blanks around a text say nothing, and several texts in the place of one are listed. */
+function tidy(value: unknown): unknown {
+  if (typeof value === 'string') return value.trim();
+  if (!Array.isArray(value)) return value && typeof value === 'object' ? tidyRecord(fieldsOf(value)) : value;
+  const records = listOf<Fields>(value);
+  return records.length ? records.map(tidyRecord) : value.map(textOf).filter(Boolean).join('，');
+}
+
 /** A report comes alone or in the platform's answer, which then has more to say. */
 function reportOf(sent: unknown): Report {
   const { data, ...answer } = fieldsOf(sent);
-  return data === undefined ? answer : { ...answer, ...fieldsOf([data].flat()[0]) };
+  return tidyRecord(data === undefined ? answer : { ...answer, ...fieldsOf([data].flat()[0]) });
 }
 
 /** What a page draws of what it was sent: one report, or its copies with a slice of the list each. */
 export function reportsOf({ takes }: Page, sent: unknown): Report[] {
-  if (takes === 'recordItems') return [{ recordItems: listOf(sent) }];
+  if (takes === 'recordItems') return [{ recordItems: listOf<Fields>(sent).map(tidyRecord) }];
   const reports = [sent].flat().map(reportOf);
   return takes === 'copies' ? reports : [reports[0] ?? {}];
 }

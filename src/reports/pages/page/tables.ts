@@ -4,6 +4,7 @@ import { type Cell, cellsOf, type Labelled, type Value } from './fields';
 import { type Content, type Html, html, markupOf } from './html';
 import type { Part } from './page';
 import type { Drug, Entry, Field, ListName } from './records';
+import { withUnit } from './values';
 
 /** What stands under each heading; "position" is an entry's number in the list. */
 type Columns<T> = { readonly [heading: string]: Value<T> | 'position' };
@@ -61,7 +62,8 @@ const lengthOf = (content: Content) => {
   return (short.test(text) && 'short') || (long.test(text) && 'long');
 };
 
-const isHint = (text: string) => !/^(N|-|正常)?$/i.test(text);
+/** What hospitals write beside a result that is high, low or positive; all else stands for a normal one. */
+const isHint = (text: string) => /^([HL]{1,2}|high|low|P|pos(itive)?|异常|危急值?)$|[↑↓+±高低阳]/i.test(text);
 
 function lineOf<T>(entry: T, position: number, columns: Column<T>[], { colour, below }: TableStyle<T>): Html {
   let hint = '';
@@ -91,7 +93,6 @@ const tableOf =
     );
     const table = (lines: Html[]) =>
       html`<table class="list ${kind} ${look}"${given('take', takes && 60 / takes, '')}><thead><tr>${head}</tr></thead><tbody>${lines}</tbody></table>`;
-    const blanks = all.filter(({ role }) => role === 'blank').map(({ label }) => field(label, ''));
 
     return (report, { before }) => {
       const start = runOn ? before : 0;
@@ -99,12 +100,9 @@ const tableOf =
         lineOf(entry, start + index + 1, all, style),
       );
       const cut = split === 'half' ? Math.ceil(lines.length / 2) : (split ?? lines.length);
-      return [
-        split === 'half' || lines.length > cut
-          ? html`<div class="split">${table(lines.slice(0, cut))}${table(lines.slice(cut))}</div>`
-          : table(lines),
-        blanks.length > 0 && html`<div class="blanks">${blanks}</div>`,
-      ];
+      return split === 'half' || lines.length > cut
+        ? html`<div class="split">${table(lines.slice(0, cut))}${table(lines.slice(cut))}</div>`
+        : table(lines);
     };
   };
 
@@ -130,12 +128,20 @@ export const drugs = tableOf('drugs', 'drugs', {
   drugUsage: 'take',
 });
 
-export const dose: Value<Drug> = ['drugDose', drug => [drug.drugDose, drug.baseunit]];
-export const quantity: Value<Drug> = ['drugQuantity', drug => [drug.drugQuantity, drug.drugQuantityBaseunit]];
+/** How much to take at a time. Online orders and hospitals' reports have the unit under names of their own. */
+export const doseOf = ({ drugDose, drugDoseUnit, baseunit }: Drug): Content =>
+  withUnit(drugDose, drugDoseUnit || baseunit);
 
-/** A drug told in words: its name, how much of it, how to take it, and what else there is to say. */
-export const medicine = (name: Content, amount: Content, take: Content, look = '', rest?: Content): Html =>
-  html`<div class="medicine ${look}"><b>${name}</b> <span>${amount}</span><div class="take">${take}</div>${rest && html` <span>${rest}</span>`}</div>`;
+/** How much is handed out. */
+export const quantityOf = ({ drugQuantity, drugQuantityBaseunit }: Drug): Content =>
+  withUnit(drugQuantity, drugQuantityBaseunit);
+
+export const dose: Value<Drug> = ['drugDose', doseOf];
+export const quantity: Value<Drug> = ['drugQuantity', quantityOf];
+
+/** A drug told in words: its name, how much of it, and how to take it. */
+export const medicine = (name: Content, amount: Content, take: Content, look = ''): Html =>
+  html`<div class="medicine ${look}"><b>${name}</b> <span>${amount}</span><div class="take">${take}</div></div>`;
 
 interface HerbStyle {
   perLine?: number;

@@ -1,5 +1,5 @@
 import { isCode, textOf } from '../../../trelliskit/rules/json';
-import { type Html, html } from './html';
+import { type Content, type Html, html, type Text } from './html';
 
 // What codes mean and how values are written, for pages that say so; all others show what they get.
 
@@ -16,8 +16,11 @@ const visitKinds = words({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊' })
 /** Where the patient was seen. */
 export const visitKind = (value: unknown): string => (value === '' ? '门诊' : visitKinds(value));
 
-/** An age that the platform sends as a number, with its unit. */
-export const years = (age: unknown): string => textOf(age).replace(/\d$/, '$&岁');
+/** An amount with its unit; one that comes with it already, or in words, stays as it is. */
+export const withUnit = (amount: Text, unit: Content): Content =>
+  /\d$/.test(textOf(amount)) ? [amount, unit] : amount;
+
+export const years = (age: Text): Content => withUnit(age, '岁');
 
 /** A result above or below its range, with two arrows where it is far off. */
 export const arrow = words({ H: '↑', HH: '↑↑', L: '↓', LL: '↓↓' });
@@ -26,9 +29,12 @@ export const arrow = words({ H: '↑', HH: '↑↑', L: '↓', LL: '↓↓' });
 export const tick = (value: unknown): Html =>
   html`<input type="checkbox" disabled${isCode(value, '1') && ' checked'}>`;
 
+/** The number that a text begins with, also where commas part its thousands. */
+export const amountOf = (value: unknown): number => Number.parseFloat(textOf(value).replace(/,/g, ''));
+
 /** Two decimals; nothing for what is no amount. */
 export function money(value: unknown): string {
-  const amount = Number.parseFloat(textOf(value));
+  const amount = amountOf(value);
   return Number.isNaN(amount) ? '' : amount.toFixed(2);
 }
 

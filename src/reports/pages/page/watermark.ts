@@ -9,15 +9,20 @@ function layer(style: string, text = ''): void {
   document.body.appendChild(element);
 }
 
+/** A length in points, however far the page is zoomed; 2.6 pixels of a page without a viewport are one. */
+const points = (length: number) => `calc(${length}px*var(--point,2.6)/var(--zoom,1))`;
+
 /** A picture over the whole window, which stays while the page scrolls; with the notice it keeps its own strength. */
 export function layPicture(address: string, notice = false): void {
   layer(
     `top:0;height:100%;opacity:${notice ? 1 : 0.3};mix-blend-mode:multiply;background:url("${encodeURI(address)}")`,
   );
   if (notice) {
-    // On a page that a phone zooms out, small print would be lost.
-    const size = Math.min(36, Math.max(24, document.documentElement.clientWidth / 27));
-    layer(`bottom:30px;line-height:30px;text-align:center;font-size:${size}px;color:#333`, words);
+    layer(
+      `bottom:0;height:${points(40)};line-height:${points(30)};text-align:center;font-size:${points(13)};color:#333;background:#fff`,
+      words,
+    );
+    document.body.style.paddingBottom = points(40); // the report ends above it
   }
 }
 

@@ -1,8 +1,8 @@
-import { layPicture } from './watermark';
+import { layPicture, layTile } from './watermark';
 import { zoomIn } from './zoom';
 
 // The page is the hospital's own, so what is to be done with it stands on the document's root.
-const { fit = '', picture } = document.documentElement.dataset;
+const { fit = '', picture, mark } = document.documentElement.dataset;
 const devices = ['Android', 'iPhone', 'SymbianOS', 'Windows Phone', 'iPad', 'iPod'];
 // In a browser, a frame stands for the phone.
 const onPhone = window.parent !== window || devices.some(word => navigator.userAgent.indexOf(word) > 0);
@@ -58,7 +58,9 @@ else
   window.addEventListener('load', () => {
     const notice = fit.includes('notice');
     if (notice && !onPhone) return;
-    if (picture) layPicture(picture, notice);
     if (onPhone) fitToPhone();
+    if (picture) layPicture(picture, notice);
+    if (mark) layTile([document.body], mark);
+    document.body.style.backgroundSize = '50%';
     if (fit.includes('clear')) setTimeout(clearTables, 100); // after the tables have their new width
   });

@@ -2,6 +2,7 @@
 export function zoomIn(element: HTMLElement, wanted: number, excess: () => number): number {
   const set = (zoom: number) => {
     element.style.setProperty('zoom', String(zoom));
+    element.style.setProperty('--zoom', String(zoom)); // for what shall keep its size
     return zoom;
   };
   set(wanted);

@@ -5,8 +5,9 @@ import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../../trelliskit/screens/states';
 import { HtmlView } from '../../../trelliskit/web/htmlView';
 import { reports } from '../../operations';
+import { withNotice } from '../../pages';
 import { askPicture } from '../load-report';
-import { jpegOf, pictureHtml, withNotice } from '../picture-page';
+import { jpegOf, pictureHtml } from '../picture-page';
 
 /** The colour report as a picture. */
 export function SelectPdfReportPage({ route }: ScreenProps<'SelectPdfReportPage'>) {

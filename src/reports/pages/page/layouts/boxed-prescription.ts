@@ -2,6 +2,7 @@ import {
   band,
   boxed,
   type Content,
+  doseOf,
   each,
   firstOf,
   heading,
@@ -14,12 +15,14 @@ import {
   numberOf,
   type Page,
   type Part,
+  quantityOf,
   type Report,
   row,
   rule,
   signature,
   textOf,
   title,
+  withUnit,
   years,
 } from '../kit';
 import { apart, isHerbal, signed, spaced, told } from '../prescriptions';
@@ -27,10 +30,7 @@ import { apart, isHerbal, signed, spaced, told } from '../prescriptions';
 const spread = { look: 'spread' };
 
 const herbsOfKAPEL: Part = [
-  herbs(herb => [
-    herb.drugName,
-    [herb.drugQuantity, herb.drugQuantityBaseunit, told('(', herb.baseunit, ')')],
-  ]),
+  herbs(herb => [herb.drugName, [quantityOf(herb), told('(', herb.baseunit, ')')]]),
   r => {
     const { medicationDays, drugDose, drugFrequency } = firstOf(r.drugs);
     return band(
@@ -46,8 +46,8 @@ const herbsOfKAPEL: Part = [
 
 const drugsOfKAPEL = each('drugs', (drug, position) =>
   medicine(
-    [position, '、', drug.drugName, drug.drugSpec],
-    ['*', drug.drugQuantity, drug.drugQuantityBaseunit, ' '],
+    [position, '、', spaced(drug.drugName, drug.drugSpec)],
+    told('*', quantityOf(drug), ' '),
     spaced(drug.drugUsage, drug.drugFrequencyDesc),
     'running',
   ),
@@ -123,15 +123,14 @@ export const getMEKALPreChineseTemplate: Page = {
       ({ drugName, drugStandard, drugQuantity, baseunit }) => [
         // What follows the stroke tells how the herb is packed.
         spaced(drugName, textOf(drugStandard).split('/', 1)[0]?.replace(' ', '')),
-        [drugQuantity, baseunit],
+        withUnit(drugQuantity, baseunit),
       ],
       { perLine: 3 },
     ),
     r => {
-      const { drugUsage, drugQuantityBaseunit } = firstOf(r.drugs);
-      return band(
-        row({ '用法：': () => drugUsage, '共：': () => told('', drugQuantityBaseunit, '付') }, spread),
-      );
+      const { drugUsage, medicationDays } = firstOf(r.drugs);
+      const doses = !!medicationDays && { '共：': () => [medicationDays, '付'] };
+      return band(row({ '用法：': () => drugUsage, ...doses }, spread));
     },
     rule(),
     row({ '医师：': 'billDoctor', '金额：': ['priceTotal', r => money(r.priceTotal)] }, spread),
@@ -155,8 +154,8 @@ const drugDetails = (doctor: (report: Report) => Content): Page => ({
     each('drugs', drug =>
       medicine(
         drug.drugName,
-        spaced(drug.drugStandard, 'X', drug.drugQuantity, drug.drugQuantityBaseunit),
-        spaced('用法', [drug.drugDose, drug.baseunit], drug.drugUsage, drug.drugFrequency),
+        spaced(drug.drugStandard, told('X ', drug.drugQuantity, [' ', drug.drugQuantityBaseunit])),
+        spaced('用法', doseOf(drug), drug.drugUsage, drug.drugFrequency),
       ),
     ),
     rule(),

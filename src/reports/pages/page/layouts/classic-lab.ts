@@ -71,10 +71,10 @@ export const getVOMARExamTemplate: Page = {
 export const getKILEPExamTemplate = uprightLab('KILEP', '备注为*的项目为本市通用项目。');
 export const getLOPANExamTemplate = uprightLab('LOPAN');
 
-/** The year stands first in a date of birth. */
+/** The year stands first in a date of birth; nothing else is taken for one. */
 const ageIn = (year: number, { dateOfBirth }: Report) => {
-  const born = Number.parseInt(textOf(dateOfBirth).slice(0, 4), 10);
-  return !Number.isNaN(born) && year - born;
+  const born = Number(/^\d{4}/.exec(textOf(dateOfBirth)));
+  return born >= 1900 && born <= year && year - born;
 };
 
 export const examineKAPEL: Page = {

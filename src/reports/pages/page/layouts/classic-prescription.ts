@@ -13,19 +13,23 @@ import {
   quarters,
   row,
   rule,
+  textOf,
   thirds,
   title,
   visitKind,
 } from '../kit';
 import { formOfPAVEK, formOfVOMAR } from '../prescription-forms';
-import { told } from '../prescriptions';
+import { hasSpecialDrugs, spaced, told } from '../prescriptions';
 
-const onePage = (hospital: string): Page =>
-  formOfVOMAR(hospital, {
+const onePage = (hospital: string): Page => ({
+  ...formOfVOMAR(hospital, {
     kind: r => ['门诊处方 ', r.branchAlias],
     record: 'inpNo',
     foot: note('注：价格以收费时为准 当天交费，过期无效'),
-  });
+  }),
+  below: r =>
+    hasSpecialDrugs(r) && note('温馨提示：用药信息请点击下方用药指导，参考用药说明，合理用药。', 'special'),
+});
 
 export const getVOMARPreTemplate: Page = {
   ...onePage('V O M A R'),
@@ -33,6 +37,12 @@ export const getVOMARPreTemplate: Page = {
 };
 export const getKILEPPreTemplate = onePage('K I L E P');
 export const getLOPANPreTemplate = onePage('LOPAN');
+
+/** OLVEN says how often a drug is taken in the place of for how many days; a bare number there is the days after all. */
+const frequencyOfOLVEN = ({ drugFrequency, medicationDays }: Drug) =>
+  /^\d*$/.test(textOf(medicationDays))
+    ? spaced(drugFrequency, told('', medicationDays, '天'))
+    : medicationDays;
 
 export const getOLVENPreTemplate: Page = {
   kind: 'prescription',
@@ -50,8 +60,8 @@ export const getOLVENPreTemplate: Page = {
     drugs({
       R药品名称: 'drugName',
       规格: 'drugStandard',
-      单次剂量: 'drugDose',
-      频次: 'medicationDays',
+      单次剂量: dose,
+      频次: ['drugFrequency', frequencyOfOLVEN],
       用法: 'drugUsage',
       数量: quantity,
       单价: 'drugUnitPrice',

@@ -1,6 +1,7 @@
 import {
   band,
   barcode,
+  doseOf,
   each,
   entries,
   halves,
@@ -9,6 +10,8 @@ import {
   nameMark,
   note,
   type Page,
+  type Part,
+  quantityOf,
   row,
   rule,
   sex,
@@ -16,9 +19,18 @@ import {
   thirds,
   title,
 } from '../kit';
-import { apart, told } from '../prescriptions';
+import { apart, herbal, isHerbal, told } from '../prescriptions';
 
 // Pages of the hospitals that have none of their own.
+
+const western: Part = each('drugs', (drug, position) =>
+  medicine(
+    [position, '、', drug.drugName],
+    apart(drug.drugStandard, quantityOf(drug)),
+    apart(told('每次', doseOf(drug)), drug.drugFrequency, drug.drugUsage),
+    'spread',
+  ),
+);
 
 export const recipeDEF_X: Page = {
   kind: 'prescription',
@@ -36,19 +48,7 @@ export const recipeDEF_X: Page = {
     row({ '临床诊断：': 'diagnosis' }),
     rule(),
     heading('Rp', 0.34),
-    each('drugs', (drug, position) =>
-      medicine(
-        [position, '、', drug.drugName],
-        [drug.drugQuantity, drug.drugQuantityBaseunit],
-        apart(
-          drug.drugStandard,
-          told('每次', drug.drugDose, drug.baseunit),
-          drug.drugFrequency,
-          drug.drugUsage,
-        ),
-        'spread',
-      ),
-    ),
+    r => (isHerbal(r) ? herbal : western),
     rule(),
     thirds({ '医师：': 'billDoctor', '审核：': 'verifiedBy', '金额：': 'priceTotal' }),
     thirds({ '调配：': 'sampleNurseName', '核对：': 'performedDoctorName', '发药：': 'createBy' }),

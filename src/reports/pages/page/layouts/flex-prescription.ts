@@ -1,18 +1,13 @@
 import {
-  band,
-  type Content,
   columns,
-  type Drug,
+  doseOf,
   each,
-  firstOf,
   halves,
   heading,
-  herbs,
   type Labelled,
   medicine,
   nameMark,
   note,
-  numberOf,
   type Page,
   type Part,
   quarters,
@@ -20,31 +15,20 @@ import {
   row,
   rule,
   sex,
+  textOf,
   thirds,
   title,
 } from '../kit';
-import { apart, isHerbal, spaced, told } from '../prescriptions';
-
-/** Online orders have the unit apart; in a hospital's reports it stands in the dose. */
-const doseOf = ({ drugDose, drugDoseUnit }: Drug): Content =>
-  numberOf(drugDose) === undefined ? drugDose : [drugDose, drugDoseUnit];
+import { apart, herbal, isHerbal, spaced, told } from '../prescriptions';
 
 const western: Part = each('drugs', drug =>
   medicine(
     drug.drugName,
-    spaced(drug.drugStandard, ['X', drug.drugQuantity]),
+    spaced(drug.drugStandard, told('X', drug.drugQuantity)),
     apart(doseOf(drug), drug.drugUsage, drug.drugFrequency),
     'spread',
   ),
 );
-
-const herbal: Part = [
-  herbs(herb => [herb.drugName, [herb.drugDose, herb.baseunit], herb.drugUsage]),
-  r => {
-    const { drugFrequency, drugUsage } = firstOf(r.drugs);
-    return (drugFrequency || drugUsage) && band(told('共 ', drugFrequency, ' 付，'), drugUsage);
-  },
-];
 
 const byClass: Part = r => (isHerbal(r) ? herbal : western);
 
@@ -55,7 +39,7 @@ interface Form {
   sex?: Labelled<Report>[string];
   drugs?: Part;
   doctor?: Labelled<Report>;
-  handedOut?: Labelled<Report>;
+  handedOut?: (report: Report) => Labelled<Report>;
 }
 
 const card: Labelled<Report> = {
@@ -74,7 +58,7 @@ const outpatient = (
     sex: patientSex = 'sex',
     drugs = western,
     doctor = { '医生：': 'requestDoctor', '审核：': 'reviewDoctor' },
-    handedOut = { '发药：': 'distributePharmacistName' },
+    handedOut = () => ({ '发药：': 'distributePharmacistName' }),
   }: Form = {},
 ): Page => ({
   kind: 'prescription',
@@ -94,7 +78,7 @@ const outpatient = (
     drugs,
     rule(),
     thirds({ ...doctor, '金额：': 'priceTotal' }, 'bold'),
-    thirds({ '调配：': 'sampleNurseName', '核对：': 'performedDoctorName', ...handedOut }, 'bold'),
+    r => thirds({ '调配：': 'sampleNurseName', '核对：': 'performedDoctorName', ...handedOut(r) }, 'bold'),
     note('备注：1.处方开具后24小时有效。'),
   ],
 });
@@ -131,13 +115,16 @@ const ofNoHospital: Form = {
     '日期：': 'billDateTime',
   },
   doctor: { '医生：': 'billDoctor', '审核：': 'verifiedBy' },
-  handedOut: { '发药：': 'createBy' },
+  handedOut: () => ({ '发药：': 'createBy' }),
   drugs: byClass,
 };
 
 export const prescriptionVIROM = outpatient(r => r.hospitalAllName, ofNoHospital);
 export const prescriptionRUPAL: Page = {
-  ...outpatient(r => r.hospitalAllName, ofNoHospital),
+  ...outpatient(r => r.hospitalAllName, {
+    ...ofNoHospital,
+    handedOut: r => ({ ...(textOf(r.createBy) && { '发药：': 'createBy' }) }),
+  }),
   mark: nameMark,
 };
 
@@ -159,7 +146,7 @@ export const getVEKORPreTemplate: Page = {
     each('drugs', drug =>
       medicine(
         drug.drugName,
-        spaced(drug.drugStandard, ['X', drug.drugQuantity]),
+        spaced(drug.drugStandard, told('X', drug.drugQuantity)),
         apart('Sig.', doseOf(drug), drug.drugUsage, drug.drugFrequency),
       ),
     ),

@@ -2,6 +2,7 @@ import {
   band,
   boxed,
   type Content,
+  doseOf,
   each,
   type Guidance,
   heading,
@@ -18,6 +19,7 @@ import {
   sex,
   textOf,
   title,
+  withUnit,
 } from '../kit';
 import { feeKind, insured, signed, spaced, told } from '../prescriptions';
 
@@ -49,11 +51,14 @@ export const getMOLEVChineseOrderTemplate: Page = {
     each('recipeDetailVos', (drug, position) =>
       medicine(
         [position, '、', drug.drugName],
-        [drug.drugDose, drug.drugDoseUnit || drug.drugQuantityBaseunit, insured(drug.drugHealthCategory)],
+        [
+          withUnit(drug.drugDose, drug.drugDoseUnit || drug.drugQuantityBaseunit),
+          insured(drug.drugHealthCategory),
+        ],
         spaced(
           drug.drugUsage,
           drug.drugFrequencyDesc,
-          told('每次', drug.drugDose, drug.drugDoseUnit),
+          told('每次', doseOf(drug)),
           told('用药', drug.drugDays, '天'),
           drug.remark,
         ),
@@ -63,7 +68,7 @@ export const getMOLEVChineseOrderTemplate: Page = {
     r => isCode(r.isFried, '1') && note('代煎'),
     rule(),
     row({
-      '金额：￥': 'recipeAmount',
+      '金额：': ['recipeAmount', r => told('￥', r.recipeAmount)],
       '审核/调配：': 'auditPharmacistName',
       '核对/发药：': 'distributePharmacistName',
     }),
@@ -133,7 +138,7 @@ export const getChinaRILOMOrderTemplate: Page = {
       herbs(
         (herb, position) => [
           [position, '、', herb.drugName],
-          [herb.drugDose, herb.drugDoseUnit],
+          doseOf(herb),
           [herb.drugUsage, insured(herb.drugHealthCategory)],
         ],
         { first: count => (count > 16 ? Math.ceil(count / 2) : 8) },
@@ -145,7 +150,7 @@ export const getChinaRILOMOrderTemplate: Page = {
       r => isCode(r.status, '200') && note(delivery[textOf(r.statusOther)]),
     ),
     row({
-      '金额：¥': 'recipeAmount',
+      '金额：': ['recipeAmount', r => told('¥', r.recipeAmount)],
       '审核/调配：': 'auditPharmacistName',
       '核对/发药：': 'distributePharmacistName',
     }),

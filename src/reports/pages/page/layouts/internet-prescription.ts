@@ -1,5 +1,6 @@
 import {
   type Content,
+  doseOf,
   each,
   heading,
   medicine,
@@ -8,6 +9,7 @@ import {
   type Page,
   type Part,
   picture,
+  quantityOf,
   type Report,
   row,
   rule,
@@ -54,14 +56,14 @@ const prescription = (
     heading('RP', 0.28),
     each('recipeDetailVos', (drug, position) =>
       medicine(
-        [position, '、', drug.drugName, drug.drugSpec],
-        ['*', drug.drugQuantity, drug.drugQuantityBaseunit, !untagged && insured(drug.drugHealthCategory)],
+        [position, '、', spaced(drug.drugName, drug.drugSpec)],
+        [told('*', quantityOf(drug)), !untagged && insured(drug.drugHealthCategory)],
         [
           '用法：',
           spaced(
             drug.drugUsage,
             drug.drugFrequencyDesc,
-            told('每次', drug.drugDose, drug.drugDoseUnit),
+            told('每次', doseOf(drug)),
             told(taken, drug.drugDays, '天'),
             drug.remark,
           ),
@@ -91,11 +93,11 @@ export const getTIGAMOrderTemplate = prescription('TIGAM互联网医院处方笺
   amount: r => money(r.recipeAmount),
 });
 export const getSAVIKOrderTemplate = prescription('SAVIK处方笺', {
-  doctor: r => framed(signed(r.recipeSignImg, r.doctorName)),
+  doctor: r => framed(signed(r.recipeSignImg, r.doctorName || r.doctorUserName)),
 });
 export const getDAMULOrderTemplate = prescription('DAMUL处方笺', {
   doctor: r => framed(picture(r.recipeSignImg, '100px')),
 });
 export const getMOLEVOrderTemplate = prescription(r => [r.hospitalNameCn, '处方笺'], {
-  doctor: r => signed(r.recipeSignImg, r.doctorName),
+  doctor: r => signed(r.recipeSignImg, r.doctorName || r.doctorUserName),
 });

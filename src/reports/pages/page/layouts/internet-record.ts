@@ -14,6 +14,7 @@ import {
   textOf,
   years,
 } from '../kit';
+import { told } from '../prescriptions';
 
 /** A visit to the internet hospital in its doctor's words. */
 const record = (content: (item: RecordItem) => Content): Page => ({
@@ -48,8 +49,8 @@ const request = (kind: string): Page => ({
     row({ '患者：': ['patientName', r => [r.patientName, ' ', years(r.age)]] }),
     heading('检查检验项目'),
     each('applInsps', item => [
-      ends(item.itemname, ['x', item.amount], 'first'),
-      ends(item.sampleitem && ['标本：', item.sampleitem], ['¥', item.totalPrice]),
+      ends(item.itemname, told('x', item.amount), 'first'),
+      ends(told('标本：', item.sampleitem), told('¥', item.totalPrice)),
     ]),
     rule(),
     row({ '编号：': 'orderId' }),

@@ -2,7 +2,6 @@ import {
   atLeast,
   beforeBlank,
   ends,
-  field,
   halves,
   note,
   type Page,
@@ -82,7 +81,7 @@ export const getOLVENExamTemplate = lyingLab({
 const formOfSAVIK = (range: string, split?: number): Form => ({
   mark: { picture: '/patienthtml/public/images/SAVIK.jpg' },
   head: [
-    r => ends(field('报告时间：', r.reportDateTime), r.reportName),
+    row({ '报告时间：': 'reportDateTime', '': 'reportName' }, { look: 'spread' }),
     title(r => [r.hospitalAllName, '检验报告单'], 0.24),
     rule(),
   ],

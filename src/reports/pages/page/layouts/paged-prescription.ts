@@ -3,6 +3,7 @@ import {
   band,
   columns,
   dose,
+  doseOf,
   drugs,
   firstOf,
   herbs,
@@ -108,7 +109,7 @@ export const getCaoyaoTIGAMPreTemplate: Page = {
   ...formOfTIGAM({
     heading: title(r => [r.hospitalAllName, '医疗保险处方笺（中草药）'], 0.22),
     drugs: [
-      herbs(herb => [herb.drugName, [herb.drugDose, herb.baseunit, '(', herb.drugUnitPrice, ')']]),
+      herbs(herb => [herb.drugName, [doseOf(herb), told('(', herb.drugUnitPrice, ')')]]),
       r => {
         const { medicationDays, drugUsage } = firstOf(r.drugs);
         return (medicationDays || drugUsage) && band('※ ', told('', medicationDays, '付 '), drugUsage);

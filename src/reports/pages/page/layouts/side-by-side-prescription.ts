@@ -3,6 +3,7 @@ import {
   type Content,
   type Drug,
   dose,
+  doseOf,
   drugs,
   each,
   firstOf,
@@ -15,13 +16,14 @@ import {
   type Page,
   type Part,
   quantity,
+  quantityOf,
   quarters,
   row,
   rule,
   thirds,
   title,
 } from '../kit';
-import { apart, isHerbal, stroke, told } from '../prescriptions';
+import { apart, insured, isHerbal, stroke, told } from '../prescriptions';
 
 // Lying sheets with the diagnosis in a narrow column beside the drugs.
 
@@ -31,13 +33,12 @@ const beside = (label: string, drugs: Part): Part =>
 const drugLine = (drug: Drug): Content =>
   medicine(
     drug.drugName,
-    ['(', drug.drugStandard, ')*', drug.drugQuantity, drug.drugQuantityBaseunit],
+    [told('(', drug.drugStandard, ')'), told('*', quantityOf(drug)), insured(drug.costType)],
     [
-      told(stroke, [drug.drugDose, drug.baseunit], '\u3000'),
+      told(stroke, doseOf(drug), '\u3000'),
       apart(drug.drugUsage, [drug.drugFrequency, told('*', drug.medicationDays, '天')]),
     ],
     'running',
-    drug.costType,
   );
 
 interface Form {
@@ -108,15 +109,12 @@ const formOfOMVAR = (isHerbal: boolean): Part => [
       [
         heading('R:'),
         isHerbal
-          ? herbs(herb => [herb.drugName, [stroke, herb.drugDose, herb.baseunit]], { perLine: 3 })
+          ? herbs(herb => [herb.drugName, told(stroke, doseOf(herb))], { perLine: 3 })
           : each('drugs', drug =>
               medicine(
                 drug.drugName,
-                [
-                  apart(drug.drugStandard, drug.firmId, [drug.drugQuantity, drug.drugQuantityBaseunit]),
-                  '\u3000',
-                ],
-                apart([drug.drugDose, drug.baseunit], drug.drugFrequency, drug.drugUsage),
+                [apart(drug.drugStandard, drug.firmId, quantityOf(drug)), '\u3000'],
+                apart(doseOf(drug), drug.drugFrequency, drug.drugUsage),
                 'running',
               ),
             ),

@@ -1,5 +1,6 @@
 import {
   barcode,
+  doseOf,
   drugs,
   note,
   numberOf,
@@ -50,7 +51,9 @@ export const recipe_NEW_DEF: Page = {
         ],
         单次用量: [
           'drugDose',
-          drug => told('每次', plain(drug.drugDose), drug.drugDoseUnit || drug.drugDosageForm),
+          // Where nothing else is the unit, this hospital writes it in the place of the drug's form.
+          ({ drugDose, drugDosageForm, ...drug }) =>
+            told('每次', doseOf({ baseunit: drugDosageForm, ...drug, drugDose: plain(drugDose) })),
         ],
         次数: 'drugFrequency',
         用法: 'drugUsage',

@@ -1,6 +1,7 @@
 import {
   type Content,
   type Diagnosis,
+  doseOf,
   each,
   heading,
   herbs,
@@ -10,6 +11,7 @@ import {
   note,
   type Page,
   type Part,
+  quantityOf,
   quarters,
   type Report,
   row,
@@ -19,6 +21,7 @@ import {
   textOf,
   thirds,
   title,
+  withUnit,
 } from '../kit';
 import { apart, feeKind, signed, spaced, stroke, told, validity } from '../prescriptions';
 
@@ -45,12 +48,12 @@ const formOfMEKAL = (hospital: string, checked: (report: Report) => Content): Pa
     each('recipeDetailVos', (drug, position) =>
       medicine(
         [position, '、', drug.drugName],
-        spaced(drug.drugSpec, ['X', drug.drugQuantity], drug.drugQuantityBaseunit),
+        spaced(drug.drugSpec, told('X', drug.drugQuantity, [' ', drug.drugQuantityBaseunit])),
         [
           '用法 ：',
           drug.drugUsage,
           told('，', drug.drugFrequencyDesc),
-          told('，每次 ', drug.drugDose, drug.drugDoseUnit),
+          told('，每次 ', doseOf(drug)),
           told('，用', drug.drugDays, '天'),
           ' ',
           drug.remark,
@@ -58,7 +61,10 @@ const formOfMEKAL = (hospital: string, checked: (report: Report) => Content): Pa
       ),
     ),
     rule(),
-    row({ '医师：': doctor, '药品金额：￥': 'durgTotalAmount' }, { look: 'spread' }),
+    row(
+      { '医师：': doctor, '药品金额：': ['durgTotalAmount', r => told('￥', r.durgTotalAmount)] },
+      { look: 'spread' },
+    ),
     r =>
       row(
         {
@@ -106,15 +112,15 @@ const formOfPELOV = (hospital: string, diagnosis: Part, signatures: Part): Page 
     heading('R', 0.3),
     note('处方当日有效'),
     each('recipeDetailVos', drug =>
-      medicine(drug.drugName, apart(drug.drugStandard, [drug.drugQuantity, drug.drugQuantityBaseunit]), [
+      medicine(drug.drugName, apart(drug.drugStandard, quantityOf(drug)), [
         '用法：',
-        apart([drug.drugDose, told(stroke, drug.drugDoseUnit)], drug.drugUsage, drug.drugFrequency),
+        apart(withUnit(drug.drugDose, told(stroke, drug.drugDoseUnit)), drug.drugUsage, drug.drugFrequency),
       ]),
     ),
     rule(),
     signatures,
     rule('tight'),
-    row({ '药品金额：¥': 'durgTotalAmount' }, { look: 'strong' }),
+    row({ '药品金额：': ['durgTotalAmount', r => told('¥', r.durgTotalAmount)] }, { look: 'strong' }),
   ],
 });
 
@@ -140,17 +146,13 @@ export const getMARUNOrderTemplate = formOfPELOV(
 const westernOfTUMEK = each('recipeDetailVos', drug =>
   medicine(
     drug.drugName,
-    [drug.drugSpec, '*', drug.drugQuantity, drug.drugQuantityBaseunit],
-    spaced([drug.drugDose, drug.drugDoseUnit], drug.drugUsage, drug.drugFrequency),
+    [drug.drugSpec, told('*', quantityOf(drug))],
+    spaced(doseOf(drug), drug.drugUsage, drug.drugFrequency),
     'spread',
   ),
 );
 
-const herbsOfTUMEK = herbs(herb => [
-  herb.drugName,
-  [herb.drugQuantity, herb.drugQuantityBaseunit],
-  herb.drugUsage,
-]);
+const herbsOfTUMEK = herbs(herb => [herb.drugName, quantityOf(herb), herb.drugUsage]);
 
 export const getTUMEKOrderTemplate: Page = {
   kind: 'order',

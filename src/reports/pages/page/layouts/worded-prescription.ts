@@ -1,23 +1,26 @@
 import {
+  amountOf,
   beforeBlank,
+  doseOf,
   each,
   heading,
   herbs,
   medicine,
   money,
   note,
-  numberOf,
   type Page,
   type Part,
+  quantityOf,
   row,
   rule,
   type Text,
   textOf,
   thirds,
   title,
+  withUnit,
   years,
 } from '../kit';
-import { apart, spaced, told } from '../prescriptions';
+import { apart, insured, spaced, told } from '../prescriptions';
 
 // Prescriptions that tell each drug in words.
 
@@ -39,7 +42,7 @@ export const getROVAMPreTemplate: Page = {
     each('drugs', drug =>
       medicine(
         drug.drugName,
-        apart(drug.drugStandard, [drug.drugQuantity, drug.baseunit]),
+        apart(drug.drugStandard, withUnit(drug.drugQuantity, drug.baseunit)),
         apart(['用法：', drug.drugQuantityBaseunit], spaced(drug.drugFrequency, drug.drugUsage)),
       ),
     ),
@@ -71,10 +74,9 @@ export const getDORAVPreTemplate: Page = {
     each('drugs', drug =>
       medicine(
         drug.drugName,
-        apart(drug.drugStandard, [drug.drugQuantity, drug.drugQuantityBaseunit], paid(drug.totalCost)),
-        spaced(['用法：', drug.drugDose, drug.drugDoseUnit], drug.drugUsage),
+        [apart(drug.drugStandard, quantityOf(drug), paid(drug.totalCost)), insured('普')],
+        ['用法：', spaced(doseOf(drug), drug.drugUsage)],
         'spread',
-        '普',
       ),
     ),
     row({ '医师：': 'billDoctor', '系统管理员：': '', '': 'billDateTime' }, spread),
@@ -92,7 +94,7 @@ export const getDORAVPreTemplate: Page = {
 
 /** Half a cent counts as one, by the digits as they are written. */
 function toCent(price: Text): string {
-  const cents = Math.round(Number((100 * (numberOf(price) ?? Number.NaN)).toPrecision(12)));
+  const cents = Math.round(Number((100 * amountOf(price)).toPrecision(12)));
   return Number.isNaN(cents) ? '' : (cents / 100).toFixed(2);
 }
 
@@ -104,8 +106,8 @@ const chineseDate = (time: Text) =>
 const drugsOfSAVIK = each('drugs', drug =>
   medicine(
     drug.drugName,
-    apart(drug.drugStandard, ['X', drug.drugQuantity, drug.drugQuantityBaseunit]),
-    [told('每次 ', drug.drugDose, drug.baseunit), '， ', drug.drugFrequency, '， ', drug.drugUsage],
+    apart(drug.drugStandard, told('X', quantityOf(drug))),
+    [told('每次 ', doseOf(drug)), told('， ', drug.drugFrequency), told('， ', drug.drugUsage)],
     'spread',
   ),
 );
@@ -148,7 +150,7 @@ const formsOfSAVIK: Record<string, Part> = {
     rule(),
     herbs(herb => [
       spaced(herb.drugName, herb.drugStandard),
-      spaced(told('(', herb.drugQuantity, ')'), toCent(herb.drugUnitPrice)),
+      spaced(told('(', quantityOf(herb), ')'), toCent(herb.drugUnitPrice)),
     ]),
     rule(),
     row({ '医师：': 'billDoctor', '审核配药：': '', '核对发药：': '' }),

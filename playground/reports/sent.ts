@@ -1,0 +1,219 @@
+import type { Kind } from '../../src/reports/pages/page/page';
+import { type Fields, listOf } from '../../src/trelliskit/rules/json';
+
+// What each hospital's platform says in its reports. A page that reads anything else has nothing to show there.
+
+type Table = Record<string, string>;
+
+/** By the hospital's key; "others" are those without pages of their own. */
+const laboratory: Table = {
+  'VOMAR KILEP LOPAN':
+    'visitNo phoneNumberHome dateOfBirth bedLabel orderingDept reqDept requestDoctor sampDateTime kdsj clinicDiagnosis ' +
+    'spcmReceivedDateTime reportDateTime reportDoctor reviewDoctor',
+  OLVEN:
+    'hospitalName partFirstClassCode visitType chargeType orderingDept bedLabel diagnosis requestDoctor ' +
+    'spcmReceivedDateTime sampDateTime reportDateTime',
+  SAVIK:
+    'hospitalAllName reportName visitType bedLabel serialNo chargeType orderingDept reportResult requestDoctor ' +
+    'spcmReceivedDateTime labPerformedTime reportDateTime reportDoctor reviewDoctor',
+  PAVEK:
+    'hospitalAllName partFirstClassCode serialNo visitNo orderingDept district bedLabel clinicDiagnosis sampleNurseName ' +
+    'requestDoctor sampDateTime spcmReceivedDateTime performedDoctorName reviewDoctor reportDateTime examMethodName',
+  MUROS:
+    'hospitalName visitDept bedLabel requestDoctor sampDateTime spcmReceivedDateTime remark reportDateTime ' +
+    'performedDoctorName reviewDoctor examMethodName',
+  DORAV:
+    'hospitalAllName partFirstClassCode visitType bedLabel sampDateTime orderingDept requestDoctor reportDateTime reviewDoctor',
+  'TIGAM TIGAM_XY TIGAM_DY RAMEL NAPEL OMVAR':
+    'hospitalAllName visitDept reportResult visitNo requestDoctor reportDateTime reviewDoctor',
+  QUNOR:
+    'hospitalName sampDateTime partFirstClassCode orderingDept bedLabel kdsj requestDoctor reportResult serialNo ' +
+    'reportDateTime reportDoctor reviewDoctor',
+  'RILOM WENAK DAMUL':
+    'hospitalAllName sampDateTime partFirstClassCode orderingDept bedLabel kdsj requestDoctor reportResult serialNo ' +
+    'reportDateTime reportDoctor reviewDoctor',
+  'MEKAL NOPIM':
+    'reportName hospitalName visitDept bedLabel partFirstClassCode remark reportDoctor reportResult sampDateTime ' +
+    'spcmReceivedDateTime reportDateTime performedDoctorName reviewDoctor phoneNumberHome',
+  'RUVEM KOVIL VALEP TUMEK':
+    'visitType partFirstClassCode bedLabel requestDoctor reqDept diagnosis kdsj spcmReceivedDateTime reportDoctor ' +
+    'reviewDoctor labPerformedTime reportDateTime',
+  ROVAM:
+    'hospitalAllName partFirstClassCode bedLabel examMethodName visitDateTime visitDept clinicDiagnosis requestDoctor ' +
+    'reportDateTime performedDoctorName reviewDoctor',
+  PELOV:
+    'bedLabel examMethodName visitDateTime visitDept clinicDiagnosis requestDoctor reportDateTime performedDoctorName ' +
+    'reviewDoctor',
+  VEKOR:
+    'hospitalAllName visitDept requestDoctor bedLabel examMethodName visitDateTime reportDateTime clinicDiagnosis ' +
+    'performedDoctorName reviewDoctor projectName rangeValue',
+  KAPEL:
+    'reportName visitNo phoneNumberHome visitDept requestDoctor clinicDiagnosis electronicHealthCard dateOfBirth remark ' +
+    'sampleNurseName reportDoctor sampDateTime spcmReceivedDateTime labPerformedTime',
+  POLEV: 'imgBase64',
+  VIROM:
+    'hospitalAllName examMethodName partFirstClassCode visitType visitDept visitDateTime bedLabel clinicDiagnosis ' +
+    'requestDoctor reportDateTime performedDoctorName reviewDoctor',
+  others:
+    'hospitalName hospitalAllName visitType partFirstClassCode bedLabel requestDoctor reqDept clinicDiagnosis kdsj ' +
+    'spcmReceivedDateTime reportDoctor reviewDoctor labPerformedTime reportDateTime',
+};
+
+const examination: Table = {
+  'VOMAR KILEP LOPAN': 'visitNo checkNo kdsj visitDept clinicDiagnosis clinSymp reportDoctor',
+  SAVIK:
+    'hospitalAllName visitDept visitNo bedLabel labPerformedTime partFirstClassName reportDoctor reviewDoctor reportDateTime',
+  OLVEN:
+    'hospitalName checkNo visitDept visitType bedLabel visitNo requestDoctor reportName reportDateTime reviewDoctor reportDoctor',
+  PAVEK:
+    'hospitalAllName msrNo checkNo visitNo reqDept clinicDiagnosis spcmReceivedDateTime reportName examMethodName ' +
+    'reportDateTime reportDoctor reviewDoctor',
+  DORAV:
+    'hospitalName checkNo visitDept visitNo bedLabel requestDoctor reportName visitDateTime reportDoctor reportDateTime',
+  MUROS:
+    'hospitalAllName checkNo msrNo visitDept reportName kdsj noteInfo reportDoctor reviewDoctor reportDateTime',
+  'TIGAM TIGAM_XY TIGAM_DY RAMEL NAPEL OMVAR':
+    'hospitalAllName reportName visitDept visitNo visitDateTime reportDateTime reviewDoctor reportDoctor',
+  'QUNOR RILOM WENAK DAMUL':
+    'hospitalAllName reportName imageAccNo visitDept bedLabel visitDateTime visitNo checkNo reportDoctor reviewDoctor ' +
+    'reportDateTime',
+  'MEKAL NOPIM':
+    'hospitalName visitDateTime visitDept bedLabel partFirstClassName reportName checkNo visitType noteInfo reportDoctor ' +
+    'reviewDoctor reportDateTime',
+  'RUVEM VALEP TUMEK':
+    'reqDept bedLabel reportName noteInfo labPerformedTime reportDoctor reviewDoctor reportDateTime',
+  KOVIL: 'visitNo reqDept bedNo reportName reportDoctor reviewDoctor reportDateTime',
+  PELOV:
+    'visitNo kdsj bedLabel checkNo visitDept reportName noteInfo labPerformedTime reportDoctor reviewDoctor reportDateTime',
+  VEKOR:
+    'hospitalAllName checkNo visitNo visitDept bedLabel partFirstClassName labPerformedTime reportDoctor reviewDoctor ' +
+    'reportDateTime',
+  ROVAM: 'hospitalAllName reqDept visitNo bedLabel reportDateTime reportDoctor reviewDoctor',
+  KAPEL:
+    'hospitalAllName checkNo electronicHealthCard visitDept clinicDiagnosis noteInfo clinSymp reportDoctor reportDateTime ' +
+    'labPerformedTime',
+  'POLEV RUPAL': 'reportName spcmReceivedDateTime',
+  VIROM:
+    'hospitalAllName reqDept requestDoctor visitDateTime bedLabel reportDateTime reportName reportDoctor reviewDoctor',
+  others:
+    'hospitalName hospitalAllName visitNo reqDept bedNo reportName checkNo msrNo requestDoctor reportDoctor reviewDoctor ' +
+    'reportDateTime',
+};
+
+const pathology: Table = {
+  'VOMAR KILEP LOPAN':
+    'admissionNo pathologyNo orderingDept requestDoctor diagnosis kdsj reportDoctor reportDateTime',
+  SAVIK: 'hospitalAllName orderingDept requestDoctor diagnosis reportDoctor reviewDoctor reportDateTime',
+  PAVEK: examination.PAVEK as string,
+  KOVIL: examination.KOVIL as string,
+  'MEKAL NOPIM':
+    'hospitalName pathologyNo visitDept bedNo admissionNo spcmReceivedDateTime requestDoctor diagnosis reportDoctor ' +
+    'reviewDoctor reportDateTime',
+  'RUVEM ROVAM':
+    'hospitalAllName visitNo bedLabel kdsj reqDept partFirstClassName diagnosis reportDoctor reviewDoctor reportDateTime',
+  VIROM:
+    'hospitalAllName visitDept requestDoctor partFirstClassName labPerformedTime diagnosis reportDoctor reviewDoctor',
+  'TIGAM TIGAM_XY TIGAM_DY RAMEL NAPEL OMVAR OLVEN MUROS QUNOR RILOM WENAK DAMUL KAPEL POLEV':
+    'hospitalAllName pathologyNo visitDateTime visitDept infectedPatch bedNo admissionNo visitType diagnosis reportDoctor ' +
+    'reviewDoctor reportDateTime',
+  others: examination.others as string,
+};
+
+const prescription: Table = {
+  'VOMAR KILEP LOPAN': 'branchAlias inpNo orderingDept chargeType serviceAgency billDoctor billDateTime',
+  OLVEN: 'hospitalName chargeType orderingDept billDoctor billDateTime',
+  PAVEK: 'hospitalAllName visitType inpNo chargeType orderingDept kdsj billDoctor verifiedBy',
+  'TIGAM TIGAM_XY TIGAM_DY RAMEL NAPEL':
+    'hospitalAllName inpNo serviceAgency chargeType billDept billDateTime billDoctor',
+  MUROS: 'hospitalAllName orderingDept inpNo serviceAgency reqDept billDoctor chargeType contractUnit kdsj',
+  OMVAR: 'chargeType reqDept billDept billDoctor billDateTime',
+  'QUNOR RILOM WENAK DAMUL':
+    'hospitalAllName serialNo reqDept chargeType billDept billDateTime serviceAgency billDoctor',
+  DORAV: 'hospitalName billDept billDoctor billDateTime',
+  ROVAM:
+    'hospitalAllName visitId orderingDept chargeType billDateTime serviceAgency createBy verifiedBy billDoctor',
+  SAVIK: 'hospitalName reportName billDateTime orderingDept chargeType reqDept serialNo billDoctor',
+  'MEKAL NOPIM': 'hospitalName billDept billDateTime billDoctor',
+  'KAPEL POLEV': 'chargeType billDept billDoctorSignImg serialNo billDateTime',
+  'KOVIL VALEP TUMEK':
+    'reqDept chargeType electronicHealthCard reportDateTime requestDoctor reviewDoctor sampleNurseName ' +
+    'performedDoctorName distributePharmacistName',
+  RUVEM:
+    'reqDept chargeType billDateTime billDoctor reviewDoctor sampleNurseName performedDoctorName distributePharmacistName',
+  PELOV:
+    'reqDept chargeType electronicHealthCard billDateTime billDoctor reviewDoctor sampleNurseName performedDoctorName ' +
+    'distributePharmacistName',
+  VEKOR: 'hospitalAllName orderingDept kdsj billDoctor verifiedBy',
+  NOVAL: 'hospitalAllName billDept billDateTime recipeSignImg',
+  others:
+    'hospitalAllName billDept chargeType billDateTime billDoctor verifiedBy sampleNurseName performedDoctorName createBy',
+};
+
+const history = 'cardinalSymptom symptomHistory anamnesis medicalExamination preliminaryDiagnosis';
+const record: Table = {
+  'NAPEL DORAV OLVEN PAVEK': `${history} alergyDrugs chargeType mailingAddress familialDisease pathology contagFlag firstFlag treatment`,
+  'TIGAM_XY TIGAM_DY': `${history} alergyDrugs chargeType mailingAddress familialDisease pathology adviceRecure`,
+  'SAVIK MOLEV DAMUL':
+    `${history} hospitalAllName titleName nation mailingAddress firstFlag alergyDrugs familialDisease auxiliaryExamination ` +
+    'treatment',
+  internet: 'patientName deptName complaint hpi anamnesis allergicHistory diagnosis suggest other',
+  'RILOM WENAK': 'alergyDrugs chargeType mailingAddress anamnesis preliminaryDiagnosis medicalExamination',
+  'KAPEL POLEV': `${history} alergyDrugs pathology tz adviceRecure treatment doctorSignImg`,
+  others: `${history} hospitalAllName alergyDrugs auxiliaryExamination tz adviceRecure treatment doctorSignImg`,
+};
+
+const alike = 'hospitalNo patientId patientName sex patientAge reportNo reportClass';
+const found = `${alike} reportImpression reportResult`;
+
+/** What all hospitals say in a report of a kind, and what some say more. */
+const sent: { [K in Kind]?: [all: string, more: Table] } = {
+  laboratory: [`${alike} inspectItems`, laboratory],
+  examination: [found, examination],
+  ultrasound: [found, examination],
+  pathology: [found, pathology],
+  prescription: [`${alike} diagnosis priceTotal recipeType specialDrugCount drugs`, prescription],
+  herbs: [`${alike} diagnosis priceTotal recipeType specialDrugCount drugs`, prescription],
+  record: ['hospitalNo patientId name sex age visitDate visitDept', record],
+  request: ['patientName age applInsps orderId deptName doctorUserName createTime', {}],
+};
+
+const drugFields =
+  'drugType drugName drugStandard drugDosageForm firmId drugDose baseunit drugFrequency medicationDays drugUsage ' +
+  'drugQuantity drugQuantityBaseunit drugUnitPrice totalCost costType diagnosis';
+
+const drugOfKAPEL = ({ baseunit, drugStandard, ...drug }: Fields): Fields => ({
+  ...drug,
+  drugSpec: drugStandard,
+  drugDose: '200', // millilitres of what is boiled
+  drugFrequencyDesc: drug.drugFrequency,
+});
+
+/** Some know a drug's fields under other names. */
+const drugOf: Record<string, (drug: Fields) => Fields> = {
+  DORAV: ({ baseunit, ...drug }) => ({ ...drug, drugDoseUnit: baseunit }),
+  ROVAM: ({ drugDose, baseunit, ...drug }) => ({
+    ...drug,
+    baseunit: drug.drugQuantityBaseunit,
+    drugQuantityBaseunit: [drugDose, baseunit].join(''),
+  }),
+  KAPEL: drugOfKAPEL,
+  POLEV: drugOfKAPEL,
+};
+
+const only = (from: Fields, names: string): Fields =>
+  Object.fromEntries(names.split(' ').flatMap(name => (name in from ? [[name, from[name]]] : [])));
+
+/** What a hospital's platform says beside what all say. */
+export function ownFields(kind: Kind, hospital: string): string {
+  const table = sent[kind]?.[1] ?? {};
+  const names = Object.keys(table).find(key => key.split(' ').includes(hospital)) ?? 'others';
+  return table[names] ?? '';
+}
+
+/** Of all that there is to say of a report, what a hospital's platform sends. */
+export function sentBy(hospital: string, kind: Kind, data: Fields): Fields {
+  const [all] = sent[kind] ?? [];
+  if (!all) return data;
+  const drugs = listOf<Fields>(data.drugs).map(drug => (drugOf[hospital] ?? Object)(only(drug, drugFields)));
+  return { ...only(data, `${all} ${ownFields(kind, hospital)}`), ...(drugs.length && { drugs }) };
+}
