@@ -1,4 +1,3 @@
-import QrCode from 'lucide-react-native/icons/qr-code';
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { toast } from '../../trelliskit/overlay';
@@ -11,6 +10,8 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { saveBase64Picture } from './invoice';
 import { invoiceSettings } from './settings';
+
+const BROKEN = '二维码加载失败，请返回重试';
 
 interface QrCodePageProps {
   lead: string;
@@ -26,26 +27,26 @@ function QrCodePage({ lead, hint, invoice, back }: QrCodePageProps) {
   const { ink } = usePalette();
   useHeader({ title: '我的发票' });
   const save = useSubmit(async () => {
-    if (broken) toast('二维码加载失败，请返回重试');
+    if (broken) toast(BROKEN);
     else await saveBase64Picture(receiptId, receiptQrCode);
   });
   return (
     <ScrollPage>
       <Card style={styles.card}>
         <Text style={styles.lead}>{lead}</Text>
-        <Pressable onLongPress={save} accessibilityRole="image" accessibilityLabel="二维码">
-          {broken ? (
-            <View style={[styles.code, styles.missing]}>
-              <QrCode size={64} color={colors.hint} strokeWidth={1.2} />
-            </View>
-          ) : (
+        {broken ? (
+          <View style={[styles.code, styles.missing]}>
+            <Text style={styles.lead}>{BROKEN}</Text>
+          </View>
+        ) : (
+          <Pressable onLongPress={save} accessibilityRole="image" accessibilityLabel="二维码">
             <Image
               style={styles.code}
               source={{ uri: `data:image/jpeg;base64,${receiptQrCode}` }}
               onError={() => setBroken(true)}
             />
-          )}
-        </Pressable>
+          </Pressable>
+        )}
         <Button text="保存二维码" kind="main" wide press={save} />
       </Card>
       {!!hint && <Text style={styles.hint}>{hint}</Text>}
@@ -85,6 +86,6 @@ const styles = StyleSheet.create({
   card: { alignItems: 'center', gap: 20, paddingVertical: 24 },
   lead: { fontSize: 15, lineHeight: 23, textAlign: 'center' },
   code: { width: 165, height: 165 },
-  missing: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.page },
+  missing: { justifyContent: 'center', padding: 12, backgroundColor: colors.page },
   hint: { fontSize: 14, lineHeight: 22, color: colors.third },
 });

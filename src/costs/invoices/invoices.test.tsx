@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { askedOfHost, openService } from '../../../playground/testing';
 import { saveToAlbum } from '../../trelliskit/device/album';
 
@@ -21,9 +21,10 @@ test('an invoice counts as saved once it is in the album', async () => {
 test("PELOV's patients look their bills up in a service account", async () => {
   await openService('MyInvoice', { app: 'PELOV' });
   await screen.findByText(/扫码关注查询电子票据/);
+  screen.getByText('二维码加载失败，请返回重试'); // the hospital is still to give it
   expect(askedOfHost('signParams_aes')).toEqual([]);
   await fireEvent.press(screen.getByText('保存二维码'));
-  await screen.findByText('二维码加载失败，请返回重试');
+  await waitFor(() => expect(screen.getAllByText('二维码加载失败，请返回重试')).toHaveLength(2));
   await fireEvent.press(screen.getByText('返回上一页'));
   expect(askedOfHost('popView')).toEqual(['']);
 });

@@ -29,9 +29,10 @@ const whatMatters = [
   ['备注', 'remark'],
 ] as const;
 
+/** Some prices are words, as "面议". */
 const inYuan = (price: unknown) => {
   const amount = withCents(price || 0);
-  return amount && `${amount}元`;
+  return amount ? `${amount}元` : textOf(price);
 };
 
 /** The labelled facts of an item: all that the hospital sends, or what says something. */

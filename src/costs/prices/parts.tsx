@@ -19,8 +19,8 @@ export function PriceItemCell({ item, press }: { item: PriceItem; press(): void 
         <View style={styles.line}>
           <Text style={styles.kind}>{`【${textOf(item.itemClass)}】`}</Text>
           <Text style={styles.price}>
-            <Text style={styles.amount}>{price}</Text>
-            {price && '元 '}
+            <Text style={styles.amount}>{price || textOf(item.itemPrice)}</Text>
+            {price ? '元 ' : ' '}
             {textOf(item.itemStandard) + textOf(item.itemUnit)}
           </Text>
         </View>

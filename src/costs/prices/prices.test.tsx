@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
 import { factsOf } from './item';
 
 test('a class lists its items, and an item tells what it is', async () => {
@@ -23,6 +23,17 @@ test('a search shows what it finds, and only that', async () => {
   await fireEvent.changeText(screen.getByLabelText('输入关键词进行搜索'), '没有这一项');
   await fireEvent.press(screen.getByText('搜索'));
   await screen.findByText('暂无搜索结果');
+});
+
+test('a price can be a word', async () => {
+  await openService('QueryPrice', { app: 'RUVEM' });
+  answerWith('queryitemcode', {
+    errCode: '0',
+    data: { list: [{ itemName: '特需门诊', itemPrice: '面议' }] },
+  });
+  await press('全部类目');
+  await screen.findByText('面议');
+  expect(factsOf({ itemPrice: '面议' }, false)).toEqual([{ name: '价格', detail: '面议' }]);
 });
 
 const item = {

@@ -5,10 +5,10 @@ import Receipt from 'lucide-react-native/icons/receipt-japanese-yen';
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
+import { answerWith, call } from '../../trelliskit/request';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
@@ -19,10 +19,12 @@ import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
 import { kindOf } from './parts';
 import {
+  asWritten,
   type ClinicCharge,
   type CostQueryContext,
+  costsOf,
   coveredNumber,
-  hasCards,
+  hasNoCard,
   INPATIENT,
   readCharge,
 } from './records';
@@ -48,7 +50,7 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
   );
   return (
     <View style={styles.page}>
-      {!hasCards(context) ? (
+      {hasNoCard(context) ? (
         <ScrollPage>
           {head}
           <Card>
@@ -75,16 +77,18 @@ interface VisitsProps {
 }
 
 function Visits({ context, hospitalNo, head }: VisitsProps) {
-  const { pid, visitType } = context;
+  const { pid, visitType, bindCardCount } = context;
   const open = useOpen();
   const { app, plat } = variables;
   const visits = usePages(
-    pageNum =>
-      call(
-        costs.Getcliniccharges,
-        { hospitalNo, pageNum, pageSize: 20, visitType, pid, app, plat },
-        { read: pageOf(readCharge) },
-      ),
+    async pageNum =>
+      bindCardCount === undefined
+        ? answerWith({ rows: [] })
+        : call(
+            costs.Getcliniccharges,
+            { hospitalNo, pageNum, pageSize: 20, visitType, pid, app, plat },
+            { read: costsOf(readCharge) },
+          ),
     [context], // who is chosen again is asked for again
   );
   const show = (rowData: ClinicCharge) => {
@@ -137,7 +141,7 @@ function VisitRow({ visit, press }: { visit: ClinicCharge; press(): void }) {
           {totalCosts === '0' ? (
             <Text style={styles.none}>暂无</Text>
           ) : (
-            <Text style={[styles.amount, { color: ink }]}>{`¥${totalCosts}`}</Text>
+            <Text style={[styles.amount, { color: ink }]}>{asWritten(totalCosts)}</Text>
           )}
         </View>
         <Text style={styles.place}>{[hospitalName, visitDept].filter(Boolean).join(' | ')}</Text>

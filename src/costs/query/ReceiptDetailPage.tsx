@@ -6,7 +6,7 @@ import { usePalette } from '../../trelliskit/views/theme';
 import { callsReceiptsLedger } from '../rules';
 import { askAbout, Charges, Line } from './lines';
 import { kindOf, TotalCard } from './parts';
-import { INPATIENT } from './records';
+import { asWritten, INPATIENT } from './records';
 
 /** What stands on a receipt; a stay's can also be seen summed up. */
 export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | 'MenReceiptDetailPage'>) {
@@ -25,7 +25,7 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
   const head = (
     <TotalCard
       label="合计"
-      amount={<Text style={[styles.amount, { color: ink }]}>{`¥${totalCosts}`}</Text>}
+      amount={<Text style={[styles.amount, { color: ink }]}>{asWritten(totalCosts)}</Text>}
       facts={[
         [ledger ? '流水号' : '收据号', rcptNo],
         [ledger ? '结算时间' : '收据时间', visitSettleDate],

@@ -2,7 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { Text } from '../../trelliskit/views/text';
@@ -11,7 +11,7 @@ import { costs } from '../operations';
 import { callsReceiptsLedger } from '../rules';
 import { askAbout } from './lines';
 import { CostNote, kindOf, VisitCard } from './parts';
-import { type ChargeReceipt, INPATIENT, readReceipt } from './records';
+import { asWritten, type ChargeReceipt, costsOf, INPATIENT, readReceipt } from './records';
 
 /** The receipts of a visit. */
 export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
@@ -21,7 +21,7 @@ export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
   const ledger = callsReceiptsLedger(visitType);
   useHeader({ title: `${kindOf(visitType)}${ledger ? '流水' : '收据'}` });
   const receipts = usePages(
-    pageNum => call(costs.GetChargeRcptList, askAbout(paramsDic, pageNum), { read: pageOf(readReceipt) }),
+    pageNum => call(costs.GetChargeRcptList, askAbout(paramsDic, pageNum), { read: costsOf(readReceipt) }),
     [],
   );
   const screen = visitType === INPATIENT ? 'ReceiptDetailPage' : 'MenReceiptDetailPage';
@@ -63,7 +63,7 @@ function ReceiptRow({ receipt, label, press }: ReceiptRowProps) {
           </>
         )}
       </View>
-      <Text style={[styles.amount, { color: ink }]}>{`¥${totalCosts}`}</Text>
+      <Text style={[styles.amount, { color: ink }]}>{asWritten(totalCosts)}</Text>
       <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
   );

@@ -6,18 +6,18 @@ import { eachOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
-import { Loaded } from '../../trelliskit/screens/states';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
 import { Card, ScrollPage, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
-import { coveredNumber, hasCards, type Person, readPerson } from './records';
+import { coveredNumber, hasNoCard, type Person, readPerson } from './records';
 
 /** Those with cards come first, the last of them on top. */
 const inOrder = (people: readonly Person[]) => [
-  ...people.filter(hasCards).reverse(),
-  ...people.filter(person => !hasCards(person)),
+  ...people.filter(person => !hasNoCard(person)).reverse(),
+  ...people.filter(hasNoCard),
 ];
 
 export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
@@ -34,7 +34,7 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
     leave();
   };
   return (
-    <Loaded load={people}>
+    <Loaded load={people} empty={<EmptyView title="暂无就诊人" text="请先添加就诊人，再查询费用" />}>
       {found => (
         <ScrollPage>
           {inOrder(found).map(person => {
@@ -51,10 +51,10 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
                 <View style={styles.words}>
                   <View style={styles.line}>
                     <Text style={styles.name}>{person.name}</Text>
-                    {hasCards(person) ? (
-                      <Tag text={`${person.bindCardCount}张卡`} color="theme" />
-                    ) : (
+                    {hasNoCard(person) ? (
                       <Tag text="未绑卡" />
+                    ) : (
+                      !!person.bindCardCount && <Tag text={`${person.bindCardCount}张卡`} color="theme" />
                     )}
                   </View>
                   <Text style={styles.number}>{`身份证  ${coveredNumber(person.patientSn)}`}</Text>

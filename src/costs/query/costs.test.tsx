@@ -1,7 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { StyleSheet } from 'react-native';
+import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
+import { startSession } from '../../trelliskit/session';
 import { unitPrice } from './ReceiptDetailPage';
-import { coveredNumber } from './records';
+import { coveredNumber, firstPerson, hasNoCard } from './records';
 
 const online = globalThis.fetch;
 afterEach(() => {
@@ -59,6 +61,42 @@ test("the account's default member comes first, at the edition's first hospital"
     expect.objectContaining({ hospitalNo: '4711', pid: 'p-1003' }),
     expect.objectContaining({ hospitalNo: '4711', visitId: 'V0-1' }),
   ]);
+});
+
+test('what the host leaves out is no word against the patient', async () => {
+  await openService('QueryCost', { app: 'RILOM', hospitalArr: '', hospitalNo: '4711', name: '张三' });
+  await press('门诊费用');
+  await screen.findByText('2026-12-03  门诊');
+  expect(asked('visitType')).toMatchObject({ hospitalNo: '4711' });
+  startSession({ pid: 'p-1001', name: '张三', ticket: 'secret' });
+  expect(firstPerson()).toEqual({ pid: 'p-1001', name: '张三', patientSn: '' });
+  expect(hasNoCard(firstPerson())).toBe(false);
+});
+
+test("an answer without a list doesn't say that there are no costs", async () => {
+  await openService('QueryCost', { app: 'RILOM' });
+  answerWith('getcliniccharges', { errCode: '0', data: { pages: 1 } });
+  await press('门诊费用');
+  await screen.findByText('重新加载');
+  expect(screen.queryByText('暂无门诊费用')).toBeNull();
+});
+
+test('amounts show as far as they are known, and each refund stands out', async () => {
+  const line = { itemName: '静脉留置针', classOnRcpt: '材料费', visitSettleDate: '2026-12-03' };
+  const list = [
+    { ...line, costs: '-0.50', amount: '-0.5' },
+    { ...line, costs: '0.50', amount: '1', price: '0.50', units: '支' },
+    { ...line, costs: '', amount: '' },
+  ];
+  await openService('QueryCost', { app: 'RILOM' });
+  answerWith('getchargedetail', { errCode: '0', data: { list } });
+  await press('住院费用');
+  await press('2026-12-03  入院');
+  const [returned, charged] = await screen.findAllByText(/^¥-?0.50$/);
+  expect(returned).not.toHaveStyle(StyleSheet.flatten(charged?.props.style));
+  screen.getByText('材料费  0.50元/支');
+  expect(screen.getAllByText('材料费')).toHaveLength(2);
+  expect(screen.queryByText('¥')).toBeNull();
 });
 
 test('a visit without costs says so, and nothing is asked about it', async () => {

@@ -1,7 +1,7 @@
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { variables } from '../../trelliskit/session';
 import { WideTabs } from '../../trelliskit/views/tabs';
@@ -9,7 +9,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
 import { CostNote } from './parts';
-import { type ChargeLine, type CostHandOver, readLine } from './records';
+import { asWritten, type ChargeLine, type CostHandOver, costsOf, readLine } from './records';
 
 const PAGE = 20;
 
@@ -39,7 +39,9 @@ export function Charges({ fields, head, summary, row }: ChargesProps) {
   const [tab, setTab] = useState(0);
   const lines = usePages(
     pageNum =>
-      call(tab ? costs.Getchargesummary : costs.Getchargedetail, fields(pageNum), { read: pageOf(readLine) }),
+      call(tab ? costs.Getchargesummary : costs.Getchargedetail, fields(pageNum), {
+        read: costsOf(readLine),
+      }),
     [tab],
   );
   const drawLine = row ?? (line => <Line line={line} />);
@@ -62,11 +64,11 @@ export function Charges({ fields, head, summary, row }: ChargesProps) {
 }
 
 /** Returned money stands out; the platform writes it with a minus sign. */
-const isReturned = (value: string) => !(Number.parseInt(value, 10) >= 0);
+const isReturned = (value: string) => !(Number.parseFloat(value) >= 0);
 
 const Amount = ({ value }: { value: string }) => {
   const { ink } = usePalette();
-  return <Text style={[styles.amount, isReturned(value) && { color: ink }]}>{`¥${value}`}</Text>;
+  return <Text style={[styles.amount, isReturned(value) && { color: ink }]}>{asWritten(value)}</Text>;
 };
 
 const SummaryLine = ({ line }: { line: ChargeLine }) => (
@@ -75,6 +77,10 @@ const SummaryLine = ({ line }: { line: ChargeLine }) => (
     <Amount value={line.totalCostst} />
   </View>
 );
+
+/** As "12.50元/盒", as far as it is known. */
+const priceOf = (price: string, units: string) =>
+  [/\d$/.test(price) ? `${price}元` : price, units].filter(Boolean).join('/');
 
 export function Line({ line, price = line.price }: { line: ChargeLine; price?: string }) {
   const { ink } = usePalette();
@@ -92,9 +98,9 @@ export function Line({ line, price = line.price }: { line: ChargeLine; price?: s
         <Amount value={settled ? line.costs : line.totalCostst} />
       </View>
       <View style={styles.line}>
-        <Text
-          style={styles.detail}
-        >{`${line.classOnRcpt}  ${price}元/${line.units}  ${line.specialClass}`}</Text>
+        <Text style={styles.detail}>
+          {[line.classOnRcpt, priceOf(price, line.units), line.specialClass].filter(Boolean).join('  ')}
+        </Text>
         <Text style={[styles.detail, returned && { color: ink }]}>
           {/^\d/.test(quantity) ? `x${quantity}` : quantity}
         </Text>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Card, FootNote, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { type CostHandOver, INPATIENT } from './records';
+import { asWritten, type CostHandOver, INPATIENT } from './records';
 
 export const kindOf = (visitType: string) => (visitType === INPATIENT ? '住院' : '门诊');
 
@@ -55,7 +55,7 @@ export function VisitCard({ dataTitle, rowData, none }: VisitCardProps) {
         none ? (
           <Text style={styles.none}>暂无</Text>
         ) : (
-          <Text style={[styles.amount, { color: ink }]}>{`¥${totalCosts}`}</Text>
+          <Text style={[styles.amount, { color: ink }]}>{asWritten(totalCosts)}</Text>
         )
       }
       facts={[

@@ -1,17 +1,37 @@
 import { fieldsOf, listOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
-import { variables } from '../../trelliskit/session';
+import { pageOf } from '../../trelliskit/screens/load';
+import { launchText, variables } from '../../trelliskit/session';
 
 export const INPATIENT = '1';
 
-/** Whose costs are shown; `patientSn` is the ID number. */
-export const readPerson = recordOf({ pid: textOf, name: textOf, patientSn: textOf, bindCardCount: textOf });
+/** Whose costs are shown. */
+export const readPerson = recordOf({
+  pid: textOf,
+  name: textOf,
+  /** The ID number. */
+  patientSn: textOf,
+  /** Not every host tells it. */
+  bindCardCount: (sent: unknown) => (sent === undefined || sent === null ? undefined : textOf(sent)),
+});
 export type Person = ReturnType<typeof readPerson>;
 
 /** Only who has a card can have costs. */
-export const hasCards = ({ bindCardCount }: Person) => Number(bindCardCount) !== 0;
+export const hasNoCard = ({ bindCardCount }: Person) =>
+  bindCardCount !== undefined && Number(bindCardCount) === 0;
 
 /** The person and kind of visits that a list shows. */
 export type CostQueryContext = Person & { visitType: string };
+
+/** An amount as the hospital writes it, which may be no number: "面议". */
+export const asWritten = (amount: string) => (/\d/.test(amount) ? `¥${amount}` : amount);
+
+/** A page of costs. One without its list isn't empty: the hospital's system has failed. */
+export const costsOf =
+  <R>(readRow: (sent: unknown) => R) =>
+  (sent: unknown) => {
+    if (!Array.isArray(fieldsOf(sent).list)) throw new Error('no list');
+    return pageOf(readRow)(sent);
+  };
 
 /** One visit with its total. */
 export const readCharge = recordOf({
@@ -63,14 +83,16 @@ export interface ReceiptHandOver extends CostHandOver {
   receipt: ChargeReceipt;
 }
 
-/** The hospital whose costs are asked for: the edition's first. */
+/** The hospital whose costs are asked for: the edition's first, where the host names several. */
 export const queriedHospital = (): string =>
-  textOf(fieldsOf(listOf(readJson(variables.hospitalArr))[0]).hospitalNo);
+  textOf(fieldsOf(listOf(readJson(variables.hospitalArr))[0]).hospitalNo) || launchText('hospitalNo');
 
 /** The account's default member, where it has a card, else whom the host has chosen. */
 export function firstPerson(): Person {
   const preferred = fieldsOf(readJson(variables.defaultPatient));
-  return readPerson(textOf(preferred.bindCardFlag) === '1' ? preferred : variables);
+  const { pid, name, patientSn, bindCardCount } =
+    textOf(preferred.bindCardFlag) === '1' ? preferred : variables;
+  return readPerson({ pid, name, patientSn, bindCardCount });
 }
 
 /** A long ID number with its ends; of a short one never more than a part. */

@@ -5,9 +5,10 @@ import CreditCard from 'lucide-react-native/icons/credit-card';
 import SearchX from 'lucide-react-native/icons/search-x';
 import { useEffect } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { ask } from '../../trelliskit/overlay';
 import { type Answer, answerWith, call, SESSION_ENDED, tell } from '../../trelliskit/request';
 import { momentOf, momentText } from '../../trelliskit/rules/dates';
-import { recordOf, textOf } from '../../trelliskit/rules/json';
+import { fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { mask } from '../../trelliskit/rules/text';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -48,7 +49,12 @@ interface Seen {
 
 async function askForSurgery(): Promise<Answer<Seen>> {
   const { pid, userId, app: appCode } = variables;
-  const answer = await call(surgeries.operateStateUrl, { pid, userId, appCode }, { read: readSurgery });
+  const answer = await call(
+    surgeries.operateStateUrl,
+    { pid, userId, appCode },
+    // An empty text or record tells of no surgery, and not whose it would be.
+    { read: sent => (Object.keys(fieldsOf(sent)).length ? readSurgery(sent) : undefined) },
+  );
   if (!answer.ok && answer.code !== NONE) return answer;
   const at = momentText(momentOf(new Date()));
   return answerWith(answer.ok ? { surgery: answer.data, at, next: SOON } : { at, next: LATER });
@@ -63,9 +69,15 @@ export function OperationStatePage() {
     <StateView
       icon={CreditCard}
       title="绑定医疗卡后，即可获取您的手术信息，快去绑定吧！"
-      action={<Button text="绑定医疗卡" kind="main" press={() => closeService()} />}
+      action={<Button text="绑定医疗卡" kind="main" press={goToCards} />}
     />
   );
+}
+
+/** Cards are bound in another service, which only the host can open. */
+async function goToCards() {
+  const question = { text: '请到“首页-绑定医疗卡”，完成绑卡后重试', buttons: ['取消', '返回首页'] } as const;
+  if ((await ask(question)) === 1) closeService();
 }
 
 function Surgeries() {

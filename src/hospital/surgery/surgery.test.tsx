@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
 
 const online = globalThis.fetch;
 afterEach(() => {
@@ -49,8 +49,21 @@ test('once the session has ended, no more is asked', async () => {
   expect(askedOfHost('singleAppLogin')).toHaveLength(1);
 });
 
-test('without a card nothing is asked', async () => {
+test('an answer without a surgery still says whom it is about', async () => {
+  await openService('OperationState');
+  await screen.findByText('术前准备');
+  answerWith('queryoperaterecord', { errCode: '0', data: '' });
+  await press('查询最新状态');
+  await screen.findByText(/没有查询到就诊人的手术信息/);
+  screen.getByText('林知夏');
+});
+
+test('without a card nothing is asked, and the way to one is told', async () => {
   await openService('OperationState', { cardCount: '0' });
-  await screen.findByText(/绑定医疗卡后/);
+  await press('绑定医疗卡');
+  await screen.findByText('请到“首页-绑定医疗卡”，完成绑卡后重试');
+  expect(askedOfHost('popView')).toEqual([]);
+  await press('返回首页');
+  expect(askedOfHost('popView')).toEqual(['']);
   expect(asked()).toBe(0);
 });

@@ -1,19 +1,32 @@
-import { money, total, withCents } from './money';
+import { amountOf, money, total, withCents } from './money';
 
-test('amounts have two decimals, halves go away from zero, and what is no amount shows nothing', () => {
-  expect([12.5, '8', 0, '0.125', -0.125, '-45'].map(withCents)).toEqual([
-    '12.50',
-    '8.00',
-    '0.00',
-    '0.13',
-    '-0.13',
-    '-45.00',
-  ]);
+test.each([
+  [12.5, '12.50'],
+  ['8', '8.00'],
+  [0, '0.00'],
+  ['0.125', '0.13'],
+  [-0.125, '-0.13'],
+  ['-45', '-45.00'],
+  // As numbers these are a little less than they say.
+  [1.005, '1.01'],
+  ['8.575', '8.58'],
+  [1e-7, '0.00'],
+])('the amount %s has two decimals, and halves go away from zero', (amount, shown) => {
+  expect(withCents(amount)).toBe(shown);
+});
+
+test('what is no amount shows nothing', () => {
   expect([12.3, '', null, undefined, '面议', Number.NaN].map(money)).toEqual(['¥12.30', '', '', '', '', '']);
+});
+
+test('of an amount with its unit the leading number counts', () => {
+  expect(['1280元', '1,280.50', '¥12.5/次', 36, '0'].map(amountOf)).toEqual([1280, 1280.5, 12.5, 36, 0]);
+  expect(['', '面议', '约12元', null, undefined].map(amountOf)).toEqual(Array(5).fill(undefined));
 });
 
 test('a sum is exact to the cent', () => {
   expect(total(['0.1', 0.2])).toBe(0.3);
+  expect(total(['1.005'])).toBe(1.01);
   expect(total([])).toBe(0);
   expect(money(total([12, '面议']))).toBe('');
 });

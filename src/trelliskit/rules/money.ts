@@ -1,11 +1,26 @@
-import { numberOf } from './json';
+import { numberOf, textOf } from './json';
+
+/** An amount as a platform writes it, also as "1,280.00元": its leading number counts. */
+export function amountOf(sent: unknown): number | undefined {
+  const [amount] = /^-?[\d.]+/.exec(textOf(sent).replace(/[¥￥,\s]/g, '')) ?? [];
+  return numberOf(amount);
+}
+
+/** Halves go up by the decimals as they are written: as a number, 1.005 is a little less than that. */
+function toTheCent(amount: number): number {
+  const [digits, power = 0] = String(Math.abs(amount)).split('e');
+  return (Math.sign(amount) * Math.round(Number(`${digits}e${Number(power) + 2}`))) / 100;
+}
 
 /** An amount with its cents, as "12.50"; an empty text for what is no amount. */
-export const withCents = (amount: unknown): string => numberOf(amount)?.toFixed(2) ?? '';
+export function withCents(sent: unknown): string {
+  const amount = numberOf(sent);
+  return amount === undefined ? '' : toTheCent(amount).toFixed(2);
+}
 
 /** An amount as the patient reads it, as "¥12.50"; an empty text for what is no amount. */
 export const money = (amount: unknown): string => withCents(amount) && `¥${withCents(amount)}`;
 
 /** The sum to the cent, so that 0.1 and 0.2 make 0.3; NaN when one of them is no amount. */
 export const total = (amounts: readonly unknown[]): number =>
-  amounts.reduce<number>((sum, amount) => Math.round(100 * (sum + (numberOf(amount) ?? NaN))) / 100, 0);
+  amounts.reduce<number>((sum, amount) => toTheCent(sum + (numberOf(amount) ?? NaN)), 0);

@@ -1,7 +1,10 @@
-/** A lone symbol, or a picture character or keycap anywhere in the text. */
+/**
+ * A lone symbol, or a picture character or keycap anywhere in the text. What is written with, as in "Ⅱ级" and "①",
+ * is none.
+ */
 export const hasEmoji = (text: string) =>
   text.length === 1
-    ? /[©®〰〽\u2100-\u27FF⤴⤵⬅-⬇⬛⬜⭐⭕\u3297-\u3299]/.test(text)
+    ? /[©®〰〽™ℹ⌚⌛⏩-⏺\u2600-\u2775\u2794-\u27FF⤴⤵⬅-⬇⬛⬜⭐⭕\u3297-\u3299]/.test(text)
     : /[\u{1D000}-\u{1F77F}]|.\u20E3/su.test(text);
 
 // Latin, punctuation and everything Chinese, with the rare characters that only names still use.

@@ -50,7 +50,7 @@ test('rare characters are names, pictures are not', () => {
   expect(names.filter(hasUnusualCharacter)).toEqual([]);
   expect(['林😀', '林🤔', 'José', 'a\tb', '1⃣'].filter(name => !hasUnusualCharacter(name))).toEqual([]);
   expect(['™', '😀', 'a😀', '1⃣'].map(hasEmoji)).toEqual([true, true, true, true]);
-  expect(['a™', '🤔', '林', ''].map(hasEmoji)).toEqual([false, false, false, false]);
+  expect(['a™', '🤔', '林', '', 'Ⅱ', '①', '❷', '℃', '→'].filter(hasEmoji)).toEqual([]);
 });
 
 test('a covered number keeps its ends', () => {

@@ -7,6 +7,8 @@ import { useSession, whenInFront } from '../session';
 
 export interface Load<T> {
   data?: T;
+  /** When that came. */
+  came?: Date;
   failed?: Failure;
   loading: boolean;
   /** Something has been changed since, and the platform hasn't said yet how things are now: nothing is to be paid. */
@@ -82,10 +84,10 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
       setState(before => {
         // It is asked for again after the change: what was switched meanwhile mustn't jump back until then.
         if (before.data !== undefined && changes.areUnderWay()) return before;
-        const { data, stale } = before;
+        const { data, came, stale } = before;
         return answer.ok
-          ? { key: current, data: answer.data, loading: false }
-          : { key: current, data, failed: answer, loading: false, stale };
+          ? { key: current, data: answer.data, came: new Date(), loading: false }
+          : { key: current, data, came, failed: answer, loading: false, stale };
       });
     },
     [current],
@@ -103,9 +105,9 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
     };
   }, [reload]);
 
-  const { data, failed, loading, stale }: Partial<LoadState<T>> & { loading: boolean } =
+  const { data, came, failed, loading, stale }: Partial<LoadState<T>> & { loading: boolean } =
     state.key === current ? state : { loading: true };
-  return { data, failed, loading, stale, reload };
+  return { data, came, failed, loading, stale, reload };
 }
 
 /** A part of a list, and where it goes on. */
@@ -132,6 +134,8 @@ export const pageOf =
 interface PageState<R> {
   key: readonly unknown[];
   rows?: R[];
+  /** When the first page came. */
+  came?: Date;
   total?: number;
   /** The next page to ask for; none after the last. */
   next?: number;
@@ -217,6 +221,7 @@ export function usePages<R>(
       } while (next !== undefined && fresh.length < wanted);
       put(before => ({
         rows: further ? [...(before.rows ?? []), ...fresh] : fresh,
+        came: further ? before.came : new Date(),
         total,
         next,
         failed: undefined,

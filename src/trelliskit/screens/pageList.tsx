@@ -37,7 +37,7 @@ export function PageList<R>({
   empty = <EmptyView />,
   end,
 }: PageListProps<R>) {
-  const { rows, failed, loading, further, more, reload } = pages;
+  const { rows, came, failed, loading, further, more, reload } = pages;
   const room = useBottomRoom();
   const pull = usePull(reload);
   const last = (rows?.length ?? 0) - 1;
@@ -62,7 +62,7 @@ export function PageList<R>({
   });
   return (
     <View style={styles.list}>
-      {failed && stale && <StaleNote failed={failed} retry={reload} loading={loading} />}
+      {failed && stale && <StaleNote failed={failed} retry={reload} loading={loading} came={came} />}
       <FlatList
         data={entries}
         keyExtractor={(_, index) => String(index)}

@@ -4,6 +4,7 @@ import WifiOff from 'lucide-react-native/icons/wifi-off';
 import { type ReactElement, type ReactNode, useContext } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { type Failure, reasonOf } from '../request';
+import { momentOf, momentText } from '../rules/dates';
 import { LONG_WAIT, useWaited } from '../session/hooks';
 import { Button, type Icon, Roomy, tagColors } from '../views';
 import { Text } from '../views/text';
@@ -80,13 +81,26 @@ export function LoadingCanBack() {
   );
 }
 
+interface StaleNoteProps {
+  failed: Failure;
+  retry(): void;
+  loading?: boolean;
+  /** When what is on the screen came. */
+  came?: Date;
+}
+
 /** What is on the screen is older than a failed reload. */
-export function StaleNote({ failed, retry, loading }: { failed: Failure; retry(): void; loading?: boolean }) {
+export function StaleNote({ failed, retry, loading, came }: StaleNoteProps) {
   return (
     <View style={styles.stale}>
-      <Text style={styles.staleText} accessibilityRole="alert">
-        {reasonOf(failed)}
-      </Text>
+      <View style={styles.staleWords}>
+        <Text style={styles.staleText} accessibilityRole="alert">
+          {reasonOf(failed)}
+        </Text>
+        {came && (
+          <Text style={styles.staleText}>{`以下内容更新于 ${momentText(momentOf(came)).slice(5)}`}</Text>
+        )}
+      </View>
       <Button text="重新加载" press={retry} disabled={loading} />
     </View>
   );
@@ -101,11 +115,11 @@ interface LoadedProps<T> {
 
 /** The states of a load in one place: waiting, failed with a way to retry, or its content, which a failure leaves. */
 export function Loaded<T>({ load, children, empty }: LoadedProps<T>) {
-  const { data, failed, loading, reload } = load;
+  const { data, came, failed, loading, reload } = load;
   if (data !== undefined)
     return (
       <>
-        {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
+        {failed && <StaleNote failed={failed} retry={reload} loading={loading} came={came} />}
         {empty && Array.isArray(data) && !data.length ? empty : children(data)}
       </>
     );
@@ -130,7 +144,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     backgroundColor: tagColors.orange[0],
   },
-  staleText: { flex: 1, fontSize: 14, lineHeight: 20, color: tagColors.orange[1] },
+  staleWords: { flex: 1 },
+  staleText: { fontSize: 14, lineHeight: 20, color: tagColors.orange[1] },
   state: {
     alignItems: 'center',
     paddingHorizontal: 24,
