@@ -10,6 +10,7 @@ declare module '../trelliskit/screens/navigation' {
     /** Where questions to the hospital begin. */
     RootPage: undefined;
     QuestionListPage: { listItem: CommonClass };
+    ImageQueryViewPage: { item: { uri: string } };
     CreateProblemPage: undefined;
     /** A question or a reply has been sent. */
     CommitFeedBackPage: { commitdata: { orderNo: string } };
@@ -37,7 +38,11 @@ export const feedbackRoutes = {
   ContinueReplyPage: question('ContinueReplyPage'),
 } satisfies Routes;
 
-export const QuestionListPage = question('QuestionListPage');
+/** What only the feedback service itself has. */
+export const ownFeedbackRoutes = {
+  QuestionListPage: question('QuestionListPage'),
+  ImageQueryViewPage: question('ImageQueryViewPage'),
+} satisfies Routes;
 
 const own = screensOf(() => import('./sign-in/screens'));
 

@@ -1,4 +1,4 @@
-import { feedbackEndpoints, feedbackRoutes, QuestionListPage, startsWithForm } from '../account';
+import { feedbackEndpoints, feedbackRoutes, ownFeedbackRoutes, startsWithForm } from '../account';
 import { host } from '../trelliskit/host';
 import { picturePage } from '../trelliskit/photos/route';
 import { defineService } from '../trelliskit/screens/service';
@@ -8,7 +8,7 @@ export default defineService({
   features: 'MyFeedBack',
   endpoints: [feedbackEndpoints],
   ready: () => setMainColor(host.app?.mainColor),
-  routes: { ...feedbackRoutes, QuestionListPage, PreviewPicture: picturePage, PriviewUrl: picturePage },
+  routes: { ...feedbackRoutes, ...ownFeedbackRoutes, PreviewPicture: picturePage, PriviewUrl: picturePage },
   start: () => (startsWithForm() ? { name: 'CreateProblemPage', params: undefined } : undefined),
   report: ({ name }) => `RN_MyFeedBack_${name}`,
   firstReport: 'RN_MyFeedBack_RootPage',

@@ -31,29 +31,29 @@ export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choo
     <Card style={styles.card}>
       <Text style={styles.label}>医疗卡(选填):</Text>
       <Text style={styles.hint}>为方便排查问题，请选择或填写您出现问题的医疗卡号，如没有则不用填写。</Text>
-      <View style={styles.line}>
-        <View style={styles.number}>
-          <Text style={styles.label}>卡号</Text>
-          <TextInput
-            style={styles.input}
-            value={cardNo}
-            onChangeText={upTo(LONGEST, '卡号50个字符！', type)}
-            placeholder="请选择卡号"
-            accessibilityLabel="卡号"
-            autoCorrect={false}
-          />
-          <Pressable
-            style={styles.pick}
-            onPress={pick}
-            accessibilityRole="button"
-            accessibilityLabel={`选择卡号 ${cardNo.length}/${LONGEST}`}
-          >
-            <Count text={cardNo} max={LONGEST} />
-            <ChevronDown size={18} color={colors.third} />
-          </Pressable>
-        </View>
+      <View style={styles.head}>
+        <Text style={styles.label}>卡号</Text>
         <Pressable style={styles.clear} onPress={clear} accessibilityRole="button">
           <Text style={styles.label}>清除</Text>
+        </Pressable>
+      </View>
+      <View style={styles.number}>
+        <TextInput
+          style={styles.input}
+          value={cardNo}
+          onChangeText={upTo(LONGEST, '卡号50个字符！', type)}
+          placeholder="请选择卡号"
+          accessibilityLabel="卡号"
+          autoCorrect={false}
+        />
+        <Pressable
+          style={styles.pick}
+          onPress={pick}
+          accessibilityRole="button"
+          accessibilityLabel={`选择卡号 ${cardNo.length}/${LONGEST}`}
+        >
+          <Count text={cardNo} max={LONGEST} />
+          <ChevronDown size={18} color={colors.third} />
         </Pressable>
       </View>
       {!!types?.length && (
@@ -76,10 +76,9 @@ const styles = StyleSheet.create({
   label: { lineHeight: 22, color: colors.second },
   hint: { fontSize: 13, lineHeight: 20, color: colors.third },
   line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   number: {
-    flex: 1,
     height: 44,
-    marginTop: 6,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
@@ -95,5 +94,5 @@ const styles = StyleSheet.create({
     gap: 4,
     paddingHorizontal: 10,
   },
-  clear: { height: 44, marginTop: 6, paddingLeft: 4, justifyContent: 'center' },
+  clear: { height: 44, paddingLeft: 16, justifyContent: 'center' },
 });

@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { type HospitalInfo, loadHospitals } from '../../patients';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
-import { Count, upTo } from '../../trelliskit/form/textBox';
+import { TextBox } from '../../trelliskit/form/textBox';
 import { busy, toast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { usePhotos } from '../../trelliskit/photos';
@@ -11,7 +11,6 @@ import { answerWith, call, tell } from '../../trelliskit/request';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { LoadingCanBack } from '../../trelliskit/screens/states';
 import { launchText, variables } from '../../trelliskit/session';
 import { useSubmit } from '../../trelliskit/session/hooks';
 import { Text } from '../../trelliskit/views/text';
@@ -42,12 +41,12 @@ export function CreateProblemPage() {
   const send = useSendMessage();
   const pickClass = useClassPicker();
   const [draft, setDraft] = useState<Draft>({ content: '', cardNo: '', cardType: '', contact: '' });
-  const faults = useFaults<'class' | 'content' | 'hospital'>(draft);
   const photos = usePhotos(3, { of: 'feedback', quality: 0.3, crop: true });
   const hospitals = useLoad(
     async () => (hostNamesHospital() ? answerWith<HospitalInfo[]>([]) : loadHospitals()),
     [],
   );
+  const faults = useFaults<'class' | 'content' | 'hospital'>(draft, hospitals.loading);
   const { questionClass, content, cardNo, cardType, contact } = draft;
   const written = [questionClass, content, draft.hospital, cardNo, cardType, contact, ...photos.photos];
   useHeader({
@@ -83,6 +82,7 @@ export function CreateProblemPage() {
     const faulty = faults.found([
       ['class', !questionClass, '请选择问题类别'],
       ['content', isTooShort(content), TOO_SHORT],
+      ['hospital', hospitals.loading, '院区正在加载，请稍候'],
       ['hospital', known.length > 1 && !hospital, '请选择医院'],
     ]);
     if (faulty) return;
@@ -106,7 +106,6 @@ export function CreateProblemPage() {
     });
   });
 
-  if (hospitals.loading && !hospitals.failed) return <LoadingCanBack />;
   return (
     <FormPage foot={<NextStep text="提交" press={submit} />}>
       <AnswerTime />
@@ -133,14 +132,15 @@ export function CreateProblemPage() {
               kind="drops"
               fault={faults.at('hospital')}
             />
-            <Text style={styles.hint}>请选择您需要反馈的院区:</Text>
+            {!hospital && <Text style={styles.hint}>请选择您需要反馈的院区:</Text>}
           </View>
         ) : (
           <FormRow
             label="选择院区:"
             value={hostNamesHospital() ? launchText('hospitalName') : hospital?.hospitalName}
-            hint={hospitals.loading ? '正在加载' : '医院'}
+            hint={hospitals.loading ? '正在加载' : hospitals.failed ? '点此重新加载' : '医院'}
             press={hospitals.failed && hospitals.reload}
+            fault={faults.at('hospital')}
           />
         )}
       </FormGroup>
@@ -156,12 +156,14 @@ export function CreateProblemPage() {
         />
       )}
       <FormGroup>
-        <FormRow
+        <TextBox
           label="联系方式(选填):"
+          heading="联系方式(选填):"
           hint="手机或邮箱"
           value={contact}
-          change={upTo(50, '手机或邮箱不能超过50个字符！', text => change({ contact: text }))}
-          right={<Count text={contact} max={50} />}
+          change={text => change({ contact: text })}
+          max={50}
+          over="手机或邮箱不能超过50个字符！"
         />
         <Photos {...photos} />
       </FormGroup>

@@ -14,7 +14,14 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';
 import { isFeedbackService } from '../rules';
-import { CLOSED, type FeedbackAnswer, type FeedbackQuestionDetail, ratingOf, readDetail } from './question';
+import {
+  CLOSED,
+  type FeedbackAnswer,
+  type FeedbackQuestionDetail,
+  ratedText,
+  ratingOf,
+  readDetail,
+} from './question';
 import { rateQuestion } from './rate';
 import { StateTag } from './StateTag';
 
@@ -43,7 +50,7 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
             {rating === 'open' && <AskForRating press={() => rateQuestion(questionId)} />}
             {rating === 'rated' && (
               <Card style={styles.rate}>
-                <Text style={styles.rateText}>已评价：{question.appraiseText}</Text>
+                <Text style={styles.rateText}>{ratedText(question)}</Text>
               </Card>
             )}
           </FormPage>

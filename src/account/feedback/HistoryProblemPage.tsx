@@ -10,7 +10,7 @@ import { Button, Card, Notice } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';
-import { type FeedbackQuestion, questionStates, ratingOf, readQuestions } from './question';
+import { type FeedbackQuestion, questionStates, ratedText, ratingOf, readQuestions } from './question';
 import { rateQuestion } from './rate';
 import { StateTag } from './StateTag';
 
@@ -58,7 +58,7 @@ function QuestionCard({ question, open, rate }: QuestionCardProps) {
           {content}
         </Text>
         <Text style={styles.time}>更新时间：{createTime}</Text>
-        {rating === 'rated' && <Notice>{`已评价：${question.appraiseText}`}</Notice>}
+        {rating === 'rated' && <Notice>{ratedText(question)}</Notice>}
       </Pressable>
       {rating === 'open' && (
         <View style={styles.rate}>

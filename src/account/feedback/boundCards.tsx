@@ -12,18 +12,21 @@ import { feedback } from '../operations';
 const readBoundCards = eachOf(
   recordOf({ name: textOf, cardTypeName: textOf, cardNo: textOf, hospitalName: textOf }),
 );
-type BoundCard = ReturnType<typeof readBoundCards>[number];
+export type BoundCard = ReturnType<typeof readBoundCards>[number];
 
 /** A card's number as it is shown, and sent with a question. */
 export const maskedCardNo = ({ cardNo }: BoundCard) => `${cardNo.slice(0, 3)}****${cardNo.slice(7)}`;
 
-/** Lets the user choose one of the cards that are bound to the account's members. */
+/** The cards that are bound to the account's members. */
+export function loadBoundCards() {
+  const { hospitalNo, userId } = variables;
+  return call(feedback.GetBackMemberList, { hospitalNo, userId }, { read: readBoundCards });
+}
+
+/** Lets the user choose one of them. */
 export async function pickBoundCard(): Promise<BoundCard | undefined> {
   Keyboard.dismiss();
-  const { hospitalNo, userId } = variables;
-  const answer = await busy(
-    call(feedback.GetBackMemberList, { hospitalNo, userId }, { read: readBoundCards }),
-  );
+  const answer = await busy(loadBoundCards());
   if (!answer.ok) return void tell(answer);
   const { data: cards = [] } = answer;
   if (!cards.length) return void (await ask({ text: '暂无患者数据', buttons: ['确定'] }));

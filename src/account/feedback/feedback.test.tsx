@@ -5,6 +5,7 @@ import {
   answerWith,
   askedOfHost,
   givePhotos,
+  holdBack,
   openService,
 } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
@@ -119,6 +120,23 @@ test('a bound card brings its masked number and the card types of its hospital, 
   expect(sentWith('attachs')).toMatchObject([
     { cartNum: '102****0177X', cartType: '2', hospitalNo: '816472059-EAST' },
   ]);
+});
+
+test('the form is there before its hospitals, and those that failed are asked for again from it', async () => {
+  answerWith('hospitalcards');
+  await open({ isComplaint: '0' });
+  await type('问题描述', QUESTION);
+  await screen.findByLabelText('选择院区: 点此重新加载');
+  answerAsAlways();
+  const come = holdBack('hospitalcards');
+  await pressLabel('选择院区: 点此重新加载');
+  await chooseClass();
+  await press('提交');
+  await screen.findByText('院区正在加载，请稍候');
+  await come();
+  await screen.findByLabelText('选择院区: 请选择医院');
+  expect(screen.getByLabelText('问题描述').props.value).toBe(QUESTION);
+  expect(screen.queryByText('院区正在加载，请稍候')).toBeNull();
 });
 
 test('a card that was cleared leaves nothing behind', async () => {

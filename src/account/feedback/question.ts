@@ -49,6 +49,9 @@ export const questionStates = {
   [CLOSED]: ['已关闭', 'grey'],
 } as const;
 
+export const ratedText = ({ appraiseText }: FeedbackQuestion) =>
+  appraiseText ? `已评价：${appraiseText}` : '已评价';
+
 /** Answers are rated once there are some; the platform gives no score to what is still to be rated. */
 export function ratingOf({ questionStatus, score }: FeedbackQuestion): 'rated' | 'open' | undefined {
   if (questionStatus === WAITING) return undefined;

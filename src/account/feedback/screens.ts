@@ -3,5 +3,6 @@ export { ContinueReplyPage } from './ContinueReplyPage';
 export { CreateProblemPage } from './CreateProblemPage';
 export { FeedBackDetailPage } from './FeedBackDetailPage';
 export { HistoryProblemPage } from './HistoryProblemPage';
+export { ImageQueryViewPage } from './ImageQueryViewPage';
 export { QuestionListPage } from './QuestionListPage';
 export { RootPage } from './RootPage';

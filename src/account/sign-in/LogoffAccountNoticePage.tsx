@@ -5,9 +5,9 @@ import { recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { Loaded } from '../../trelliskit/screens/states';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
-import { Card } from '../../trelliskit/views';
+import { Card, Roomy } from '../../trelliskit/views';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 
 /** What closing the account means. */
@@ -22,11 +22,17 @@ export function LogoffAccountNoticePage() {
   return (
     <FormPage foot={<NextStep text="申请注销" press={() => open('CheckAccountIdentityPage')} />}>
       <Loaded load={notice}>
-        {({ content }) => (
-          <Card>
-            <AutoHeightHtmlView htmlString={content} />
-          </Card>
-        )}
+        {({ content }) =>
+          content ? (
+            <Card>
+              <AutoHeightHtmlView htmlString={content} />
+            </Card>
+          ) : (
+            <Roomy value>
+              <EmptyView title="暂无注销须知" />
+            </Roomy>
+          )
+        }
       </Loaded>
     </FormPage>
   );

@@ -73,11 +73,14 @@ export function ModifyPasswordPage() {
           fault={faults.at('password')}
         />
       </FormGroup>
-      <Text style={styles.hint}>
-        {explanation[0]}
-        <Text style={[styles.hint, styles.important]}>{explanation[1]}</Text>
-        {explanation[2]}
-      </Text>
+      {/* What is wrong may say the same. */}
+      {faults.at('password')?.text !== explanation.join('') && (
+        <Text style={styles.hint}>
+          {explanation[0]}
+          <Text style={[styles.hint, styles.important]}>{explanation[1]}</Text>
+          {explanation[2]}
+        </Text>
+      )}
       <NextStep text="确定修改" press={submit} />
     </FormPage>
   );

@@ -7,7 +7,7 @@ import { toast } from '../../trelliskit/overlay';
 import { tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
 import { isLost } from '../../trelliskit/rules/answer';
-import { isMobile } from '../../trelliskit/rules/text';
+import { isMobile, mobileIn } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLeave } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
@@ -62,8 +62,7 @@ export function ModifyPhonePage() {
         <FormRow
           label="新手机号"
           value={mobile}
-          change={text => change({ mobile: text })}
-          max={11}
+          change={text => change({ mobile: mobileIn(text) })}
           keyboardType="phone-pad"
           clears
           fault={faults.at('mobile')}

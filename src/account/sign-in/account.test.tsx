@@ -79,6 +79,24 @@ test('a new password leaves the phone as its digest only', async () => {
   expect(JSON.stringify(hostLog)).not.toContain('spring2026');
 });
 
+test('a code from the whole message, and a number with its blanks, are taken as they are meant', async () => {
+  await open();
+  await press('修改手机号');
+  await type('新手机号', '+86 139 0574 8821');
+  await type('验证码', '您的验证码是123456，5分钟内有效');
+  await type('登录密码', '123456');
+  await press('确定修改');
+  await screen.findByText('139****8821');
+});
+
+test('without a phone number the password page says why no code can come', async () => {
+  await open({ mobile: '' });
+  await press('修改密码');
+  await press('获取验证码');
+  await waitFor(() => expect(screen.getAllByText('未能获取账号的手机号，请重新登录后再试')).toHaveLength(2));
+  expect(sentWith('type')).toEqual([]);
+});
+
 test('an account is closed by a code that was right, and the host signs out', async () => {
   await open();
   await press('注销账号');

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { useSmsCode } from '../../trelliskit/form/smsCode';
-import { call } from '../../trelliskit/request';
+import { call, type Failure } from '../../trelliskit/request';
 import { variables } from '../../trelliskit/session';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -10,10 +10,14 @@ import { maskedMobile } from './MyAccountSpace';
 /** What a code is for, as the platform knows it. */
 export const CodeFor = { password: '2', phone: '4', closing: '5' } as const;
 
+/** The host hasn't told the account's number. */
+const UNKNOWN: Failure = { ok: false, code: 'mobile', message: '未能获取账号的手机号，请重新登录后再试' };
+
 /** Has a code sent to a phone, for a change to the account. */
 export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mobile: string) =>
   useSmsCode(
     async () => {
+      if (!mobile) return UNKNOWN;
       const answer = await call(accounts.SendMessageCode, { app: variables.app, mobile, type });
       return type === CodeFor.password ? withData(answer) : answer;
     },
@@ -27,11 +31,14 @@ export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mob
   );
 
 /** Says which phone gets the code. */
-export const CodeReceiver = ({ mobile }: { mobile: string }) => (
-  <Text style={styles.text}>
-    — 请使用 <Text style={styles.number}>{maskedMobile(mobile)}</Text> 的手机号接收验证码 —
-  </Text>
-);
+export const CodeReceiver = ({ mobile }: { mobile: string }) =>
+  mobile ? (
+    <Text style={styles.text}>
+      — 请使用 <Text style={styles.number}>{maskedMobile(mobile)}</Text> 的手机号接收验证码 —
+    </Text>
+  ) : (
+    <Text style={styles.text}>{UNKNOWN.message}</Text>
+  );
 
 const styles = StyleSheet.create({
   text: { marginVertical: 8, fontSize: 14, lineHeight: 24, color: colors.second, textAlign: 'center' },

@@ -3,6 +3,7 @@ import { Pressable } from 'react-native';
 import { host } from '../host';
 import { busy, toast } from '../overlay';
 import { type Answer, tell } from '../request';
+import { codeIn } from '../rules/text';
 import { useCountdown, useSubmit } from '../session/hooks';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
@@ -93,10 +94,9 @@ export function SmsCodeRow({ change, sms, ...row }: SmsCodeRowProps) {
   return (
     <FormRow
       {...row}
-      change={text => change(text.replace(/\D/g, ''))}
+      change={text => change(codeIn(text))}
       keyboardType="number-pad"
       autoComplete="one-time-code"
-      max={10}
       right={<CodeButton {...sms} />}
     />
   );

@@ -17,8 +17,8 @@ export const upTo = (max: number, message: string, change: (text: string) => voi
   change(text.slice(0, max).replace(/[\uD800-\uDBFF]$/, ''));
 };
 
-/** Up to so many characters need one line. */
-const SHORT = 20;
+/** Up to so many characters need one line as a rule. */
+const SHORT = 50;
 
 interface TextBoxProps {
   label: string;
@@ -96,10 +96,10 @@ const styles = StyleSheet.create({
   bare: { padding: 0, borderColor: colors.card },
   filled: { padding: 12, borderRadius: 8, backgroundColor: colors.page },
   label: { marginTop: 14 },
-  open: { paddingTop: 14, gap: 4 },
+  open: { paddingVertical: 14, gap: 4 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   heading: { flex: 1, lineHeight: 22, color: colors.second },
-  below: { minHeight: 66 },
+  below: { minHeight: 52 },
   corner: { alignItems: 'flex-end' },
   wrong: { borderColor: colors.error },
   input: { minHeight: 88, lineHeight: 22, textAlignVertical: 'top' },

@@ -71,13 +71,15 @@ async function openHostCamera() {
   else await tellOfPermission();
 }
 
-/** What the host's camera has taken is as large as the camera can: the host makes it smaller, too. */
-function contentByHost(record: object): string {
-  const { app } = host;
-  const base64Str = app?.operateImgAsBase64Img?.('transformBase64Img', JSON.stringify(record)) ?? '';
-  const scaled = base64Str && app?.operateNativeForBack('scalePhoto', { base64Str });
+/** Has the host make a photo smaller, both as base64 text. */
+export function makeSmaller(base64Str: string): string {
+  const scaled = base64Str && host.app?.operateNativeForBack('scalePhoto', { base64Str });
   return textOf(fieldsOf(scaled).scaledBase64) || base64Str;
 }
+
+/** The host's camera takes photos as large as it can. */
+const contentByHost = (record: object) =>
+  makeSmaller(host.app?.operateImgAsBase64Img?.('transformBase64Img', JSON.stringify(record)) ?? '');
 
 /** Puts photos that the host has sent with the phone's own, but for those that can't be read; one at a time is in memory. */
 async function keepAll<T>(sent: readonly T[], contentOf: (one: T) => string): Promise<string[]> {

@@ -1,5 +1,5 @@
 export { forgetPhoto, readPhoto } from '../device/photos';
-export { askPhotoSource, getPhotos, type PhotoSource, useAddPhotos } from './add';
+export { askPhotoSource, getPhotos, makeSmaller, type PhotoSource, useAddPhotos } from './add';
 export { PhotoGrid } from './PhotoGrid';
 export { sendAttachments, sendPhotos } from './send';
 export { useOpenPictures, usePhotos } from './usePhotos';

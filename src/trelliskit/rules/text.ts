@@ -17,6 +17,17 @@ export const hasUnusualCharacter = (text: string) => UNUSUAL.test(text) || hasEm
 /** A whole mobile number, of a range that operators use. */
 export const isMobile = (text: string) => /^1(3\d|4[5-9]|5[0-35-9]|6[0-8]|7[0-8]|8\d|9\d)\d{8}$/.test(text);
 
+/** The mobile number in what was typed or pasted, as far as it goes: "+86 139 0574 8821". */
+export const mobileIn = (text: string) =>
+  text
+    .replace(/\D/g, '')
+    .replace(/^(00)?86(?=1\d{10})/, '')
+    .slice(0, 11);
+
+/** The code in what was typed, or in the whole message: "您的验证码是123456，5分钟内有效". */
+export const codeIn = (text: string) =>
+  (/\b\d{6}\b/.exec(text) ?? /\d{4,}/.exec(text) ?? [text.replace(/\D/g, '')])[0].slice(0, 10);
+
 export const withoutBlanks = (text: string) => text.replace(/\s/g, '');
 
 export const hasLetterAndDigit = (text: string) => /[a-z]/i.test(text) && /\d/.test(text);

@@ -1,4 +1,4 @@
-import { hasEmoji, hasUnusualCharacter, mask } from './text';
+import { codeIn, hasEmoji, hasUnusualCharacter, mask, mobileIn } from './text';
 import { IdNumberInfo, ValidateTools } from './validate';
 
 const { validateIdCard, hasIdCardForm, validateMobile } = ValidateTools;
@@ -51,6 +51,21 @@ test('rare characters are names, pictures are not', () => {
   expect(['林😀', '林🤔', 'José', 'a\tb', '1⃣'].filter(name => !hasUnusualCharacter(name))).toEqual([]);
   expect(['™', '😀', 'a😀', '1⃣'].map(hasEmoji)).toEqual([true, true, true, true]);
   expect(['a™', '🤔', '林', '', 'Ⅱ', '①', '❷', '℃', '→'].filter(hasEmoji)).toEqual([]);
+});
+
+test.each([
+  [mobileIn, '139 0574 8821', '13905748821'],
+  [mobileIn, '+86 139-0574-8821', '13905748821'],
+  [mobileIn, '8613', '8613'],
+  [mobileIn, '139057488219', '13905748821'],
+  [codeIn, '您的验证码是123456，5分钟内有效', '123456'],
+  [codeIn, '尾号8821的验证码：123456', '123456'],
+  [codeIn, '验证码4821，5分钟内有效', '4821'],
+  [codeIn, '12 34', '1234'],
+  [codeIn, '12a', '12'],
+  [codeIn, '12345678901', '1234567890'],
+])('%p finds in "%s" %s', (find, text, found) => {
+  expect(find(text)).toBe(found);
 });
 
 test('a covered number keeps its ends', () => {

@@ -1,0 +1,77 @@
+// What questions to the hospital are made of, by names that hosts and older code know. The screens import the modules
+// themselves.
+import { useState } from 'react';
+import { Dimensions } from 'react-native';
+import { FormRow } from '../../trelliskit/form';
+import { MemberUtils, Utils } from '../../trelliskit/names/utils';
+import { pickOne } from '../../trelliskit/overlay/pickers';
+import { makeSmaller } from '../../trelliskit/photos';
+import type { Answer } from '../../trelliskit/request';
+import { ProtocolTemplateService } from '../../trelliskit/request/protocolTemplate';
+import { dayOf, dayText, twoDigits } from '../../trelliskit/rules/dates';
+import { launchText } from '../../trelliskit/session';
+import { digestOf } from '../sign-in/MyAccountSpace';
+import { type BoundCard, loadBoundCards } from './boundCards';
+
+export { TigamHelp } from './tigamHelp';
+
+const cardTypes = ['请选择', '就诊卡', '社保卡', '健康卡', '区域就诊卡', '身份证', '体验卡'].map(
+  (cardName, at) => ({
+    cardName,
+    cardId: at ? String(at) : '',
+  }),
+);
+
+interface CardTypeDropdownProps {
+  defaultValue?: string;
+  dataSource?: typeof cardTypes;
+  onSelect(cardName: string, cardId: string): void;
+}
+
+export function CardTypeDropdown({
+  defaultValue = '卡类型',
+  dataSource = cardTypes,
+  onSelect,
+}: CardTypeDropdownProps) {
+  const [value, show] = useState(defaultValue);
+  const choose = async () => {
+    const options = dataSource.map(type => ({ label: type.cardName, value: type }));
+    const chosen = await pickOne(options, undefined, '卡类型');
+    if (!chosen) return;
+    show(chosen.cardName);
+    onSelect(chosen.cardName, chosen.cardId);
+  };
+  return <FormRow label="卡类型" value={value} press={choose} kind="drops" />;
+}
+
+export const MemberCardListService = {
+  /** The cards that are bound, whatever the name says. */
+  getUserProtocolTemplate: async (callback?: (answer: Answer<BoundCard[]>) => void) =>
+    callback?.(await loadBoundCards()),
+  confirmUserProtocolTemplate: (informedTemplateId: string) =>
+    void ProtocolTemplateService.confirmUserProtocolTemplate({ informedTemplateId, content: '' }),
+  _getTemplateCode: () => `${launchText('serviceCode') || '10049'}_1`,
+};
+
+const USUAL = /^[\s!-~\u4E00-\u9FA5。？！，、；：“”‘’（）《》〈〉【】『』「」﹃﹄〔〕…—～﹏￥]+$/;
+
+export const FeedbackUtils = {
+  isEmojiCharacterInString: Utils.isEmojiCharacterInString,
+  isArray: Utils.isArray,
+  time2string: Utils.time2string,
+  getSignParamsWithApiParams: Utils.getSignParamsWithApiParams,
+  isNull: MemberUtils.isNull,
+  isTextEmpty: MemberUtils.isTextEmpty,
+  isPoneAvailable: MemberUtils.isPhoneAvailable,
+  getMd5: digestOf,
+  getBaseParams: makeSmaller,
+  getCurrentTimeStr() {
+    const now = new Date();
+    const time = [now.getHours(), now.getMinutes(), now.getSeconds()];
+    return `${dayText(dayOf(now))}  ${time.map(twoDigits).join(':')}`;
+  },
+  isObjNull: (record: object) => Object.keys(record).length === 0,
+  /** Whether a text is empty or holds more than usual writing. */
+  checkSpecialChar: (text: string) => !USUAL.test(text),
+  scale: (size: number) => (size * Dimensions.get('window').width) / 375,
+};
