@@ -47,7 +47,7 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
 
   return (
     <>
-      {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
+      {failed && <StaleNote failed={failed} retry={reload} loading={loading} came={detail.came} />}
       <ScrollPage load={detail}>
         <RecordFacts record={data ?? listed} complete={!!data} />
         {data ? <Documents record={data} /> : loading && <LoadingCanBack />}
