@@ -167,7 +167,6 @@ export const nursingAnswers: Answers = {
     GetAds: () => [],
     Queryservicedetail: ({ serviceId }) => services.find(known => known.serviceId === serviceId),
     Queryconsumbyservice: () => [consumable('水胶体敷料', '12.5', 0), consumable('弹力绷带', '3.3', 1)],
-    Token: () => ({ token: 'platform-token' }),
     QueryList: () =>
       ['上门护理安全评估问卷', '居家环境问卷'].map((questionTitle, index) => ({
         questionTitle,

@@ -12,6 +12,8 @@ export const nursingEndpoints = endpoints({
     Queryservicedetail: ['/furthnursing/consum/queryservicedetail', '2.0.0'],
     Queryconsumbyservice: ['/furthnursing/consum/queryconsumbyservice', '2.0.0'],
     Queryassesslistbypatinet: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
+    /** The same for the service that only shows them: it knows the operation as it first was. */
+    NurseList: ['/furthnursing/assess/queryassesslistbypatinet', '2.0.0'],
     Savenursingorder: ['/furthnursing/nursingorder/savenursingorder', '4.0.0'],
     nurseUploadattach: ['/furthnursing/nursingorder/uploadattach', '2.0.0'],
     Submitevaluate: ['/furthnursing/patientorder/submitevaluate', '2.0.0'],
@@ -20,11 +22,13 @@ export const nursingEndpoints = endpoints({
     NQuerynusringorderdetail: ['/furthnursing/nursingorder/querynusringorderdetail', '2.0.1'],
     NQueryconsumedetail: ['/furthnursing/consumdetail/queryconsumedetail', '2.0.1'],
     NCancelorder: ['/furthnursing/nursingorder/cancelorder', '2.0.0'],
-    /** What some of the platform's own pages want to see. */
-    Token: ['/token?partner=qv100000', ''],
     QueryList: [`/furthnursing/question/queryList${query}`, '1.0.0'],
+    /** Where members are managed these have other versions. */
+    AddPatient: ['/patientuser/patient/addpatient', '2.0.0'],
+    GetCredentials: ['/patientuser/patient/getCredentials', '2.0.0'],
   },
   editions: {
-    RILOM: { Queryassesslistbypatinet: '2.5.0', NGetnurseorderlist: '2.5.0' },
+    RILOM: { Queryassesslistbypatinet: '2.5.0', NGetnurseorderlist: '2.5.0', AddPatient: '2.0.3' },
+    TIGAM: { AddPatient: '2.0.1' },
   },
 });

@@ -11,7 +11,6 @@ import type { NursingOrder, PayPageParams } from './care/order';
 import type { NursingServiceInfo, NursingServiceItem } from './service';
 
 export { nursingEndpoints } from './endpoints';
-export { loadToken } from './token';
 
 interface Ordered {
   orderId: string;

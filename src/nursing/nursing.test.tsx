@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { hostEmit } from '../../playground/host/modules';
 import { tellPlatform } from '../../playground/host/tellPlatform';
 import {
   answerAsAlways,
@@ -10,13 +11,8 @@ import {
   openService,
   press,
 } from '../../playground/testing';
-import { isServiceTime } from './apply/time';
-
-// Which hours a picker offers depends on the hour.
-jest.mock('./apply/time', () => ({
-  ...jest.requireActual('./apply/time'),
-  pickServiceTime: async () => '2026-12-28 10:30',
-}));
+import { platform } from '../trelliskit/device/platform';
+import { nextServiceTime } from './apply/time';
 
 // A questionnaire's page, shown as its address: a tap finishes it.
 jest.mock('../trelliskit/web/htmlView', () => {
@@ -57,6 +53,8 @@ async function fillIn(answer: '是' | '否') {
   await fireEvent.press(await screen.findByLabelText('服务地址 请选择'));
   await press(/^东岭省云溪市城东区春和街道/);
   await fireEvent.press(await screen.findByLabelText('服务时间 时间范围8:00~18:00'));
+  await screen.findByText('服务时间 8:00~18:00');
+  await press('确定');
   for (const choice of screen.getAllByText(answer)) await fireEvent.press(choice);
   await fireEvent.changeText(illness(), '敷料边缘卷起，穿刺点周围有点发红');
 }
@@ -99,13 +97,13 @@ test('an application goes out as it stands on the form, and is paid', async () =
   await press('提交申请');
   await screen.findByText('请勾选护理服务知情同意书'); // the arrow back doesn't agree
   await press('《护理服务知情同意书》');
-  await press('我已阅读并同意');
+  await press('我已阅读并同意《护理服务知情同意书》');
   await press('提交申请');
   await screen.findByText('请于30分钟内完成支付，超时自动失效');
   expect(asked('serviceTime', 'signParams_aes')).toMatchObject({
     serviceId: 'service-0',
     patientName: '周桂芳',
-    serviceTime: '2026-12-28 10:30:00',
+    serviceTime: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d[05]:00$/),
     clearMind: '1',
     accompanied: '1',
     attachIds: [],
@@ -174,6 +172,46 @@ test('what was written before the members came is of whom the patient chooses', 
   expect(illness().props.value).toBe('妈妈的症状');
 });
 
+test('an application waits for the questionnaires, and asks again for those that did not come', async () => {
+  answerWith('platform-token');
+  await openForm();
+  await screen.findByText('加载失败，点击重试');
+  await fillIn('是');
+  await press('提交申请');
+  await screen.findByText('调查问卷正在加载，请稍候再提交');
+  answerAsAlways();
+  await press('提交申请');
+  await screen.findByText('居家环境问卷');
+  await press('提交申请');
+  await screen.findByText('请填写调查问卷');
+});
+
+test('consumables are taken over by the arrow, not by the back key', async () => {
+  await openForm();
+  const open = async () => fireEvent.press(await screen.findByLabelText(/^拓展护理耗材包/));
+  await open();
+  await press('弹力绷带');
+  if (platform === 'android') {
+    await act(async () => hostEmit('hardwareBackPress'));
+    await screen.findByLabelText('拓展护理耗材包 请选择');
+    await open();
+    await press('弹力绷带');
+  }
+  await goBack();
+  await screen.findByLabelText('拓展护理耗材包 ¥3.30');
+});
+
+test('without a network there is one way to try again', async () => {
+  globalThis.fetch = async () => Promise.reject(new TypeError('Network request failed'));
+  await openService('NurseService', { app: 'PAVEK' });
+  await screen.findByText('网络异常，请稍候重试');
+  expect(screen.getAllByText('重新加载')).toHaveLength(1);
+  answerAsAlways();
+  await press('重新加载');
+  await press('同意以上内容');
+  await screen.findByText('热门服务');
+});
+
 test('a lost application is looked for, and the form stays until the patient lets it go', async () => {
   await openForm({ scenario: 'lost' });
   await screen.findByText(/^林知夏/);
@@ -206,13 +244,17 @@ test('a letter that comes after the patient has left it is not agreed to', async
 });
 
 test.each([
-  ['2026-12-26 08:00', true],
-  ['2026-12-26 18:00', true],
-  ['2026-12-26 07:55', false],
-  ['2026-12-26 18:05', false],
-  ['2026-12-25 17:00', false],
-])('whether nurses come at %s', (time, comes) => {
-  expect(isServiceTime(time, new Date('2026-12-25T08:00').getTime())).toBe(comes);
+  ['2026-12-25T10:58:30', '', '2026-12-26 11:00'],
+  ['2026-12-25T17:57', '', '2026-12-26 18:00'],
+  ['2026-12-25T18:01', '', '2026-12-27 08:00'],
+  ['2026-12-25T05:00', '', '2026-12-26 08:00'],
+  ['2026-12-25T08:00', '2026-12-28 18:00', '2026-12-28 18:00'],
+  ['2026-12-25T08:00', '2026-12-28 18:05', '2026-12-29 08:00'],
+  ['2026-12-25T08:00', '2026-12-28 07:55', '2026-12-28 08:00'],
+  ['2026-12-25T08:00', '2026-12-25 17:00', '2026-12-26 08:00'],
+])('at %s who asks for "%s" is offered %s', (now, wanted, offered) => {
+  jest.useFakeTimers({ now: new Date(now) });
+  expect(nextServiceTime(wanted)).toBe(offered);
 });
 
 test('an order is cancelled by its state, and says who has done it', async () => {

@@ -1,4 +1,5 @@
 import { assessmentRoutes, nursingEndpoints } from '../nursing';
+import { closeService } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
 
 const features = '10049';
@@ -9,4 +10,5 @@ export default defineService({
   routes: assessmentRoutes,
   report: ({ name }) => `RN_${features}_hl${name}`,
   firstReport: `RN_${features}_hlRootPage`,
+  close: () => closeService(null),
 });

@@ -1,6 +1,6 @@
-import { choosingEndpoints } from '../choosing';
+import { choosingEndpoints, loadToken } from '../choosing';
 import { measurementEndpoints } from '../measurements';
-import { loadToken, nursingEndpoints, nursingRoutes } from '../nursing';
+import { nursingEndpoints, nursingRoutes } from '../nursing';
 import { orderEndpoints } from '../orders';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints, reportPageName } from '../reports';
@@ -29,5 +29,5 @@ export default defineService({
   },
   report: route => `RN_${features}_${reportPageName(route, 'ScanReport')}`,
   firstReport: `RN_${features}_NurseMainRoot`,
-  close: () => (launchText('targetPageParams') ? closeService() : closeOrReturnToPush('popView')),
+  close: () => (launchText('targetPageParams') ? closeService(null) : closeOrReturnToPush('popView')),
 });

@@ -11,11 +11,13 @@ import { hasText } from '../../trelliskit/web/consent';
 import { HtmlView, htmlPage } from '../../trelliskit/web/htmlView';
 import { LETTER } from '../home/consent';
 
+const TITLE = '护理服务知情同意书';
+
 /** The letter of consent to a nurse's visit; only its button agrees. */
 export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'>) {
   const leave = useLeave();
   const isAnswered = useRef(false);
-  useHeader({ title: '护理服务知情同意书' });
+  useHeader({ title: TITLE });
   const agree = (template: ProtocolTemplate) => {
     if (isAnswered.current) return;
     isAnswered.current = true;
@@ -37,9 +39,9 @@ export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'
       {template =>
         hasText(template) ? (
           <>
-            <HtmlView html={htmlPage(template.content)} label="护理服务知情同意书" />
+            <HtmlView html={htmlPage(template.content)} label={TITLE} />
             <Foot>
-              <Button text="我已阅读并同意" kind="main" wide press={() => agree(template)} />
+              <Button text={`我已阅读并同意《${TITLE}》`} kind="main" wide press={() => agree(template)} />
             </Foot>
           </>
         ) : (

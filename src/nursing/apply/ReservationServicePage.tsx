@@ -47,7 +47,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const [member, setMember] = useState<MemberInfo>();
   const [condition, setCondition] = useStateOf(member?.pid, UNTOLD);
   const photos = usePhotos(MOST_PHOTOS, { who: member?.pid });
-  const { questionnaires, failed, reload, fillIn } = useQuestionnaires(member);
+  const { questionnaires, isAwaited, failed, reload, fillIn } = useQuestionnaires(member);
+  const unanswered = questionnaires.find(({ item, answer }) => isNeeded(item) && !answer);
   const [wish, setWish] = useState<Wish>({ time: '' });
   const [agreed, setAgreed] = useState(false);
   const holdsUp = useMissing();
@@ -56,7 +57,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const { address, assess, options } = form;
   const change = (part: Partial<Wish>) => setWish(known => ({ ...known, ...part }));
   const tellOf = (part: Partial<Condition>) => setCondition(known => ({ ...known, ...part }));
-  const faults = useFaults<Field>(form, questionnaires, agreed);
+  const faults = useFaults<Field>(form, questionnaires, isAwaited, agreed);
   const isTold = photos.photos.length > 0 || !isSameValue(condition, UNTOLD);
   const isWritten =
     isTold ||
@@ -92,15 +93,13 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
 
   const apply = async (patient: MemberInfo) => {
     if (await holdsUp(patient)) return;
+    if (failed) reload();
     const illness = form.illnessDesc.trim();
     const isIncomplete = faults.found([
       ['address', !address, '请选择服务地址'],
       ['time', !form.time, '请选择服务时间'],
-      [
-        'questionnaire',
-        questionnaires.some(({ item, answer }) => isNeeded(item) && !answer),
-        '请填写调查问卷',
-      ],
+      ['questionnaire', isAwaited, '调查问卷正在加载，请稍候再提交'],
+      ['questionnaire', !!unanswered, '请填写调查问卷'],
       ['clearMind', !form.clearMind, '请勾选确认是否神志清醒'],
       ['accompanied', !form.accompanied, '请勾选确认是否有人陪护'],
       ['illness', !illness, '请填写症状描述'],
@@ -174,15 +173,21 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           </Text>
         </View>
       </FormGroup>
-      <FormGroup fault={faults.at('questionnaire')?.text}>
-        {failed && !questionnaires.length && (
-          <FormRow label="调查问卷" value="加载失败，点击重试" press={reload} />
+      <FormGroup>
+        {isAwaited && (
+          <FormRow
+            label="调查问卷"
+            value={failed ? '加载失败，点击重试' : '正在加载'}
+            press={failed ? reload : undefined}
+            fault={faults.at('questionnaire')}
+          />
         )}
         {questionnaires.map(
           ({ item, answer }, at) =>
             isShown(item) && (
               <FormRow
-                key={item.questionTitle}
+                // biome-ignore lint/suspicious/noArrayIndexKey: two may have one title
+                key={at}
                 label={item.questionTitle}
                 star={isNeeded(item)}
                 kind="ends"
@@ -190,6 +195,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
                 hint="（未填写）"
                 required={isNeeded(item)}
                 press={forMember(patient => fillIn(at, patient))}
+                fault={item === unanswered?.item ? faults.at('questionnaire') : undefined}
               />
             ),
         )}

@@ -36,7 +36,7 @@ export function FeeRows({ service, form: { options }, choose }: FeeRowsProps) {
       <FormRow
         label="操作技术费"
         kind="amount"
-        value={`¥${service.price}`}
+        value={service.price && `¥${service.price}`}
         press={() => open('CostConsumablesPackagePage', { item: service })}
       />
       <FormRow

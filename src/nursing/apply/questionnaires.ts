@@ -1,8 +1,8 @@
+import { loadToken } from '../../choosing';
 import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { launchText, variables } from '../../trelliskit/session';
 import { nursing } from '../operations';
-import { loadToken } from '../token';
 
 export const readQuestionnaires = eachOf(
   recordOf({
@@ -43,6 +43,7 @@ export function addressOf(
   pid: string,
   reserveId: string,
 ) {
+  if (!questionUrl) return '';
   return `${questionUrl}${pid}/${launchText('app')}/${at + 1}/${encodeURIComponent(questionTitle)}/${reserveId}`;
 }
 

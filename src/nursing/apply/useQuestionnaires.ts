@@ -12,9 +12,11 @@ export function useQuestionnaires(member?: MemberInfo) {
   const open = useOpen();
   const [reserveId] = useState(timeStamp);
   const [answers, setAnswers] = useStateOf<Readonly<Record<number, Answered>>>(member?.pid, {});
-  const { data = [], failed, reload } = useLoad(loadQuestionnaires, []);
+  const { data, failed, loading, reload } = useLoad(loadQuestionnaires, []);
+  /** Whether there is anything to fill in isn't known yet. */
+  const isAwaited = !data && (loading || !!failed);
 
-  const questionnaires = data.map((item, at) => ({ item, answer: answers[at] }));
+  const questionnaires = (data ?? []).map((item, at) => ({ item, answer: answers[at] }));
   const fillIn = (at: number, { pid }: MemberInfo) => {
     const asked = questionnaires[at];
     if (!asked) return;
@@ -30,5 +32,5 @@ export function useQuestionnaires(member?: MemberInfo) {
       },
     });
   };
-  return { questionnaires, failed, reload, fillIn };
+  return { questionnaires, isAwaited, failed: isAwaited && !loading, reload, fillIn };
 }

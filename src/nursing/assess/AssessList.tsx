@@ -28,9 +28,7 @@ export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
   const { name: patientName, patientSn: idNo, pid } = patient;
   const records = usePages(
     pageNum => {
-      const address = nursing.Queryassesslistbypatinet();
-      // The service that only shows them knows the operation as it first was.
-      const [asked, pageSize] = choose ? [address, '20'] : [{ ...address, version: '2.0.0' }, 10];
+      const [asked, pageSize] = choose ? [nursing.Queryassesslistbypatinet, '20'] : [nursing.NurseList, 10];
       const fields = { pageNum, pageSize, patientName, idNo };
       return call(asked, fields, { read: pageOf(readAssessRecord) });
     },

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { members, readMember } from '../../patients';
+import { platform } from '../../trelliskit/device/platform';
 import { call } from '../../trelliskit/request';
 import { eachOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -7,6 +8,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
+import { Pager } from '../../trelliskit/views/pager';
 import { Tabs } from '../../trelliskit/views/tabs';
 import { AssessList } from './AssessList';
 
@@ -42,18 +44,20 @@ export function AssessmentsPage() {
   return (
     <Loaded load={listed} empty={<EmptyView title={none} />}>
       {list => {
-        const patient = list.find(({ pid }) => pid === chosen) ?? list[0];
+        const page = Math.max(
+          0,
+          list.findIndex(({ pid }) => pid === chosen),
+        );
+        const turn = (next: number) => choose(list[next]?.pid);
         return (
-          patient && (
-            <>
-              <Tabs
-                names={list.map(({ name }) => name)}
-                chosen={list.indexOf(patient)}
-                choose={next => choose(list[next]?.pid)}
-              />
-              <AssessList key={patient.pid} patient={patient} none={none} />
-            </>
-          )
+          <>
+            <Tabs names={list.map(({ name }) => name)} chosen={page} choose={turn} />
+            <Pager page={page} turn={turn} fixed={platform === 'ios'}>
+              {list.map(patient => (
+                <AssessList key={patient.pid} patient={patient} none={none} />
+              ))}
+            </Pager>
+          </>
         );
       }}
     </Loaded>

@@ -71,7 +71,7 @@ function Owed({ order, confirming, stale, pay }: OrderStateProps) {
       <View style={styles.words}>
         <Text style={styles.text}>补交项目总费用</Text>
         <View style={styles.line}>
-          <Text style={styles.sum}>{`¥${totleFree}`}</Text>
+          {!!totleFree && <Text style={styles.sum}>{`¥${totleFree}`}</Text>}
           <OpenDetails press={() => open('SuppConsumablesPackageDetialPage', { data: order })} />
         </View>
       </View>

@@ -11,49 +11,40 @@ import type { NursingOrderDetail } from './order';
 type Visit = NursingOrderDetail['records'][number];
 
 const visitTypes: Readonly<Record<string, string>> = { '1': '住院', '2': '体检', '4': '急诊' };
-const healthPages = {
+type HealthPage = 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
+const healthPages: Readonly<Record<string, HealthPage | undefined>> = {
   '1': 'HealthBloodPressureRecord',
   '2': 'HealthBloodSugarRecord',
   '3': 'HealthTemperatureRecord',
-} as const;
+};
 
 /** What the patient has sent along: questionnaires, visits, readings and what nurses have noted in hospital. */
 export function SentAlong({ order }: { order: NursingOrderDetail }) {
   const open = useOpen();
   const openVisit = useOpenVisit(order.pid);
   const openPictures = useOpenPictures();
-  const { pid, records, healthRecordList, assess } = order;
-  const questionnaires = order.questionAttachVos.filter(isShown);
-  if (!questionnaires.length && !records.length && !healthRecordList.length && !assess) return null;
+  const { pid, assess } = order;
+  const sent: SentProps[] = [
+    ...order.questionAttachVos.filter(isShown).map(({ questionTitle: title, attachUrl: address }) => ({
+      text: title,
+      press: () => open('Questionnaire', { title, address, filled: true, done() {} }),
+    })),
+    ...order.records.map((visit, at) => ({
+      label: at ? '' : '关联病历',
+      text: visitText(visit),
+      press: () => openVisit(visit),
+    })),
+    ...order.healthRecordList.map(({ msg, type }, at) => {
+      const page = healthPages[type];
+      return { label: at ? '' : '关联健康记录', text: msg, press: page && (() => open(page, { pid })) };
+    }),
+  ];
+  if (!sent.length && !assess) return null;
   return (
     <Card style={styles.card}>
-      {questionnaires.map(({ questionTitle, attachUrl }) => (
-        <Sent
-          key={questionTitle}
-          text={questionTitle}
-          press={() =>
-            open('Questionnaire', { title: questionTitle, address: attachUrl, filled: true, done() {} })
-          }
-        />
-      ))}
-      {records.map((visit, at) => (
-        <Sent
-          key={`${visit.visitId} ${visit.visitTime}`}
-          label={at ? '' : '关联病历'}
-          text={visitText(visit)}
-          press={() => openVisit(visit)}
-        />
-      ))}
-      {healthRecordList.map(({ msg, type }, at) => (
-        <Sent
-          key={msg}
-          label={at ? '' : '关联健康记录'}
-          text={msg}
-          press={() => {
-            const page = healthPages[type as keyof typeof healthPages];
-            if (page) open(page, { pid });
-          }}
-        />
+      {sent.map((row, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two may say the same
+        <Sent key={at} {...row} />
       ))}
       {assess && (
         <View style={styles.assess}>
@@ -66,20 +57,21 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
 }
 
 function visitText({ visitType, deptName, diagnosis, visitTime }: Visit) {
-  const type = visitType && `${visitTypes[visitType] ?? '门诊'}-`;
-  return `${type}${deptName}\n${diagnosis || '暂无诊断'}    ${visitTime}`;
+  const type = visitType && (visitTypes[visitType] ?? '门诊');
+  return `${[type, deptName].filter(Boolean).join('-')}\n${diagnosis || '暂无诊断'}    ${visitTime}`;
 }
 
 function useOpenVisit(pid: string) {
   const open = useOpen();
   return (visit: Visit) => {
-    const { visitType, hospitalNo, patientId, treatmentPlat, attachConsultOrderId } = visit;
+    const { visitType, hospitalNo, patientId, treatmentPlat } = visit;
     if (visitType === '2')
       return open('Scanreport', {
         visitType,
         query: { visitType, reportType: '7', pid, hospitalNo, patientId },
       });
-    const asked = { ...visit, furthConsultOrderId: attachConsultOrderId };
+    const furthConsultOrderId = visit.attachConsultOrderId || visit.furthConsultOrderId;
+    const asked = { ...visit, furthConsultOrderId };
     open(treatmentPlat === '2' ? 'InternetSelectReport' : 'SelectReport', { visit: asked, onlyShown: true });
   };
 }

@@ -23,6 +23,7 @@ import {
   NursingOrderStatus,
   patientText,
   paymentOf,
+  serviceText,
 } from './order';
 import { SentAlong } from './SentAlong';
 import { useConfirming } from './useConfirming';
@@ -93,7 +94,7 @@ const VisitFacts = ({ order }: OrderProps) => (
     </Fact>
     <Fact label="服务地址">{order.serviceAddress}</Fact>
     <Fact label="服务用户">{patientText(order)}</Fact>
-    <Fact label="服务项目">{`${order.categoryName}-${order.serviceName}`}</Fact>
+    <Fact label="服务项目">{serviceText(order)}</Fact>
     <Fact label="申请时间">{order.orderTime}</Fact>
   </Card>
 );

@@ -13,7 +13,15 @@ import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
-import { canBeRated, NursingOrderStatus, patientText, paymentOf, readOrder, stateOf } from './order';
+import {
+  canBeRated,
+  NursingOrderStatus,
+  patientText,
+  paymentOf,
+  readOrder,
+  serviceText,
+  stateOf,
+} from './order';
 import { useConfirming } from './useConfirming';
 
 interface OrderProps {
@@ -46,11 +54,11 @@ function OrderCard(card: OrderProps) {
   const { order, confirming } = card;
   const open = useOpen();
   const [state, color] = confirming ? ([CONFIRMING, 'theme'] as const) : stateOf(order);
-  const { orderId, categoryName, serviceName } = order;
+  const { orderId } = order;
   return (
     <OpenCard press={() => open('ServiceDetailPage', { orderId })} foot={<Steps {...card} />}>
       <View style={styles.head}>
-        <Text style={styles.title}>{`${categoryName}-${serviceName}`}</Text>
+        <Text style={styles.title}>{serviceText(order)}</Text>
         {!!state && <Tag text={state} color={color} />}
       </View>
       <Fact label="服务用户">{patientText(order)}</Fact>

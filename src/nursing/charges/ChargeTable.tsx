@@ -17,19 +17,19 @@ export type ChargeRow = readonly (readonly string[])[];
 interface ChargeTableProps {
   kind: keyof typeof heads;
   rows: readonly ChargeRow[];
-  /** Stands below the rows; nothing for none. */
+  /** Stands below the rows, also where there are none. */
   total?: number;
   totalName?: string;
 }
 
 export function ChargeTable({ kind, rows, total, totalName = '合计：' }: ChargeTableProps) {
   const { ink } = usePalette();
-  if (!rows.length) return <EmptyView />;
+  if (!rows.length && total === undefined) return <EmptyView />;
   return (
     <Card>
       <View style={styles.row}>
         {heads[kind].map((head, place) => (
-          <Text key={head} style={[styles.cell, styles.head, place === 3 && styles.last]}>
+          <Text key={head} style={[styles.cell, styles.head, columns[place]]}>
             {head}
           </Text>
         ))}
@@ -39,13 +39,14 @@ export function ChargeTable({ kind, rows, total, totalName = '合计：' }: Char
         <View key={at} style={[styles.row, styles.next]}>
           {cells.map((lines, place) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: cells are told by their column
-            <Text key={place} style={[styles.cell, place === 3 && styles.last]}>
+            <Text key={place} style={[styles.cell, columns[place]]}>
               {lines.filter(Boolean).join('\n')}
             </Text>
           ))}
         </View>
       ))}
-      {!!total && (
+      {!rows.length && <Text style={[styles.cell, styles.none]}>暂无数据</Text>}
+      {total !== undefined && (
         <Text style={[styles.total, { color: ink }]}>
           {totalName}
           {money(total)}
@@ -55,11 +56,14 @@ export function ChargeTable({ kind, rows, total, totalName = '合计：' }: Char
   );
 }
 
+/** A size as "10cm*12cm" fits into one line, also on a narrow phone. */
+const columns = [{ flex: 1 }, { width: 78 }, { width: 40 }, { width: 56, textAlign: 'right' }] as const;
+
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8, paddingVertical: 10 },
   next: { borderTopWidth: 1, borderColor: colors.line },
-  cell: { flex: 1, fontSize: 14, lineHeight: 20 },
+  cell: { fontSize: 14, lineHeight: 20 },
   head: { color: colors.third },
-  last: { textAlign: 'right' },
+  none: { paddingVertical: 10, textAlign: 'center', color: colors.third },
   total: { paddingTop: 12, fontSize: 16, lineHeight: 23, fontWeight: '600', textAlign: 'right' },
 });

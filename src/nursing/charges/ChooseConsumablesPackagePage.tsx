@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Choice } from '../../trelliskit/form';
 import { toast } from '../../trelliskit/overlay';
+import { useBackKey } from '../../trelliskit/overlay/backKey';
 import { call } from '../../trelliskit/request';
 import { money, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -55,6 +56,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
     leave();
   };
   useHeader({ title: `${serviceName}耗材拓展包`, back: confirm });
+  useBackKey(leave); // it takes nothing over
 
   const toggle = (id: string) =>
     setChosen(chosen.includes(id) ? chosen.filter(other => other !== id) : [...chosen, id]);

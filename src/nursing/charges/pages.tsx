@@ -29,7 +29,7 @@ export function ChooseBasicPackagePage({ route }: ScreenProps<'ChooseBasicPackag
   );
   return (
     <ScrollPage>
-      <ChargeTable kind="consumables" rows={rows} total={basicPrice} />
+      <ChargeTable kind="consumables" rows={rows} total={basicPrice || undefined} />
     </ScrollPage>
   );
 }
@@ -48,7 +48,7 @@ export function CostConsumablesPackagePage({ route }: ScreenProps<'CostConsumabl
   );
   return (
     <ScrollPage>
-      <ChargeTable kind="operations" rows={rows} total={numberOf(item.price)} />
+      <ChargeTable kind="operations" rows={rows} total={numberOf(item.price) || undefined} />
     </ScrollPage>
   );
 }
@@ -96,7 +96,8 @@ const operationRows = ({ operationDetailVos }: Charges) =>
       asSent(row.operatioPrice),
     ],
   );
-const sumOf = (rows: readonly { totleFree?: number }[]) => total(rows.map(({ totleFree = 0 }) => totleFree));
+const sumOf = (rows: readonly { totleFree?: number }[]) =>
+  rows.length ? total(rows.map(({ totleFree = 0 }) => totleFree)) : undefined;
 
 const packages: Record<number, string> = { 1: '耗材基础包', 2: '耗材拓展包' };
 
@@ -141,7 +142,7 @@ export function SuppConsumablesPackageDetialPage({ route }: ScreenProps<'SuppCon
   return (
     <Loaded load={charges} empty={<EmptyView />}>
       {sent => {
-        const [used, done] = [sumOf(sent.consumDetailVos), sumOf(sent.operationDetailVos)];
+        const [used = 0, done = 0] = [sumOf(sent.consumDetailVos), sumOf(sent.operationDetailVos)];
         return (
           <ScrollPage load={charges}>
             <Heading text="拓展耗材费(补交)" />

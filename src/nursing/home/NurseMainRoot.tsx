@@ -1,6 +1,12 @@
+import { useNavigation } from '@react-navigation/native';
+import { useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
+import { handOverOf } from '../../reports';
+import { useBackKey } from '../../trelliskit/overlay/backKey';
+import { type Answer, call } from '../../trelliskit/request';
+import { isLost } from '../../trelliskit/rules/answer';
 import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -22,28 +28,44 @@ const readCategories = eachOf(recordOf({ categoryId: textOf, categoryName: textO
 /** What nurses do at home: by kind, and what many ask for. */
 export function NurseMainRoot() {
   const open = useOpen();
+  const navigation = useNavigation();
   const { hospitalNo } = variables;
+  const consent = useRef<Promise<void>>(undefined);
+  /** The question of consent has its own way to try again: what is lost behind it is asked for anew after it. */
+  const behindConsent = async <T,>(load: () => Promise<Answer<T>>) => {
+    const answer = await load();
+    if (!isLost(answer) || !consent.current) return answer;
+    await consent.current;
+    return load();
+  };
   const categories = useLoad(
-    () => call(nursing.Querycategorys, { hospitalNo }, { read: readCategories }),
+    () => behindConsent(() => call(nursing.Querycategorys, { hospitalNo }, { read: readCategories })),
     [],
   );
   const popular = useLoad(
-    () => call(nursing.Querypopularservices, { hospitalNo }, { read: readServices }),
+    () => behindConsent(() => call(nursing.Querypopularservices, { hospitalNo }, { read: readServices })),
     [],
   );
+  const reload = async () => void (await Promise.all([categories.reload(), popular.reload()]));
+  const all = { ...categories, reload };
   useHeader({ title: '护理服务', right: ['服务记录', () => open('ServiceRecordListPage')] });
+  useBackKey(() => navigation.isFocused() && closeService(null));
   useMount(() => {
     const { targetPage, orderId } = fieldsOf(readJson(variables.targetPageParams));
-    if (targetPage)
-      open(textOf(targetPage) as 'ServiceDetailPage', { orderId: textOf(orderId) }, { instead: true });
-    askForNursingConsent();
+    if (targetPage) {
+      const given = { ...handOverOf(variables), orderId: textOf(orderId) };
+      open(textOf(targetPage) as 'ServiceDetailPage', given, { instead: true });
+    }
+    consent.current = askForNursingConsent().then(() => {
+      consent.current = undefined;
+    });
     return undefined;
   });
   return (
-    <ScrollPage load={categories}>
+    <ScrollPage load={all}>
       <Banner />
       <Card>
-        <Loaded load={categories} empty={<EmptyView title="暂无服务" />}>
+        <Loaded load={all} empty={<EmptyView title="暂无服务" />}>
           {list => (
             <View style={styles.grid}>
               {list.map(item => (
@@ -61,18 +83,21 @@ export function NurseMainRoot() {
           )}
         </Loaded>
       </Card>
-      <Loaded load={popular} empty={<View />}>
-        {list => (
-          <Card>
-            <Heading text="热门服务" />
-            {list.map((service, index) => (
-              <View key={service.serviceId} style={index > 0 && styles.next}>
-                <ServiceRow service={service} />
-              </View>
-            ))}
-          </Card>
-        )}
-      </Loaded>
+      {/* Where nothing came, one way to try again is enough. */}
+      {!(categories.failed && popular.failed) && (
+        <Loaded load={popular} empty={<View />}>
+          {list => (
+            <Card>
+              <Heading text="热门服务" />
+              {list.map((service, index) => (
+                <View key={service.serviceId} style={index > 0 && styles.next}>
+                  <ServiceRow service={service} />
+                </View>
+              ))}
+            </Card>
+          )}
+        </Loaded>
+      )}
     </ScrollPage>
   );
 }

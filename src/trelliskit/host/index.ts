@@ -22,7 +22,8 @@ type Method<M extends Asked> = NonNullable<TaveloApp[M]>;
 /** The only door to the host app's native code. */
 export const host = {
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
-    const text = typeof argument === 'string' ? argument : JSON.stringify(argument);
+    const given: unknown = argument;
+    const text = typeof given === 'string' || given === null ? given : JSON.stringify(given);
     nativeModules.TaveloApp?.operateNative(operation, text);
   },
 

@@ -9,7 +9,7 @@ export type MedicalRecordSelection = readonly {
 
 interface Session {
   /** Close the service: "popView_push" when a push message had opened it, else nothing, "popView" or the reason. */
-  popView: string;
+  popView: string | null;
   /** Close the service together with the host's screens that led to it. */
   popRootView: 'popView' | 'popView_push';
   /** The online hospital's first screen is there: take the host's own spinner away. */

@@ -55,7 +55,7 @@ export function Button({
       {Icon && <Icon size={20} color={words.color} />}
       <Text
         style={[themed.text, words, wide && themed.wideText, kind === 'plain' && themed.light]}
-        numberOfLines={1}
+        numberOfLines={wide ? 2 : 1}
       >
         {text}
       </Text>
@@ -124,7 +124,7 @@ const useButtonStyles = themedStyles(({ ink }) => ({
   pressed: { opacity: 0.6 },
   disabled: { opacity: 0.4 },
   text: { fontSize: 14 },
-  wideText: { fontSize: 17, fontWeight: '600' },
+  wideText: { fontSize: 17, lineHeight: 21, fontWeight: '600', textAlign: 'center' },
   light: { fontWeight: '400' },
   plainText: { color: colors.text },
   chosenText: { color: ink, fontWeight: '500' },
