@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { askPermission } from '../device/permissions';
 import type { PhotoSettings } from '../device/photoSettings';
 import { choosePhotos, keepPhoto, takePhoto } from '../device/photos';
@@ -40,6 +41,9 @@ export interface Adding extends Partial<PhotoSettings> {
   of?: 'records' | 'feedback';
 }
 
+/** The form that the host's photos are for: another one may lie below it. */
+let asker: object | undefined;
+
 /** Lets the user take or choose photos, up to a number: `const add = useAddPhotos(take)`, then `add(3)`. */
 export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings }: Adding = {}) {
   const receive = async <T>(sent: readonly T[], contentOf: (one: T) => string) => {
@@ -48,16 +52,18 @@ export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings
     if (missing) toast(`${photos.length ? `有${missing}张` : ''}图片处理失败，请重试`);
     if (photos.length) take(photos);
   };
+  const [me] = useState(() => ({}));
   useHostEvent('RntakePicture', photo => {
-    if (of === 'feedback') receive([photo], String);
+    if (of === 'feedback' && asker === me) receive([photo], String);
   });
   useHostEvent('sendImgsToRN', records => {
-    if (of === 'records') receive(records, contentByHost);
+    if (of === 'records' && asker === me) receive(records, contentByHost);
   });
 
   return useSubmit(async (most: number) => {
     const source = await askPhotoSource(of && '从手机相册选择');
     if (!source || (of === 'records' && !(await explainPermission(source)))) return;
+    asker = me;
     if (of === 'feedback' && platform === 'android')
       return host.send(source === 'camera' ? 'NativeChoosePicture' : 'NativeCamera', '');
     if (of === 'records' && source === 'camera') return openHostCamera();

@@ -81,7 +81,13 @@ test("the host's photos are made smaller, and one that can't be read doesn't tak
     .spyOn(host.app as TaveloApp, 'operateNativeForBack')
     .mockImplementation((_, { base64Str }) => ({ scaledBase64: base64Str === large ? btoa('small') : '' }));
   const images = [{ photo: large }, {}, { photo: btoa('as it is') }];
-  await act(async () => hostEmit('sendImgsToRN', ios ? { images } : JSON.stringify(images)));
+  const sendAll = () => act(async () => hostEmit('sendImgsToRN', ios ? { images } : JSON.stringify(images)));
+  await sendAll(); // for another form
+  expect(screen.queryByLabelText('图片1')).toBeNull();
+  givePhotos('asked for');
+  await add('拍照');
+  await screen.findByLabelText('图片1');
+  await sendAll();
   await screen.findByText('有1张图片处理失败，请重试');
   await screen.findByLabelText('图片2');
   expect([...phoneFiles.values()].map(String).slice(-2)).toEqual(['small', 'as it is']);

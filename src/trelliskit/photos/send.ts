@@ -40,7 +40,8 @@ export async function sendPhotos<T>(
 }
 
 async function wantsToGoOn(failed: Failure, at: number) {
-  const text = `第${at + 1}张图片没有上传成功：${reasonOf(failed)}`;
+  const reason = failed === KNOWN ? '' : `：${reasonOf(failed)}`;
+  const text = `第${at + 1}张图片没有上传成功${reason}`;
   return (await ask({ title: '图片上传失败', text, buttons: ['取消', '重试'] })) === 1;
 }
 

@@ -23,7 +23,7 @@ async function submit(look: () => void) {
 
 test('something new whose answer is lost is looked for before it is sent again', async () => {
   await openStage();
-  const look = jest.fn();
+  const look = jest.fn(() => true);
   const before = changes.count();
   answerWith('order');
   await submit(look);

@@ -9,8 +9,8 @@ export interface Sending<T> {
   /** What the box says meanwhile. */
   text?: string;
   /**
-   * Something new is sent, and this opens where it would be: nobody sends it twice without having looked. It answers
-   * false when there was nothing to be seen.
+   * Something new is sent, and this opens where it would be: nobody sends it twice without having looked, and seen
+   * what the platform has. It answers true when it has asked the platform itself.
    */
   look?(): unknown;
   /** Tells the host of a success, whatever is in front by then. */
@@ -24,6 +24,7 @@ type Send = {
 
 const MAYBE_DONE = '没有收到结果，可能已经生效，请先核对';
 const LOOK_FIRST = '没有收到提交结果，可能已经提交成功。请先查看，以免重复提交。';
+const LOOK_STILL = '上一次提交没有收到结果，可能已经提交成功。请先查看，以免重复提交。';
 
 /**
  * The one door for changes: `send(orders.Cancelorder, { orderId })`. The user can't leave it before it is clear what
@@ -35,13 +36,18 @@ export const send: Send = async <T>(
   { text = '正在提交', look, news, ...options }: CallOptions & Partial<Reading<T>> & Sending<T> = {},
 ): Promise<Answer<T>> => {
   const address = operation();
-  const { unseen } = session;
-  const wantsToLook = async (stay: string) => {
-    if (!look || (await ask({ text: LOOK_FIRST, buttons: [stay, '去查看'] })) !== 1) return false;
-    if ((await look()) !== false) unseen.delete(address.url);
+  const own = session;
+  const { unseen } = own;
+  const wantsToLook = async (text: string, stay: string) => {
+    if (!look || (await ask({ text, buttons: [stay, '去查看'] })) !== 1) return false;
+    own.looking = () => {
+      own.looking = undefined;
+      unseen.delete(address.url);
+    };
+    if ((await look()) === true) own.looking?.();
     return true;
   };
-  if (unseen.has(address.url) && (await wantsToLook('仍然提交'))) return KNOWN;
+  if (unseen.has(address.url) && (await wantsToLook(LOOK_STILL, '仍然提交'))) return KNOWN;
 
   const sent = call(address, fields, { ...options, untouched: true } as Reading<T>).then(answer => {
     if (answer.ok) news?.(answer.data);
@@ -54,6 +60,6 @@ export const send: Send = async <T>(
   }
   if (!look) return { ...answer, message: MAYBE_DONE };
   unseen.add(address.url);
-  await wantsToLook('留在本页');
+  await wantsToLook(LOOK_FIRST, '留在本页');
   return KNOWN;
 };

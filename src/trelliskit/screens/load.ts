@@ -3,7 +3,7 @@ import { useCallback, useContext, useEffect, useLayoutEffect, useRef, useState }
 import { changes } from '../request/changes';
 import { type Answer, type Failure, LOST } from '../rules/answer';
 import { fieldsOf, listOf, numberOf } from '../rules/json';
-import { useSession, whenInFront } from '../session';
+import { session, useSession, whenInFront } from '../session';
 
 export interface Load<T> {
   data?: T;
@@ -28,8 +28,11 @@ function useSameKey(key: readonly unknown[]) {
 
 /** A loader that throws has failed. */
 async function answerOf<T>(load: () => Promise<Answer<T>>): Promise<Answer<T>> {
+  const { looking } = session;
   try {
-    return await load();
+    const answer = await load();
+    if (answer.ok) looking?.();
+    return answer;
   } catch {
     return LOST;
   }
@@ -257,7 +260,8 @@ export function usePages<R>(
     ...told,
     ended,
     more: () => {
-      if (!latest.current.busy && !ended) fetchRows(next, 0, ASKED);
+      if (state.stale && state.failed) renew();
+      else if (!latest.current.busy && !ended) fetchRows(next, 0, ASKED);
     },
     reload,
     renew: () => renew(),

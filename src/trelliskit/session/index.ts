@@ -29,6 +29,8 @@ export interface Session {
   readonly waiting: (() => void)[];
   /** Addresses that something new was sent to without an answer, and nobody has looked for it since. */
   readonly unseen: Set<string>;
+  /** Told when the platform has answered a screen: what is looked for there can be seen. */
+  looking?(): void;
 }
 
 const screenConstants = (): ScreenConstants => {

@@ -4,6 +4,8 @@ import { askedOfHost } from '../../../playground/testing';
 import { bringToFront, type Session, SessionContext, startSession } from '../session';
 import { usePaid, usePayment } from './payment';
 
+let accounts = 0;
+
 const inService =
   (own: Session) =>
   ({ children }: { children: React.ReactNode }) => <SessionContext value={own}>{children}</SessionContext>;
@@ -22,7 +24,7 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 test('an order is handed over once, and the screen hears how it ended', async () => {
-  const { ended, now } = await openScreen(startSession({}));
+  const { ended, now } = await openScreen(startSession({ userId: `payer-${++accounts}` }));
   await act(async () => {
     now().pay('weixinAppointment', 'c1');
     now().pay('weixinAppointment', 'c1');
@@ -38,7 +40,7 @@ test('an order is handed over once, and the screen hears how it ended', async ()
 });
 
 test('only an order that the host says was not paid can be paid again, by any way', async () => {
-  const { now } = await openScreen(startSession({}));
+  const { now } = await openScreen(startSession({ userId: `payer-${++accounts}` }));
   await act(async () => now().pay('weixinPrescription', 'r1'));
   await act(async () => jest.advanceTimersByTime(60000));
   await act(async () => now().pay('alipayPrescription', 'r1'));
@@ -48,19 +50,29 @@ test('only an order that the host says was not paid can be paid again, by any wa
   expect(askedOfHost('alipayPrescription')).toEqual(['r1']);
 });
 
-test('of two payments that are open, one result says nothing', async () => {
-  const own = startSession({});
+test('the host shows one payment at a time, so a refusal is of the last', async () => {
+  const own = startSession({ userId: `payer-${++accounts}` });
   const [list, detail] = [await openScreen(own), await openScreen(own)];
   await act(async () => list.now().pay('weixinInspection', 'i1'));
   await act(async () => jest.advanceTimersByTime(5000));
   await act(async () => detail.now().pay('weixinInspection', 'i2'));
-  const handed = () => ['i1', 'i2'].filter(order => list.now().isHanded('weixinInspection', order));
   await result('0');
-  expect(handed()).toEqual(['i1', 'i2']);
   expect(list.ended).not.toHaveBeenCalled();
-  expect(detail.ended.mock.calls).toEqual([[undefined]]);
-  await result('0');
-  expect(handed()).toEqual([]);
+  expect(detail.ended.mock.calls).toEqual([[false]]);
+  expect(['i1', 'i2'].map(order => list.now().isHanded('weixinInspection', order))).toEqual([true, false]);
+});
+
+test('what was paid stays so after the service was opened again, and for its account alone', async () => {
+  const { now } = await openScreen(startSession({ userId: 'one' }));
+  await act(async () => now().pay('weixinInspection', 'paid'));
+  await result('1');
+  await act(async () => now().pay('weixinInspection', 'silent'));
+  const held = async (userId: string) => {
+    const again = await openScreen(startSession({ userId }));
+    return ['paid', 'silent'].map(order => again.now().isHanded('weixinInspection', order));
+  };
+  expect(await held('one')).toEqual([true, false]);
+  expect(await held('two')).toEqual([false, false]);
 });
 
 test('what came while another service was in front is for the platform to say', async () => {
@@ -76,7 +88,7 @@ test('what came while another service was in front is for the platform to say', 
 });
 
 test('the platform is asked whether it has heard of a payment, less and less often', async () => {
-  const own = startSession({});
+  const own = startSession({ userId: `payer-${++accounts}` });
   const { now } = await openScreen(own);
   const reload = jest.fn(async () => {});
   const { result: paid } = await renderHook(() => usePaid('Inspection', { reload }, ['i1', 'i2']), {

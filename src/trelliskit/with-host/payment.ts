@@ -1,58 +1,68 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useRef, useState } from 'react';
-import { platform } from '../device/platform';
+import { create } from 'zustand';
 import { host } from '../host';
 import type { HostOps, Payments } from '../host/operations';
-import { toast } from '../overlay';
+import { startWork, toast } from '../overlay';
 import { changes } from '../request/changes';
 import type { Pages } from '../screens/load';
-import { type Session, session, whenInFront } from '../session';
+import { type Session, session, useSession, whenInFront } from '../session';
 import { useTimer } from '../session/hooks';
-import { defineModel } from '../session/model';
 
 type Payment = keyof Payments;
 /** What is paid, by whatever way: "Appointment", "Inspection"... */
 type Kind = Payment extends infer P ? (P extends `${'weixin' | 'alipay'}${infer K}` ? K : never) : never;
 
-const keyOf = (paid: Payment | Kind, order: string) => `${paid.replace(/^(weixin|alipay)/, '')} ${order}`;
 /** What comes on top of a nurse's visit is an order of its own. */
 const idOf = (order: HostOps[Payment]) =>
   typeof order === 'string' ? order : `${order.orderId} ${order.costType}`;
+const keyOf = (own: Session, paid: Payment | Kind, order: string) =>
+  [own.variables.userId, paid.replace(/^(weixin|alipay)/, ''), order].join(' ');
 
+/** An order that the host was handed, unless the host says that it wasn't paid. */
 interface Handed {
-  /** The orders that the service's screens have handed over, but for those that the host says weren't paid. */
-  orders: readonly string[];
-  /** The host is about to show a payment. */
-  opens: boolean;
+  by: Session;
+  /** The host has said so. Otherwise who opens the service again may try again. */
+  paid: boolean;
 }
-const handed = defineModel({ orders: [], opens: false } as Handed, (set, get) => ({
-  add: (order: string) => set({ orders: [...get().orders, order], opens: true }),
-  end: (unpaid: readonly string[] = []) =>
-    set({ orders: get().orders.filter(order => !unpaid.includes(order)), opens: false }),
-  holdsUp: (order: string) => get().opens || get().orders.includes(order),
-}));
+interface State {
+  orders: Readonly<Record<string, Handed>>;
+  /** The service for which the host is about to show a payment. */
+  opens?: Session;
+}
+/** The platform hears of a payment after the host, at times after the service was closed and opened again. */
+const useHanded = create<State>(() => ({ orders: {} }));
+const { getState, setState } = useHanded;
 
-/** What the host hasn't told the end of. It never says whose payment has ended. */
-interface Open {
+const isHeld = (own: Session, key: string) => {
+  const { [key]: order } = getState().orders;
+  return !!order && (order.paid || order.by === own);
+};
+
+/** What was handed over last: the host never says whose payment has ended, and shows one at a time. */
+interface Last {
   own: Session;
-  orders: string[];
-  refusals: number;
-  /** The screen that handed over the last one. */
+  key: string;
+  /** Tells the screen that handed it over. */
   ended(paid?: boolean): void;
+  /** Gives the screen back that was held while the host's payment was about to open. */
+  release(): void;
 }
-let open: Open | undefined;
+let last: Last | undefined;
 
 function hear({ result }: { result: string }) {
-  if (!open) return;
-  const { own, orders, ended } = open;
-  const isPaid = result === '1';
-  if (!isPaid) open.refusals++;
-  // Of several orders, only as many refusals say that none was paid. For a covered service only the platform knows.
-  const isClear = own === session && (isPaid ? orders.length === 1 : open.refusals === orders.length);
-  if (isPaid || isClear) open = undefined;
+  if (!last) return;
+  const { own, key, ended, release } = last;
+  release();
+  const paid = result === '1';
+  // For a covered service a refusal may be another one's.
+  const isClear = own === session;
+  const { [key]: _, ...others } = getState().orders;
+  if (paid || isClear) setState({ orders: paid ? { ...others, [key]: { by: own, paid } } : others });
+  last = paid ? undefined : { ...last, ended: () => {} };
+  setState({ opens: undefined });
   whenInFront(own, () => {
-    handed.end(isClear && !isPaid ? orders : []);
-    ended(isClear ? isPaid : undefined);
+    ended(isClear ? paid : undefined);
     changes.note();
   });
 }
@@ -67,7 +77,8 @@ const OPENING = 5000;
  * is there, the screen hears how its payment ended: with nothing when only the platform knows.
  */
 export function usePayment(ended?: (paid?: boolean) => void) {
-  const { orders, opens: paying } = handed.use();
+  const own = useSession();
+  const { opens } = useHanded();
   const latest = useRef(ended);
   useEffect(() => {
     latest.current = ended;
@@ -76,25 +87,28 @@ export function usePayment(ended?: (paid?: boolean) => void) {
     };
   });
 
-  const pay = <P extends Payment>(payment: P, order: HostOps[P]) => {
-    const key = keyOf(payment, idOf(order));
-    if (handed.holdsUp(key)) return toast('正在支付，不能重复支付');
+  /** `handOver` where a screen has a way of its own to the host's payment. */
+  const pay = <P extends Payment>(
+    payment: P,
+    order: HostOps[P],
+    handOver: (payment: P, order: HostOps[P]) => void = host.send,
+  ) => {
+    const key = keyOf(own, payment, idOf(order));
+    if (getState().opens === own || isHeld(own, key)) return toast('正在支付，不能重复支付');
     if (!listens) host.on('alipayResult_ios', hear);
     listens = true;
-    const others = open?.own === session ? open : undefined;
-    open = {
-      own: session,
-      orders: [...(others?.orders ?? []), key],
-      refusals: others?.refusals ?? 0,
-      ended: paid => latest.current?.(paid),
-    };
-    handed.add(key);
-    setTimeout(whenInFront, OPENING, session, handed.end);
+    const release = startWork();
+    last = { own, key, release, ended: paid => latest.current?.(paid) };
+    setState(({ orders }) => ({ orders: { ...orders, [key]: { by: own, paid: false } }, opens: own }));
+    setTimeout(() => {
+      release();
+      if (getState().opens === own) setState({ opens: undefined });
+    }, OPENING);
     handOver(payment, order);
   };
   const isHanded = (payment: Payment, order: HostOps[Payment]) =>
-    orders.includes(keyOf(payment, idOf(order)));
-  return { pay, paying, isHanded };
+    isHeld(own, keyOf(own, payment, idOf(order)));
+  return { pay, paying: opens === own, isHanded };
 }
 
 const FIRST_WAIT = 3000;
@@ -110,22 +124,23 @@ export function usePaid(
   unpaid: readonly string[],
 ) {
   const navigation = useContext(NavigationContext);
-  const { orders } = handed.use();
+  const own = useSession();
+  useHanded();
   const [asked, setAsked] = useState(0);
-  const confirming = unpaid.filter(order => orders.includes(keyOf(kind, order)));
+  const confirming = unpaid.filter(order => isHeld(own, keyOf(own, kind, order)));
   const wait = Math.min(LONGEST_WAIT, FIRST_WAIT * 1.5 ** asked);
   const ask = async () => {
     if (navigation?.isFocused() !== false) await renew();
     setAsked(asked + 1);
   };
-  useTimer(ask, confirming.length ? wait : undefined, asked);
+  const waits = confirming.length > 0;
+  useTimer(ask, waits ? wait : undefined, asked);
+  const latest = useRef(renew);
+  latest.current = renew;
+  // Who comes back to a list sees what another screen has learned meanwhile.
+  useEffect(
+    () => (waits ? navigation?.addListener('focus', () => void latest.current()) : undefined),
+    [navigation, waits],
+  );
   return (order: string) => confirming.includes(order);
-}
-
-function handOver<P extends Payment>(payment: P, order: HostOps[P]) {
-  // iOS hosts have a module of their own for prescriptions.
-  const prescription = payment as 'weixinPrescription' | 'alipayPrescription';
-  const payPrescription = platform === 'ios' ? host.modules.QLVRPayModule?.[prescription] : undefined;
-  if (payPrescription) payPrescription(payment, String(order));
-  else host.send(payment, order);
 }

@@ -7,7 +7,6 @@ import { busy, toast } from '../../../trelliskit/overlay';
 import { answerWith, tell } from '../../../trelliskit/request';
 import { send } from '../../../trelliskit/request/send';
 import { isSameValue, recordOf, textOf } from '../../../trelliskit/rules/json';
-import { hasUnusualCharacter } from '../../../trelliskit/rules/text';
 import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
@@ -28,7 +27,7 @@ import { newsOfHolder } from '../hostNews';
 import { isFaultyNumber, tidyIdNo, toldByNumber } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
 import { clearedUp, MemberListSpace } from '../MemberListSpace';
-import { tidyName } from '../member';
+import { documentsOf, isUnusualName, tidyName } from '../member';
 import { offerBinding } from './BindCardPrompt';
 import {
   addPatientFields,
@@ -97,20 +96,23 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const look = async () => {
     const asked = await busy(MemberListSpace.clearUp().then(answerWith));
     const failed = asked.ok ? MemberListSpace.failure() : asked;
-    if (failed) {
-      tell(failed);
-      return false;
-    }
-    const isThere = MemberListSpace.known()?.some(({ name }) => name === tidyName(draft.name));
+    if (failed) return tell(failed);
+    // Two members may have one name.
+    const isThere = MemberListSpace.known()?.some(
+      member =>
+        member.name === tidyName(draft.name) &&
+        (!idNo || documentsOf(member).some(document => document.idNo === idNo)),
+    );
     toast(isThere ? `${memberTitle()}创建成功` : '还没有创建成功，请重新保存');
     if (isThere) leave();
+    return true;
   };
 
   const save = useSubmit(async () => {
     Keyboard.dismiss();
     const faulty = faults.found([
       ['name', !tidyName(draft.name), '请填写姓名'],
-      ['name', hasUnusualCharacter(draft.name), '姓名中不能包含特殊字符'],
+      ['name', isUnusualName(draft.name), '姓名中不能包含特殊字符'],
       ['idNo', needsIdNo(idType) && !idNo, '请填写证件号码'],
       ['idNo', isFaultyNumber(idType, idNo), '身份证号码错误，请核对后重试'],
       ['sex', asksPerson && !sex, '请选择性别'],
