@@ -11,6 +11,14 @@ import { documentsOf, type MemberInfo, readMember } from './member';
 
 const NO_MEMBERS = '62';
 
+/** The members as the platform lists them, each with its documents; nothing for an answer without a list. */
+const readMembers = (sent: unknown) =>
+  Array.isArray(sent)
+    ? listOf(sent)
+        .map(readMember)
+        .map(member => ({ ...member, authenticatedIdNos: documentsOf(member) }))
+    : undefined;
+
 interface State {
   /** The account's members in the platform's order; none before its first answer. */
   dataSource?: readonly MemberInfo[];
@@ -33,14 +41,11 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
     since = changes.count();
     set({ loading: true });
     const { app, userId } = variables;
-    const answer = await call(members.GetMemberList, { app, userId });
+    const answer = await call(members.GetMemberList, { app, userId }, { read: readMembers });
     if (mine !== run) return;
     if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
     // A success without a list changes nothing of what is known.
-    const known = answer.ok ? get().dataSource : [];
-    const dataSource = listOf(Array.isArray(answer.data) ? answer.data : known)
-      .map(readMember)
-      .map(member => ({ ...member, authenticatedIdNos: documentsOf(member) }));
+    const dataSource = (answer.ok ? (answer.data ?? get().dataSource) : undefined) ?? [];
     if (inDoubt) tellOutcome(get().dataSource ?? [], dataSource);
     inDoubt = false;
     set({ dataSource, failed: undefined, loading: false });

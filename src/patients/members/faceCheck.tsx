@@ -6,11 +6,8 @@ import { tell } from '../../trelliskit/request';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import {
-  type FaceCheck,
-  FaceRecognition,
-  FaceRecognizeType,
-} from '../../trelliskit/with-host/faceRecognition';
+import { AuditState, FaceRecognition, FaceRecognizeType } from '../../trelliskit/with-host/faceRecognition';
+import { MemberListSpace } from './MemberListSpace';
 import type { MemberInfo } from './member';
 
 /** Asks whether to start the face check, with a link that tells what it is. */
@@ -34,18 +31,21 @@ function FaceRecognitionPrompt({ close }: { close(answer?: 'start' | 'read'): vo
   );
 }
 
-/** `await verify(member)`: asks, has the host check the member's face, and hands back what came of it. */
+/** `verify(member)`: asks, has the host check the member's face, and shows who has passed as verified. */
 export function useFaceCheck() {
   const open = useOpen();
-  return async (member: MemberInfo, purpose: 'AUDIT' | 'RENEW' = 'AUDIT'): Promise<FaceCheck | undefined> => {
+  return async (member: MemberInfo) => {
     const answer = await show<'start' | 'read'>(close => <FaceRecognitionPrompt close={close} />, {
       outside: close => close(),
     });
     if (answer === 'read') open('FaceRecognitionIntroduce');
-    if (answer !== 'start') return undefined;
+    if (answer !== 'start') return;
+    // Only who was verified before has something to renew.
+    const purpose = member.identityStatus === '1' ? 'RENEW' : 'AUDIT';
     const check = await FaceRecognition.getAuthorizeToken(member, FaceRecognizeType[purpose]);
     if (check && !check.ok) tell(check);
-    return check;
+    else if (check?.auditState === AuditState.AUDIT_PASS)
+      MemberListSpace.change(member.pid, { identityStatus: '1', authoritySwitch: '1' });
   };
 }
 

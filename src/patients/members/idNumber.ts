@@ -1,5 +1,5 @@
 import { withoutBlanks } from '../../trelliskit/rules/text';
-import { IdNumberInfo, ValidateTools } from '../../trelliskit/rules/validate';
+import { holderOf, ValidateTools } from '../../trelliskit/rules/validate';
 
 export const RESIDENT_ID = '1';
 const OFFICER_ID = '5';
@@ -15,9 +15,7 @@ export const tidyIdNo = (text: string, idType: string) => {
 
 /** What a resident's number says of its holder; nothing for other documents and faulty numbers. */
 export const toldByNumber = (idType: string, idNo: string) =>
-  idType === RESIDENT_ID && ValidateTools.validateIdCard(idNo)
-    ? { sex: IdNumberInfo.getSex(idNo), birthday: IdNumberInfo.getBirth(idNo) }
-    : undefined;
+  idType === RESIDENT_ID ? holderOf(idNo) : undefined;
 
 export const isFaultyNumber = (idType: string, idNo: string) =>
   idType === RESIDENT_ID && !!idNo && !ValidateTools.validateIdCard(idNo);

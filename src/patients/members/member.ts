@@ -1,4 +1,6 @@
 import { dayOf, readDay } from '../../trelliskit/rules/dates';
+import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { hasUnusualCharacter } from '../../trelliskit/rules/text';
 
 /** A document that proves who a member is. */
 export interface IdDocument {
@@ -62,37 +64,25 @@ const idTypes: Record<string, string> = {
 
 export const idTypeName = (code: unknown) => idTypes[String(code)] ?? '居民身份证';
 
+const readDocuments = eachOf(recordOf({ idType: textOf, idNo: textOf, status: textOf, idTypeName: textOf }));
+
 /** Older records carry one document on the member itself, and some documents come without a name. */
 export function documentsOf(member: MemberInfo): IdDocument[] {
-  const { idType = '', patientSn: idNo, editFlag: status, authenticatedIdNos } = member;
-  const documents = authenticatedIdNos?.length
-    ? authenticatedIdNos
-    : [{ idType, idNo, status, idTypeName: member.idTypeName }];
+  const { idType, patientSn: idNo, editFlag: status, idTypeName: name, authenticatedIdNos } = member;
+  const listed = readDocuments(readJson(authenticatedIdNos));
+  const documents = listed.length ? listed : readDocuments([{ idType, idNo, status, idTypeName: name }]);
   return documents.map(document => ({
     ...document,
-    idType: String(document.idType ?? ''),
-    idNo: document.idNo ?? '',
-    status: String(document.status ?? ''),
     idTypeName: document.idTypeName || idTypeName(document.idType),
   }));
 }
 
-const codes = [
-  'idType',
-  'sex',
-  'editFlag',
-  'bindCardFlag',
-  'isDefault',
-  'identityStatus',
-  'authoritySwitch',
-  'idTypeEditFlag',
-] as const;
-
-/** A member as platforms send it: codes may be numbers, and what isn't known may be null. */
+/** A member as platforms send it: texts may come as numbers, and what isn't known may be null. */
 export function readMember<T extends MemberInfo>(sent: unknown): T {
-  const known = Object.entries(Object(sent)).filter(([, value]) => value !== null);
+  const known = Object.entries(fieldsOf(sent))
+    .filter(([, value]) => value !== null)
+    .map(([field, value]) => [field, typeof value === 'number' ? String(value) : value]);
   const member = Object.fromEntries(known) as unknown as T & { birthDay?: string };
-  for (const code of codes) if (member[code] !== undefined) member[code] = String(member[code]);
   if (member.birthDay) member.birthday = member.birthDay;
   if (member.relationship === '我') member.relationship = HOLDER;
   return member;
@@ -110,6 +100,10 @@ export const isIdentityLocked = ({ bindCardFlag, identityStatus }: MemberInfo) =
 
 /** A name as it is kept: keyboards leave no-break spaces in it. */
 export const tidyName = (name: string) => name.replaceAll('\u00A0', ' ').trim();
+
+/** A name holds what hospital systems can't store. Foreign names have letters with marks, which other texts can't hold. */
+export const isUnusualName = (name: string) =>
+  hasUnusualCharacter(name.replace(/[\u00C0-\u024F\u1E00-\u1EFF]/g, 'a'));
 
 /** Completed years today of somebody born on "2018-02-03"; nothing for a text that is no day. */
 export function ageOn(birthday = ''): number | undefined {

@@ -294,7 +294,7 @@ const styles = StyleSheet.create({
   amount: { fontWeight: '600' },
   note: { fontSize: 14, color: colors.second },
   input: { minHeight: 52, minWidth: 0 },
-  longHint: { fontSize: 13 },
+  longHint: { fontSize: 13, letterSpacing: -0.5 }, // 13 characters have room on a narrow phone
   tall: { textAlignVertical: 'top' },
   hint: { color: colors.hint },
   fixed: { color: colors.second },

@@ -45,3 +45,9 @@ export const IdNumberInfo = {
   /** "1" is male, "2" female. */
   getSex: (idNo: string): '1' | '2' => (Number(idNo[idNo.length === 15 ? 14 : 16]) % 2 ? '1' : '2'),
 };
+
+/** Sex and birthday of a number's holder; nothing for a faulty number. */
+export const holderOf = (idNo: string) =>
+  validateIdCard(idNo)
+    ? { sex: IdNumberInfo.getSex(idNo), birthday: IdNumberInfo.getBirth(idNo) }
+    : undefined;

@@ -50,7 +50,8 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   const may = editable(card, patient, values);
   // As it was when the form opened: a confirmed certificate that was chosen by a slip can be changed for another.
   const [mayChoose] = useState(may.idNo);
-  const choosing = cardChoosesIdType(card) && !cardNumberFor(card).ofCertificate;
+  const { ofCertificate } = cardNumberFor(card);
+  const choosing = cardChoosesIdType(card) && !ofCertificate;
   return (
     <FormPage foot={<NextStep text={proof === 'nothing' ? '提交' : '下一步'} press={submit} />}>
       <FormGroup>
@@ -72,12 +73,14 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
           autoCapitalize="characters"
           fault={faults.at('idNo')}
         />
-        <CardNumberRow
-          card={card}
-          cardNo={values.cardNo}
-          change={may.cardNo ? cardNo => change({ cardNo }) : undefined}
-          fault={faults.at('cardNo')}
-        />
+        {!ofCertificate && (
+          <CardNumberRow
+            card={card}
+            cardNo={values.cardNo}
+            change={may.cardNo ? cardNo => change({ cardNo }) : undefined}
+            fault={faults.at('cardNo')}
+          />
+        )}
       </FormGroup>
       {explainsInsuranceNumber(card) && <Notice>本市社保请填写右下角医保卡号</Notice>}
       {!!card.mobile && (

@@ -14,7 +14,6 @@ import { usePalette } from '../../../trelliskit/views/theme';
 import { useIdTypePicker } from '../../members/idTypes';
 import { documentsOf, type MemberInfo } from '../../members/member';
 import { cards } from '../../operations';
-import { cardNumberFor } from '../../rules';
 import { HEALTH_CODE, type HospitalCardType, INSURANCE_CARD } from '../cardHospitals';
 import { type CardValues, certificateValues } from './values';
 
@@ -45,7 +44,6 @@ interface CardNumberRowProps {
 
 export function CardNumberRow({ card, cardNo, change, fault }: CardNumberRowProps) {
   const typed = change && ((text: string) => change(withoutBlanks(text)));
-  if (cardNumberFor(card).ofCertificate) return null;
   if (card.cardType === HEALTH_CODE) return <HealthCodeRow code={cardNo} change={typed} fault={fault} />;
   const label = card.cardType === INSURANCE_CARD ? '医保卡号' : `${card.cardName}号`;
   return <FormRow label={label} value={cardNo} change={typed} hint={`请填写真实的${label}`} fault={fault} />;

@@ -1,5 +1,6 @@
 import { startSession } from '../../../trelliskit/session';
 import { AppCode, type Edition } from '../../../trelliskit/session/editions';
+import { isUnusualName } from '../member';
 import { addPatientFields, type Draft, emptyDraft, newPatientOf, personOf } from './newMember';
 
 const RESIDENT = '110101199203140029';
@@ -46,6 +47,11 @@ test('the request carries what is known and leaves out the rest', () => {
     idNo: 'AB12',
     idType: '5',
   });
+});
+
+test('names may be foreign, but hold no pictures', () => {
+  const names = ['José 林', 'Nguyễn Thị Hà', '买买提·艾力', '𠮷田', '林😀', '林🤔'];
+  expect(names.filter(isUnusualName)).toEqual(['林😀', '林🤔']);
 });
 
 test('the host gets to know the new member by the number as it was typed', () => {

@@ -56,6 +56,27 @@ test('when the account has signed in elsewhere, the host alone says so, and noth
   expect(screen.getByText('绑定医疗卡')).toBeTruthy();
 });
 
+test('who was never verified passes one check, also when the platform calls it lapsed', async () => {
+  let passed = '0';
+  const member = { pid: 'p-1003', name: '周桂芳', idType: '1', bindCardFlag: '1' };
+  answerWith('querypatientlist', () => ({
+    errCode: '0',
+    data: [{ ...member, identityStatus: passed, authoritySwitch: passed }],
+  }));
+  answerWith('auditnotify', () => {
+    passed = '1';
+    return { errCode: '0' };
+  });
+  await openDetail('VOMAR', 0);
+  await fireEvent.press(screen.getByText('立即认证'));
+  await screen.findByText('实人认证介绍');
+  await fireEvent.press(screen.getAllByText('立即认证').at(-1) as never);
+  await fireEvent.press(await screen.findByText('通过'));
+  await waitFor(() => expect(screen.queryByText('立即认证')).toBeNull());
+  await aMoment(); // the platform has been asked anew
+  expect(screen.queryByText('立即认证')).toBeNull();
+});
+
 test('a member is verified by a face check that was passed, and by no other', async () => {
   await openDetail('VOMAR', 2);
   const check = async (outcome: string) => {

@@ -73,13 +73,6 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     setDeleted(before => [...before, id]);
   });
 
-  const verify = async () => {
-    const lapsed = member.authoritySwitch !== '1';
-    const check = await checkFace(member, lapsed ? 'RENEW' : 'AUDIT');
-    if (check?.ok && check.auditState === '2')
-      MemberListSpace.change(pid, lapsed ? { authoritySwitch: '1' } : { identityStatus: '1' });
-  };
-
   return (
     <Loaded load={detail}>
       {record => {
@@ -87,7 +80,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
         const edit = () => open('EditPersonDataPage', { item: member, detail: record });
         return (
           <ScrollPage>
-            {cards.length > 0 && <VerifyBanner member={member} verify={verify} />}
+            {cards.length > 0 && <VerifyBanner member={member} verify={() => checkFace(member)} />}
             <IdentityCard member={member} cardCount={cards.length}>
               {!editsBelowCards() && <EditStrip press={edit} />}
             </IdentityCard>

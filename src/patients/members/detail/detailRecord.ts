@@ -1,17 +1,15 @@
 import { call } from '../../../trelliskit/request';
+import { eachOf, readJson, recordOf, textOf } from '../../../trelliskit/rules/json';
 import { variables } from '../../../trelliskit/session';
 import { members } from '../../operations';
 import type { HealthInfo } from '../form/fields';
 import { type MemberInfo, readMember } from '../member';
 
+const readCards = eachOf(
+  recordOf({ /** Of the binding. */ id: textOf, cardNo: textOf, cardName: textOf, hospitalName: textOf }),
+);
 /** A hospital card bound to a member. */
-export interface BoundCard {
-  /** Of the binding. */
-  id: string;
-  cardNo: string;
-  cardName: string;
-  hospitalName: string;
-}
+export type BoundCard = ReturnType<typeof readCards>[number];
 
 /** All that the platform tells of one member. */
 export interface DetailRecord extends MemberInfo, HealthInfo {
@@ -19,8 +17,13 @@ export interface DetailRecord extends MemberInfo, HealthInfo {
   listCardVos?: BoundCard[];
 }
 
+function readDetail(sent: unknown): DetailRecord {
+  const detail = readMember<DetailRecord>(sent);
+  return { ...detail, listCardVos: readCards(readJson(detail.listCardVos)) };
+}
+
 export const loadDetail = (pid: string) =>
-  call(members.GetPatientDetail, { app: variables.app, pid }, { read: readMember<DetailRecord> });
+  call(members.GetPatientDetail, { app: variables.app, pid }, { read: readDetail });
 
 /** A deleted card is gone at once, also where the platform's next answer is slow or missing. */
 export const withoutCards = (record: DetailRecord, deleted: readonly string[]) => ({

@@ -4,10 +4,9 @@ import { FormGroup, FormPage, FormRow, MoreRow, NextStep, useFaults } from '../.
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
 import { host } from '../../../trelliskit/host';
 import { toast } from '../../../trelliskit/overlay';
-import { tell } from '../../../trelliskit/request';
+import { reasonOf, tell } from '../../../trelliskit/request';
 import { send } from '../../../trelliskit/request/send';
 import { isSameValue } from '../../../trelliskit/rules/json';
-import { hasEmoji } from '../../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../../trelliskit/screens/navigation';
 import { useSubmit } from '../../../trelliskit/session/hooks';
@@ -19,7 +18,7 @@ import { useMinorConsent } from '../form/MinorConsentDialog';
 import { newsOfHolder } from '../hostNews';
 import { useIdTypePicker } from '../idTypes';
 import { clearedUp, MemberListSpace } from '../MemberListSpace';
-import { ageOn, documentsOf, type IdDocument, isIdentityLocked, tidyName } from '../member';
+import { ageOn, documentsOf, type IdDocument, isIdentityLocked, isUnusualName, tidyName } from '../member';
 import { type Changes, documentFault, editPatientRequests, startOf, withDocument } from './changes';
 
 type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
@@ -49,7 +48,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
     Keyboard.dismiss();
     const faulty = faults.found([
       ['name', !tidyName(name), '请填写姓名'],
-      ['name', !locked && hasEmoji(name), '姓名中不能包含特殊字符'],
+      ['name', !locked && isUnusualName(name), '姓名中不能包含特殊字符'],
       ...listed.map((document, index) => {
         const fault = locked || document.status === '1' ? undefined : documentFault(document, before[index]);
         return [`document${index}`, !!fault, fault ?? ''] as const;
@@ -65,9 +64,15 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
       host.send('changeMemberInfoList', 'changeMember');
       tellOfHolder();
     };
+    const saved: string[] = [];
     for (const fields of editPatientRequests(item, changes)) {
       const answer = await clearedUp(send(members.EditPatient, fields, { news }));
-      if (!answer.ok) return tell(answer);
+      const document = documents.find(({ idType }) => idType === fields.idType)?.idTypeName?.trim() ?? '';
+      if (!answer.ok) {
+        const before = saved.length ? `${saved.join('、')}已保存；${document}：` : '';
+        return tell({ ...answer, message: before + reasonOf(answer) });
+      }
+      saved.push(document);
     }
     toast('修改成功!');
     const authenticatedIdNos = [...documents];
@@ -119,10 +124,10 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           fault={faults.at('birthday')}
         />
         {listed.flatMap(documentRows)}
-        {knownMemberChangesIdType() && listed.length < documents.length && (
-          <MoreRow text="更多证件类型" press={() => setShowsAll(true)} />
-        )}
       </FormGroup>
+      {knownMemberChangesIdType() && listed.length < documents.length && (
+        <MoreRow text="更多证件类型" press={() => setShowsAll(true)} />
+      )}
       <FormGroup>
         <SexPicker
           sex={sex}

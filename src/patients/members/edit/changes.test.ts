@@ -33,6 +33,7 @@ test.each<[string, Edition, unknown]>([
 
 test.each<Edition>(['VOMAR', 'MUROS'])('what is sent is the document that was changed (%s)', edition => {
   expect(documentsSent(edition, start => withDocument(start, 0, { idNo: 'r12 ' }))).toEqual([['12', 'R12']]);
+  expect(documentsSent(edition, start => withDocument(start, 0, { idType: '2' }))).toEqual([['2', 'R11']]);
   const both = documentsSent(edition, start =>
     withDocument(withDocument(start, 0, { idNo: 'R12' }), 1, { idNo: '1101' }),
   );

@@ -1,3 +1,4 @@
+import type { Fields } from '../../../trelliskit/rules/json';
 import { variables } from '../../../trelliskit/session';
 import {
   asksSexAndBirthday,
@@ -63,7 +64,10 @@ export function documentFault({ idType, idNo = '' }: IdDocument, before?: IdDocu
 /**
  * The change requests. As a rule one takes a single document, so each changed document has its own.
  */
-export function editPatientRequests(member: MemberInfo, changes: Changes) {
+export function editPatientRequests(
+  member: MemberInfo,
+  changes: Changes,
+): readonly (Fields & { idType?: string })[] {
   const { app, userId, plat } = variables;
   const { relationship, sex, birthday, documents, health } = changes;
   const common = {

@@ -1,5 +1,12 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { answerAsAlways, answerWith, askedOfHost, openService } from '../../../../playground/testing';
+import {
+  answerAsAlways,
+  answerWith,
+  askedOfHost,
+  holdBack,
+  openService,
+  press,
+} from '../../../../playground/testing';
 import { changes } from '../../../trelliskit/request/changes';
 
 test('members show with their documents, cards and verification', async () => {
@@ -19,6 +26,53 @@ test('RILOM calls them patients and explains the list', async () => {
   expect(screen.getByText(/如需绑定/)).toBeTruthy();
 });
 
+test('an odd document or card hides nobody', async () => {
+  const documents = [null, { idType: 2, idNo: 'E12345678' }];
+  const data = [
+    null,
+    { pid: 7, name: '林一', patientSn: 'E1', authenticatedIdNos: documents },
+    { pid: 8, name: '林二', patientSn: 'E2', authenticatedIdNos: JSON.stringify([{ idType: '12' }]) },
+  ];
+  answerWith('querypatientlist', { errCode: '0', data });
+  const listCardVos = [null, { id: 1, cardNo: 1234567890, cardName: '就诊卡' }];
+  answerWith('getpatientdetail', { errCode: '0', data: { idNo: 'E1', listCardVos } });
+  await openService('Mine_ManageMember');
+  await screen.findByText('E12************678');
+  await screen.findByText('出生证');
+  await fireEvent.press(screen.getAllByText('成员详情')[0] as never);
+  await screen.findByText('123******890');
+});
+
+test.each([
+  ['62', '暂无成员'],
+  ['500', '系统维护中'],
+])('only the platform says that there are no members (%s)', async (errCode, said) => {
+  answerWith('querypatientlist', { errCode, errMsg: '系统维护中' });
+  await openService('Mine_ManageMember');
+  await screen.findByText(said);
+  expect(screen.queryByText('暂无成员')).toEqual(errCode === '62' ? expect.anything() : null);
+});
+
+test('an older answer that comes later changes nothing', async () => {
+  answerWith('querypatientlist', { errCode: '0', data: [] });
+  const answer = holdBack('querypatientlist');
+  await openService('Mine_ManageMember');
+  answerAsAlways();
+  await act(async () => changes.note());
+  await screen.findByText('林知夏');
+  await answer();
+  expect(screen.getByText('林知夏')).toBeTruthy();
+});
+
+test('a lapsed verification is renewed where the host asked for it', async () => {
+  await openService('Mine_ManageMember', { isFace: '1' });
+  await screen.findByText('认证已失效');
+  await press('实人认证'); // the last one's: 陈立 was verified once
+  await press('立即认证');
+  await press('通过');
+  await waitFor(() => expect(screen.queryByText('认证已失效')).toBeNull());
+});
+
 test('an account whose members are missing in the answer can have its first', async () => {
   answerWith('', { errCode: '0', data: null });
   await openService('bindCard', { app: 'TIGAM' });
@@ -27,9 +81,10 @@ test('an account whose members are missing in the answer can have its first', as
 
 test('what the host asked for opens after a failure too', async () => {
   answerWith('');
-  await openService('bindCard', { app: 'TIGAM', currentPid: 'p-1002' });
+  await openService('bindCard', { app: 'TIGAM', currentPid: '7' });
   await screen.findByText('网络异常，请稍候重试');
   answerAsAlways();
+  answerWith('querypatientlist', { errCode: '0', data: [{ pid: 7, name: '林小满' }] });
   await fireEvent.press(screen.getByText('重新加载'));
   await screen.findByText('选择医院和绑卡方式');
 });

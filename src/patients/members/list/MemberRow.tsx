@@ -10,7 +10,7 @@ import { Button, Card, Tag, useTagColors } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
 import { canBeVerified, hasDefaultPatient, sharesRecords, showsInsuranceVoucher } from '../../rules';
-import { documentsOf, isHolder, type MemberInfo } from '../member';
+import { documentsOf, isHolder, isVerified, type MemberInfo } from '../member';
 
 const InsuranceVoucherEntry = lazily(
   async () => (await import('./InsuranceVoucherEntry')).InsuranceVoucherEntry,
@@ -90,7 +90,9 @@ function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean
 function Steps({ member, select, verifying, openDetail, bindCard, verify, share }: MemberRowProps) {
   const unbound = isUnbound(member);
   const shares = sharesRecords() && !unbound;
-  const unverified = canBeVerified(member) && member.identityStatus !== '1';
+  // A check that has lapsed is renewed in the detail, and here where the host asked for just that.
+  const verified = verifying ? isVerified(member) : member.identityStatus === '1';
+  const unverified = canBeVerified(member) && !verified;
   const tight = !!openDetail && unverified && shares;
   if (!bindCard && !unverified && !openDetail && !shares) return null;
   return (

@@ -14,6 +14,7 @@ const turnOn = async (name: string) => fireEvent.press(await screen.findByLabelT
 test('a refused switch says so, and hospitals that were chosen are not lost without a word', async () => {
   await openService('Mine_ManageMember', { app: 'PAVEK', authoPage: 'authoSwitchList', patientInfo });
   await screen.findByLabelText('院外病历授权');
+  expect(screen.queryByText('暂无数据')).toBeNull(); // nobody has asked for any yet
   answerWith('updateauthstatus', { errCode: '0', data: null });
   await turnOn('院外病历授权');
   await screen.findByText('设置失败');

@@ -100,27 +100,28 @@ function SharingOf({ member }: { member: MemberInfo }) {
           <FormGroup>
             <SwitchRow
               label="院外病历授权"
-              hint={isOn ? '请选择可以查看病历的医院，再保存授权' : undefined}
+              hint={isOn ? '请选择可以查看病历的医院，再保存授权' : '开启院外病历授权后，可以选择授权的医院'}
               on={isOn}
               change={switchAll}
             />
           </FormGroup>
-          {isOn && hospitals.length > 0 ? (
-            <FormGroup title="本市电子病历共享医院">
-              {hospitals.map(({ key, saved, status }) => (
-                <SwitchRow
-                  key={key}
-                  label={saved.hospitalName}
-                  on={status === ON}
-                  change={on => setSwitched(before => ({ ...before, [key]: on ? ON : OFF }))}
-                />
-              ))}
-            </FormGroup>
-          ) : isOn && sharing.stale && !sharing.failed ? (
-            <LoadingCanBack />
-          ) : (
-            <EmptyView text={isOn ? undefined : '开启院外病历授权后，可以选择授权的医院'} />
-          )}
+          {isOn &&
+            (hospitals.length > 0 ? (
+              <FormGroup title="本市电子病历共享医院">
+                {hospitals.map(({ key, saved, status }) => (
+                  <SwitchRow
+                    key={key}
+                    label={saved.hospitalName}
+                    on={status === ON}
+                    change={on => setSwitched(before => ({ ...before, [key]: on ? ON : OFF }))}
+                  />
+                ))}
+              </FormGroup>
+            ) : sharing.stale && !sharing.failed ? (
+              <LoadingCanBack />
+            ) : (
+              <EmptyView />
+            ))}
         </FormPage>
       )}
     </Loaded>

@@ -1,0 +1,21 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { answerWith, askedOfHost, openService, press } from '../../../../playground/testing';
+
+test('of two changed documents the second is refused: the patient and the host hear of the first', async () => {
+  const authenticatedIdNos = [
+    { idType: '2', idNo: 'E1', idTypeName: '护照' },
+    { idType: '5', idNo: 'J1', idTypeName: '军官证' },
+  ];
+  const member = { pid: 'p-1003', name: '周桂芳', sex: '2', birthday: '1958-07-11', bindCardFlag: '0' };
+  answerWith('querypatientlist', { errCode: '0', data: [{ ...member, authenticatedIdNos }] });
+  answerWith('getpatientdetail', { errCode: '0', data: {} }); // without cards, which would lock them
+  await openService('Mine_ManageMember', { app: 'TIGAM' });
+  for (const text of ['成员详情', '查看/修改', '更多证件类型']) await press(text);
+  const [passport, officer] = screen.getAllByLabelText('证件号码');
+  await fireEvent.changeText(passport as never, 'E2');
+  await fireEvent.changeText(officer as never, 'J015');
+  await press('保存');
+  await screen.findByText('护照已保存；军官证：该证件号码已被其他账号添加');
+  await waitFor(() => expect(askedOfHost('changeMemberInfoList')).toEqual(['changeMember']));
+  expect(screen.getAllByLabelText('证件号码')[1]?.props.value).toBe('J015');
+});
