@@ -83,6 +83,25 @@ test('PELOV: an adult who already holds a card, and another who gets one', async
   await page.getByText('待审核', { exact: true }).waitFor();
 });
 
+test('DORAV: an adult without photos, whose registration is there when she comes back', async () => {
+  const page = await openService('bindCard', { app: 'DORAV', currentPid: 'p-1003' });
+  await press(page, '初诊建档');
+  await page.getByText('1958-07-11').waitFor();
+  await press(page, '《首诊建档须知》');
+  await press(page, '同意');
+  await type(page, '家庭地址', '云溪市云栖路88号');
+  await goOn(page, '首诊建档登记表');
+  await answerThePhone(page, '1.联系电话');
+  await press(page, '提交');
+  await page.getByText('待审核', { exact: true }).waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByText('成员列表').waitFor();
+  await page.getByText('绑卡', { exact: true }).nth(2).click();
+  await press(page, '初诊建档');
+  await press(page, '待审核');
+  await page.getByText('患者信息').waitFor();
+});
+
 test('NOPIM: a passport holder types what nobody reads from the passport', async () => {
   const page = await begin('NOPIM');
   await press(page, '身份证');

@@ -1,18 +1,47 @@
 import { registrationRoutes } from '../../src/registration';
+import { readConfig, registrations } from '../../src/registration/registration';
+import { busy } from '../../src/trelliskit/overlay';
+import { call, tell } from '../../src/trelliskit/request';
 import { useOpen } from '../../src/trelliskit/screens/navigation';
 import { launchText } from '../../src/trelliskit/session';
 import { Button, ScrollPage } from '../../src/trelliskit/views';
 import type { Piece } from './piece';
 
+const info = {
+  certificateType: '1',
+  patientName: '林知夏',
+  identityCard: '110101199203140029',
+  sex: '2',
+  birthday: '1992-03-14',
+  familyAddress: '云溪市云栖路88号',
+  nation: '',
+  patientHead: '',
+};
+
 /** Card binding registers adults only; this is how the other roads through a registration are tried. */
 function Registrations() {
   const open = useOpen();
+  const hospitalNo = launchText('hospitalNo');
   const begin = (originalPage: '1' | '2') => () =>
-    open('FirstVisitRegistrationRootPage_VEKOR', { originalPage, hospitalNo: launchText('hospitalNo') });
+    open('FirstVisitRegistrationRootPage_VEKOR', { originalPage, hospitalNo });
+  const openGeneric = async () => {
+    const answer = await busy(
+      call(registrations.queryfirstvisitconfig, { hospitalNo }, { read: readConfig }),
+    );
+    if (!answer.ok) return tell(answer);
+    const registration = {
+      hospitalNo,
+      origin: '1',
+      type: '1',
+      config: answer.data ?? readConfig({}),
+    } as const;
+    open('RegistrationForm_VEKOR', { registration, info, photos: [] });
+  };
   return (
     <ScrollPage>
       <Button text="成人、儿童、新生儿，可暂存" wide press={begin('1')} />
       <Button text="咨询前填写就诊信息" wide press={begin('2')} />
+      <Button text="通用登记表" wide press={openGeneric} />
     </ScrollPage>
   );
 }

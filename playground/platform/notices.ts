@@ -1,4 +1,5 @@
 import { cardEndpoints } from '../../src/patients/endpoints';
+import { HospitalNo } from '../../src/trelliskit/session/editions';
 import type { Answers } from './answers';
 import { refuse } from './refuse';
 
@@ -27,9 +28,10 @@ const notices: Record<string, string> = {
 export const noticeAnswers: Answers = {
   endpoints: cardEndpoints,
   operations: {
-    UserProtocolTemplate: ({ templateCode }) => {
+    UserProtocolTemplate: ({ templateCode, hospitalNo }) => {
       const code = String(templateCode);
       const content = notices[code];
+      if (code === '10074_1' && hospitalNo === HospitalNo.DORAV) return { content: '<p><br></p>' };
       return content ? { informedTemplateId: `t-${code}`, content } : refuse('未找到该协议');
     },
     ConfirmUserProtocol: () => '',

@@ -1,6 +1,7 @@
 import { registrationEndpoints } from '../../src/registration/endpoints';
 import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
 import type { Fields } from '../../src/trelliskit/rules/json';
+import { HospitalNo } from '../../src/trelliskit/session/editions';
 import type { Answers } from './answers';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
@@ -11,6 +12,7 @@ export const registrationCases: readonly { title: string; how: string }[] = [
   { title: '已经在医院办过卡', how: '姓名“已办卡”' },
   { title: '审核未通过', how: '过敏史或工作单位“未通过”' },
   { title: '审核通过，ID稍后生成', how: '过敏史或工作单位“已通过”' },
+  { title: '医院没有设置证件、照片和须知', how: 'DORAV' },
 ];
 
 const entries = (type: string, names: readonly string[]) =>
@@ -73,6 +75,12 @@ const config = {
     '请携带<b>患者身份证原件</b>，到<b>门诊一楼建卡窗口</b>办理建档。<br>窗口时间：周一至周日 7:30-17:00',
 };
 
+/** Of a hospital that wants no photos, names no certificates and has written nothing of its own. */
+const bareConfig = {
+  firstVisitConfigTwoLevelCommonVos: [{ recordPatternType: '1', homepageButton: '成人建档' }],
+  informationTopShowFlag: '1',
+};
+
 interface Kept {
   registrations: Map<string, Fields>;
   pictures: string[];
@@ -90,7 +98,7 @@ const reviewOf = ({ allergicHistory, organizationName }: Fields) => {
 export const registrationAnswers: Answers = {
   endpoints: registrationEndpoints,
   operations: {
-    queryfirstvisitconfig: () => config,
+    queryfirstvisitconfig: ({ hospitalNo }) => (hospitalNo === HospitalNo.DORAV ? bareConfig : config),
     Judgefirstvisitnumber: () => '',
     GetfirstvisitByIdcard: () => '',
     gettodayusercallnum: () => '',
@@ -136,6 +144,12 @@ export const registrationAnswers: Answers = {
       keptFor(account).registrations.get(String(firstVisitId)) ?? refuse('未找到该登记'),
     Deletefirstvisit({ firstVisitId }, account) {
       keptFor(account).registrations.delete(String(firstVisitId));
+      return '';
+    },
+    Cancelfirstvisit({ firstVisitId }, account) {
+      const registration = keptFor(account).registrations.get(String(firstVisitId));
+      if (!registration) return refuse('未找到该登记');
+      registration.status = '3';
       return '';
     },
     /** Given on the second try. */

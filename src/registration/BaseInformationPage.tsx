@@ -1,39 +1,45 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { ageOn, documentsOf } from '../patients';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../trelliskit/form';
 import { Agreement } from '../trelliskit/form/agreement';
 import { ask, busy } from '../trelliskit/overlay';
 import { pickOne } from '../trelliskit/overlay/pickers';
 import { pickDate } from '../trelliskit/overlay/wheels';
 import { call, tell } from '../trelliskit/request';
-import { dayOf, readDay } from '../trelliskit/rules/dates';
 import { isSameValue } from '../trelliskit/rules/json';
 import { hasEmoji, sexText, withoutBlanks } from '../trelliskit/rules/text';
-import { IdNumberInfo, ValidateTools } from '../trelliskit/rules/validate';
+import { holderOf, IdNumberInfo, ValidateTools } from '../trelliskit/rules/validate';
 import { UNSAVED, useHeader } from '../trelliskit/screens/header';
-import { type ScreenProps, useOpen } from '../trelliskit/screens/navigation';
+import { useOpen } from '../trelliskit/screens/navigation';
 import { launchText } from '../trelliskit/session';
 import { useSubmit } from '../trelliskit/session/hooks';
 import { Text } from '../trelliskit/views/text';
 import { usePalette } from '../trelliskit/views/theme';
 import { showNotice } from '../trelliskit/web/notice';
-import type { PatientInfo } from '.';
+import type { PatientInfo, StepProps } from '.';
 import { formRoute } from './forms/items';
 import { HospitalText } from './HospitalText';
+import { useHistoryLink } from './hooks';
 import { CertificateCard } from './PhotoSlots';
 import {
   certificateName,
   certificatesOf,
-  holdsCard,
   ID_CARD_NAME,
+  isChinese,
   mustBeRead,
+  OriginalPage,
   publicFields,
+  type RegistrationConfig,
   RegistrationPeopleType,
   registrations,
   showTerms,
   stepTitle,
+  tidyName,
+  wantsPhotos,
 } from './registration';
 import { useStoredPhotos } from './stored';
+import { CHECK_FOR_CONSULTATION, CHECK_WELL, HOLDS_CARD, ownOr } from './usualTexts';
 
 type Field = 'name' | 'sex' | 'number' | 'birthday' | 'address' | 'agreement';
 const sexes = [
@@ -41,13 +47,8 @@ const sexes = [
   { label: '女', value: '2' },
 ];
 
-/** Whole years from a birth date to today. */
-export function yearsSince(birthday: string): number {
-  const [year, month, day] = readDay(birthday) ?? dayOf(new Date());
-  const [thisYear, thisMonth, today] = dayOf(new Date());
-  const isBefore = thisMonth < month || (thisMonth === month && today < day);
-  return thisYear - year - Number(isBefore);
-}
+/** Where a hospital names no certificate it knows its patients by their ID cards. */
+const nameOf = (config: RegistrationConfig, type?: string) => certificateName(config, type) || ID_CARD_NAME;
 
 /** What is known when the screen opens: from a draft, else from the photos, else from the member. */
 function knownInfo({ registration, certificateType: photographed, recognised, draft }: Given): PatientInfo {
@@ -62,24 +63,26 @@ function knownInfo({ registration, certificateType: photographed, recognised, dr
     };
   }
   const type = photographed ?? certificatesOf(registration)[0]?.documentType ?? '';
-  // The number that is known is an ID card's.
-  const number =
-    certificateName(config, type) === ID_CARD_NAME ? (patient?.patientSn ?? launchText('identityCard')) : '';
+  const known = patient
+    ? documentsOf(patient).find(({ idNo = '' }) => holderOf(idNo))?.idNo
+    : launchText('identityCard');
+  const identityCard = recognised?.identityCard ?? ((nameOf(config, type) === ID_CARD_NAME && known) || '');
   return {
     certificateType: type,
     patientName: recognised?.patientName ?? patient?.name ?? launchText('patientName'),
     sex: recognised?.sex ?? patient?.sex ?? '',
-    identityCard: recognised?.identityCard ?? number,
-    birthday: recognised?.birth ?? '',
+    identityCard,
+    birthday: recognised?.birth ?? patient?.birthday?.slice(0, 10) ?? '',
+    ...holderOf(identityCard),
     familyAddress: recognised?.familyAddress ?? '',
     nation: recognised?.nation ?? '',
     patientHead: recognised?.patientHead ?? '',
   };
 }
-type Given = ScreenProps<'FirstVisitRegistration_VEKOR'>['route']['params'];
+type Given = StepProps<'FirstVisitRegistration_VEKOR'>['route']['params'];
 
 /** Who is registered: as the certificate says it, checked by the patient. */
-export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistration_VEKOR'>) {
+export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration_VEKOR'>) {
   const { registration, draft } = route.params;
   const { config, type, origin } = registration;
   const open = useOpen();
@@ -91,18 +94,23 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
   const faults = useFaults<Field>(info, agreed);
   const change = (part: Partial<PatientInfo>) => setInfo(before => ({ ...before, ...part }));
 
-  const certificate = certificateName(config, info.certificateType);
+  const certificate = nameOf(config, info.certificateType);
   const isNewborn = type === RegistrationPeopleType.Newborn;
   const isChild = type === RegistrationPeopleType.Child;
   const isFixed = !!draft || photos.length > 0;
   // A child's number is asked for whatever was photographed for it.
-  const isIdNumber = certificate === ID_CARD_NAME || (isChild && isFixed);
+  const isIdNumber = certificate === ID_CARD_NAME || (isChild && !draft && photos.length > 0);
   const topNotice = config.informationTopShow
     .filter(({ recordPatternType }) => recordPatternType === type)
     .at(-1);
+  const usualNotice = origin === OriginalPage.BreastConsult ? CHECK_FOR_CONSULTATION : CHECK_WELL;
 
   useHeader({
     title: stepTitle(origin, '首诊建档'),
+    right: useHistoryLink(
+      registration,
+      origin === OriginalPage.BindCard && !draft && !wantsPhotos(registration),
+    ),
     loses: draft ? !isSameValue(info, known) && UNSAVED : '确定放弃此次建档吗？',
   });
 
@@ -111,43 +119,39 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
       label: certificateName(config, value),
       value,
     }));
-    const chosen = await pickOne(options, info.certificateType, '证件类型');
-    if (chosen) change({ certificateType: chosen });
+    const certificateType = await pickOne(options, info.certificateType, '证件类型');
+    if (!certificateType) return;
+    change({ certificateType });
+    changeNumber(info.identityCard ?? '', nameOf(config, certificateType) === ID_CARD_NAME);
   };
   const chooseSex = async () => {
     const sex = await pickOne(sexes, info.sex, '性别');
     if (sex) change({ sex });
   };
   const chooseBirthday = async () => {
-    const birthday = await pickDate(info.birthday, '出生日期');
+    const start = type === RegistrationPeopleType.Adult ? '1990-01-01' : undefined;
+    const birthday = await pickDate(info.birthday || start, '出生日期');
     if (birthday) change({ birthday });
   };
   /** A valid ID number tells when its holder was born, and the sex. */
-  const typeNumber = (identityCard: string) => {
-    const isValid = isIdNumber && ValidateTools.validateIdCard(identityCard);
-    change({
-      identityCard,
-      ...(isValid && {
-        sex: IdNumberInfo.getSex(identityCard),
-        birthday: IdNumberInfo.getBirth(identityCard),
-      }),
-    });
-  };
+  const changeNumber = (identityCard: string, isOfIdCard = isIdNumber) =>
+    change({ identityCard, ...(isOfIdCard && holderOf(identityCard)) });
 
   const goOn = useSubmit(async () => {
-    const patientName = withoutBlanks(info.patientName);
+    const patientName = tidyName(info.patientName);
+    const longest = certificate === ID_CARD_NAME || isChinese(patientName) ? 10 : 20;
     const familyAddress = withoutBlanks(info.familyAddress);
     const { birthday, sex } = info;
     const identityCard = (!isNewborn && info.identityCard) || '';
-    const isAdult = () => yearsSince(IdNumberInfo.getBirth(identityCard)) >= 18;
+    const isAdult = (ageOn(IdNumberInfo.getBirth(identityCard)) ?? 0) >= 18;
     const asksId = isIdNumber && !isNewborn;
     const isWrong = faults.found([
-      ['name', patientName.length < 2 || patientName.length > 10, '请输入合理的姓名'],
+      ['name', patientName.length < 2 || patientName.length > longest, '请输入合理的姓名'],
       ['name', hasEmoji(patientName), '姓名中不能包含特殊字符'],
       ['sex', !sexText(sex), '请输入性别'],
       ['number', !isNewborn && !identityCard, isIdNumber ? '请输入身份证号码' : '请输入证件号码'],
       ['number', asksId && !ValidateTools.validateIdCard(identityCard), '请输入正确的身份证号码'],
-      ['number', asksId && isChild && isAdult(), '您已超过18岁'],
+      ['number', asksId && isChild && isAdult, '您已超过18岁'],
       ['number', hasEmoji(identityCard), '证件号码中不能包含特殊字符'],
       ['birthday', !birthday, '请输入出生日期'],
       ['address', !familyAddress, '请输入家庭住址详细地址'],
@@ -177,17 +181,17 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
         identityCard,
       }),
     );
+    const holdsCard = HOLDS_CARD[found.code];
     if (found.ok) goToForm();
-    else if (holdsCard(found)) await showNotice({ html: config.patientRecordedShow, buttons: ['确定'] });
+    else if (holdsCard)
+      await showNotice({ html: ownOr(holdsCard, config.patientRecordedShow), buttons: ['确定'] });
     else if (mustBeRead(found)) await ask({ title: found.message, buttons: ['确定'] });
     else tell(found);
   });
 
   return (
     <FormPage foot={<NextStep text="下一步" press={goOn} />}>
-      {config.informationTopShowFlag && !!topNotice?.topContent && (
-        <HospitalText html={topNotice.topContent} />
-      )}
+      {config.informationTopShowFlag && <HospitalText html={ownOr(usualNotice, topNotice?.topContent)} />}
       <FormGroup>
         {!isNewborn && (
           <FormRow
@@ -210,7 +214,7 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
             label={isIdNumber ? '身份证号' : '证件号码'}
             value={info.identityCard}
             max={100}
-            change={typeNumber}
+            change={changeNumber}
             fault={faults.at('number')}
           />
         )}
@@ -233,7 +237,7 @@ export function BaseInformationPage({ route }: ScreenProps<'FirstVisitRegistrati
       <CertificateCard name={certificate} photos={photos} />
       <Agreement
         to="《首诊建档须知》"
-        read={() => showTerms()}
+        read={() => showTerms(registration)}
         agreed={agreed}
         change={setAgreed}
         fault={faults.at('agreement')}

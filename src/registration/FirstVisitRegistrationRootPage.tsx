@@ -1,12 +1,12 @@
 import ClipboardPen from 'lucide-react-native/icons/clipboard-pen';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { call } from '../trelliskit/request';
+import { answerWith, call } from '../trelliskit/request';
 import { readJson, recordOf, textOf } from '../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
-import { type ScreenProps, useOpen } from '../trelliskit/screens/navigation';
+import { useOpen } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../trelliskit/screens/states';
 import { launchText, openedByPush, variables } from '../trelliskit/session';
 import { useMount, useSubmit } from '../trelliskit/session/hooks';
@@ -14,6 +14,8 @@ import { Button, ButtonRow, Card, ScrollPage } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { usePalette } from '../trelliskit/views/theme';
 import { AutoHeightHtmlView } from '../trelliskit/web/autoHeight';
+import type { StepProps } from '.';
+import { useHistoryLink } from './hooks';
 import {
   mayRegister,
   OriginalPage,
@@ -26,33 +28,38 @@ import {
   stepTitle,
   wantsPhotos,
 } from './registration';
+import { isUnderWay, loadHistory } from './stored';
 
 const readPushInfo = recordOf({ firstVisitId: textOf });
 
 /** How the hospital registers new patients. Who comes for somebody known gets to the first step at once. */
-export function FirstVisitRegistrationRootPage({
-  route,
-}: ScreenProps<'FirstVisitRegistrationRootPage_VEKOR'>) {
+export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitRegistrationRootPage_VEKOR'>) {
   const { originalPage: origin, hospitalNo, patient } = route.params;
   const open = useOpen();
   const isStart = origin === OriginalPage.FirstVisitRegistration;
   const load = useLoad(async () => {
-    const config = await call(registrations.queryfirstvisitconfig, { hospitalNo }, { read: readConfig });
-    if (!config.ok || origin !== OriginalPage.BreastConsult) return config;
+    const [config, history] = await Promise.all([
+      call(registrations.queryfirstvisitconfig, { hospitalNo }, { read: readConfig }),
+      origin === OriginalPage.BindCard ? loadHistory({ hospitalNo }) : undefined,
+    ]);
+    if (!config.ok) return config;
+    /** Card binding leads to the member's registration while one is under way. */
+    const isKnown = !!history?.ok && !!history.data?.some(row => isUnderWay(row, patient?.name));
+    const answer = answerWith(config.data && { config: config.data, isKnown });
+    if (origin !== OriginalPage.BreastConsult) return answer;
     const identityCard = patient?.patientSn ?? launchText('identityCard');
     const known = await call(registrations.GetfirstvisitByIdcard, {
       ...publicFields({ hospitalNo }),
       identityCard,
     });
-    return known.ok ? config : known;
+    return known.ok ? answer : known;
   }, [hospitalNo]);
-  const config = load.data;
+  const { config, isKnown } = load.data ?? {};
   const registration = config && {
     ...{ hospitalNo, patient, origin, config },
     type: RegistrationPeopleType.Adult as string,
   };
-  const history = () => registration && open('RegistrationHistory', { registration });
-  useHeader({ title: stepTitle(origin, '首诊建档'), right: isStart ? ['填报记录', history] : undefined });
+  useHeader({ title: stepTitle(origin, '首诊建档'), right: useHistoryLink(registration, isStart) });
 
   const begin = (whose: Registration, instead = false) =>
     wantsPhotos(whose)
@@ -61,7 +68,8 @@ export function FirstVisitRegistrationRootPage({
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the hospital's way is known
   useEffect(() => {
     if (!registration) return;
-    if (!isStart) begin(registration, true);
+    if (isKnown) open('RegistrationHistory', { registration }, { instead: true });
+    else if (!isStart) begin(registration, true);
     const { firstVisitId } = readPushInfo(readJson(variables.pushInfo, variables.pushInfo));
     if (openedByPush() && firstVisitId)
       open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
@@ -73,26 +81,28 @@ export function FirstVisitRegistrationRootPage({
   });
   return (
     <Loaded load={load} empty={<EmptyView />}>
-      {config => (isStart ? <Start config={config} choose={choose} /> : <View />)}
+      {() => (isStart && registration ? <Start registration={registration} choose={choose} /> : <View />)}
     </Loaded>
   );
 }
 
 interface StartProps {
-  config: Registration['config'];
+  registration: Registration;
   choose(type: string): void;
 }
 
-function Start({ config, choose }: StartProps) {
+function Start({ registration, choose }: StartProps) {
   const { ink, tint } = usePalette();
   useMount(() => {
     let gone = false;
-    showTerms(() => gone).then(agreed => agreed === undefined && !gone && closeOrReturnToPush());
+    showTerms(registration, () => gone).then(
+      agreed => agreed === undefined && !gone && closeOrReturnToPush(),
+    );
     return () => {
       gone = true;
     };
   });
-  const types = config.firstVisitConfigTwoLevelCommonVos;
+  const { homepageShow, firstVisitConfigTwoLevelCommonVos: types } = registration.config;
   const adult = types
     .filter(({ recordPatternType }) => recordPatternType === RegistrationPeopleType.Adult)
     .at(-1);
@@ -106,7 +116,7 @@ function Start({ config, choose }: StartProps) {
         <Text style={styles.title} accessibilityRole="header">
           首诊建档登记须知
         </Text>
-        <AutoHeightHtmlView htmlString={config.homepageShow} style={styles.text} />
+        <AutoHeightHtmlView htmlString={homepageShow} style={styles.text} />
       </Card>
       {adult && (
         <Button

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { busy, toast } from '../trelliskit/overlay';
-import { call, tell } from '../trelliskit/request';
-import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
+import { tell } from '../trelliskit/request';
 import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../trelliskit/screens/navigation';
@@ -10,14 +9,7 @@ import { useSubmit } from '../trelliskit/session/hooks';
 import { Card, ScrollPage, Tag, type TagColor } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
-import { publicFields, registrations } from './registration';
-import { FormStatus, loadStored } from './stored';
-
-const readRows = eachOf(
-  recordOf({ firstVisitId: textOf, patientName: textOf, status: textOf, lastEditTime: textOf }),
-);
-
-type Row = ReturnType<typeof readRows>[number];
+import { FormStatus, type HistoryRow, isUnderWay, loadHistory, loadStored } from './stored';
 
 const states: Record<string, readonly [text: string, color: TagColor]> = {
   [FormStatus.Draft]: ['暂存', 'purple'],
@@ -29,27 +21,21 @@ const states: Record<string, readonly [text: string, color: TagColor]> = {
   [FormStatus.Refused]: ['未通过', 'theme'],
 };
 
-/** Somebody has one of these at a time. */
-const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
-
 /** The account's registrations at the hospital. A draft is gone on with, the others are followed. */
 export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'>) {
-  const { registration, lookFor } = route.params;
+  const { registration, lookFor, endsSteps } = route.params;
   const open = useOpen();
   const leave = useLeave();
   useHeader({
     title: '填报记录',
-    // The steps of a registration that led here are done with.
-    back: lookFor
-      ? undefined
-      : () => void (leave('UploadingCertificate_VEKOR') || leave('FirstVisitRegistration_VEKOR') || leave()),
+    back: endsSteps
+      ? () => void (leave('UploadingCertificate_VEKOR') || leave('FirstVisitRegistration_VEKOR') || leave())
+      : undefined,
   });
-  const load = useLoad(
-    () => call(registrations.Getfirstvisitlist, publicFields(registration), { read: readRows }),
-    [],
-  );
-  const choose = useSubmit(async ({ firstVisitId, patientName, status }: Row) => {
-    const isFound = patientName === lookFor && underWay.includes(status);
+  const load = useLoad(() => loadHistory(registration), []);
+  const choose = useSubmit(async (row: HistoryRow) => {
+    const { firstVisitId, status } = row;
+    const isFound = isUnderWay(row, lookFor);
     const follow = () =>
       open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: !isFound });
     if (status !== FormStatus.Draft) return follow();

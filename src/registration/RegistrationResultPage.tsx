@@ -4,13 +4,13 @@ import FileWarning from 'lucide-react-native/icons/file-warning';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { host } from '../trelliskit/host';
-import { busy } from '../trelliskit/overlay';
+import { busy, toast } from '../trelliskit/overlay';
 import { call, tell } from '../trelliskit/request';
 import { textOf } from '../trelliskit/rules/json';
 import { sexText } from '../trelliskit/rules/text';
 import { closeService } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
-import { type ScreenProps, useFirst, useLeave, useOpen } from '../trelliskit/screens/navigation';
+import { useFirst, useLeave, useOpen } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../trelliskit/screens/states';
 import { useSubmit } from '../trelliskit/session/hooks';
 import { Button, Card, Foot, type Icon, ScrollPage } from '../trelliskit/views';
@@ -18,6 +18,7 @@ import { BarCode } from '../trelliskit/views/barCode';
 import { Fact } from '../trelliskit/views/facts';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
+import type { StepProps } from '.';
 import { formRoute } from './forms/items';
 import { HospitalText } from './HospitalText';
 import { CertificateCard } from './PhotoSlots';
@@ -30,6 +31,8 @@ import {
   registrations,
 } from './registration';
 import { addressOf, FormStatus, type StoredRegistration, useStored, useStoredPhotos } from './stored';
+
+const NO_ID_YET = '患者ID生成中，请稍后获取';
 
 const isDone = ({ status }: StoredRegistration) => status === FormStatus.Done || status === FormStatus.Passed;
 
@@ -49,7 +52,7 @@ export function guideOf(config: RegistrationConfig, detail: StoredRegistration):
 }
 
 /** How far the hospital is with a registration, and the patient's number once there is one. */
-export function RegistrationResultPage({ route }: ScreenProps<'RegistrationInfomation_VEKOR'>) {
+export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomation_VEKOR'>) {
   const { registration, firstVisitId, isFromHistory } = route.params;
   const { config, origin } = registration;
   const showFirst = useFirst();
@@ -60,7 +63,7 @@ export function RegistrationResultPage({ route }: ScreenProps<'RegistrationInfom
     if (isFromHistory) return void leave();
     if (isHostsOwn(registration)) return closeService();
     if (origin === OriginalPage.FirstVisitRegistration)
-      return open('RegistrationHistory', { registration }, { instead: true });
+      return open('RegistrationHistory', { registration, endsSteps: true }, { instead: true });
     showFirst();
     if (origin === OriginalPage.BindCard) host.send('addOrDeleteCard', '增加医疗卡');
   };
@@ -96,7 +99,9 @@ function Person({ detail, certificate }: { detail: StoredRegistration; certifica
         <Fact label="患者姓名">{detail.patientName}</Fact>
         <Fact label="性别">{sexText(detail.sex) || '未知'}</Fact>
         {!!detail.identityCard && (
-          <Fact label={certificate === ID_CARD_NAME ? '身份证号' : '证件号码'}>{detail.identityCard}</Fact>
+          <Fact label={certificate && certificate !== ID_CARD_NAME ? '证件号码' : '身份证号'}>
+            {detail.identityCard}
+          </Fact>
         )}
         <Fact label="出生日期">{detail.birthday}</Fact>
         <Fact label="家庭地址">{addressOf(detail)}</Fact>
@@ -111,8 +116,9 @@ function State({ detail, guide }: { detail: StoredRegistration; guide: string })
   const [patientId, setPatientId] = useState(detail.patientId);
   const ask = useSubmit(async () => {
     const answer = await busy(call(registrations.getpatientId, { firstVisitId }, { read: textOf }));
-    if (answer.ok) setPatientId(answer.data ?? '');
-    else tell(answer);
+    if (!answer.ok) return tell(answer);
+    if (!answer.data) return toast(NO_ID_YET);
+    setPatientId(answer.data);
   });
   const isWaiting = status === FormStatus.Waiting;
   const isRefused = status === FormStatus.Refused;
@@ -126,7 +132,7 @@ function State({ detail, guide }: { detail: StoredRegistration; guide: string })
           <BarCode text={patientId} height={51} caption={`患者ID  ${patientId}`} />
         ) : (
           <>
-            <Words icon={Clock} title="患者ID生成中，请稍后获取" />
+            <Words icon={Clock} title={NO_ID_YET} />
             <Button text="获取ID" kind="chosen" press={ask} />
           </>
         ))}

@@ -7,13 +7,14 @@ import { pickOne } from '../trelliskit/overlay/pickers';
 import { tell } from '../trelliskit/request';
 import { closeService } from '../trelliskit/screens/closeService';
 import { UNSAVED, useHeader } from '../trelliskit/screens/header';
-import { type ScreenProps, useOpen } from '../trelliskit/screens/navigation';
+import { useOpen } from '../trelliskit/screens/navigation';
 import { useSubmit } from '../trelliskit/session/hooks';
 import { Button, Card } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
+import type { StepProps } from '.';
 import { HospitalText } from './HospitalText';
-import { useOwnPhotos } from './hooks';
+import { useHistoryLink, useOwnPhotos } from './hooks';
 import { PhotoSlots } from './PhotoSlots';
 import {
   type CertificatePhotos,
@@ -30,7 +31,7 @@ import {
 import { withPhoto } from './stored';
 
 /** Photographs the certificate; what the platform reads from it is shown next, to be checked. */
-export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertificate_VEKOR'>) {
+export function UploadingCertificatePage({ route }: StepProps<'UploadingCertificate_VEKOR'>) {
   const { registration } = route.params;
   const { config, origin } = registration;
   const open = useOpen();
@@ -41,6 +42,7 @@ export function UploadingCertificatePage({ route }: ScreenProps<'UploadingCertif
   const own = useOwnPhotos(); // the steps that show them stand above this one
   useHeader({
     title: '上传证件照',
+    right: useHistoryLink(registration, origin === OriginalPage.BindCard),
     back: isHostsOwn(registration) ? () => closeService() : undefined,
     loses: photos.some(Boolean) && UNSAVED,
   });

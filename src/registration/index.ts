@@ -1,7 +1,7 @@
 import type { MemberInfo } from '../patients';
 import { picturePage } from '../trelliskit/photos/route';
 import { screensOf } from '../trelliskit/screens/lazy';
-import type { Routes } from '../trelliskit/screens/navigation';
+import type { Routes, ScreenProps } from '../trelliskit/screens/navigation';
 import type { CertificatePhotos, Origin, Recognised, Registration } from './registration';
 import type { StoredRegistration } from './stored';
 
@@ -30,45 +30,66 @@ export interface FormToFill {
 /** A registration that was sent is only shown. */
 type FormAsked = FormToFill | { firstVisitId: string };
 
+interface Steps {
+  FirstVisitRegistrationRootPage_VEKOR: { originalPage: Origin; hospitalNo: string; patient?: MemberInfo };
+  UploadingCertificate_VEKOR: { registration: Registration };
+  FirstVisitRegistration_VEKOR: {
+    registration: Registration;
+    certificateType?: string;
+    photos: CertificatePhotos;
+    recognised?: Recognised;
+    draft?: StoredRegistration;
+  };
+  RegistrationForm_VEKOR: FormAsked;
+  /** From the list, or from a message, the way back leads there. */
+  RegistrationInfomation_VEKOR: {
+    registration: Registration;
+    firstVisitId: string;
+    isFromHistory?: boolean;
+  };
+}
+
+type OlderName<S> = S extends `${infer Name}_VEKOR` ? Name : never;
+type ByOlderName = { [S in keyof Steps as OlderName<S>]: Steps[S] };
+/** What a step is drawn with, under either of its names. */
+export type StepProps<S extends keyof Steps> = ScreenProps<S | OlderName<S>>;
+
 declare module '../trelliskit/screens/navigation' {
-  interface Screens {
-    FirstVisitRegistrationRootPage_VEKOR: { originalPage: Origin; hospitalNo: string; patient?: MemberInfo };
-    /** The form of `lookFor` may have arrived: the way back leads to it, unless it is found there. */
-    RegistrationHistory: { registration: Registration; lookFor?: string };
-    UploadingCertificate_VEKOR: { registration: Registration };
-    FirstVisitRegistration_VEKOR: {
+  interface Screens extends Steps, ByOlderName {
+    RegistrationHistory: {
       registration: Registration;
-      certificateType?: string;
-      photos: CertificatePhotos;
-      recognised?: Recognised;
-      draft?: StoredRegistration;
+      /** Whose form may have arrived: the way back leads to it, unless it is found here. */
+      lookFor?: string;
+      /** The steps that led here are done with: the way back leads past them. */
+      endsSteps?: boolean;
     };
     RegistrationFormVekor: FormAsked;
     RegistrationFormPelov: FormAsked;
     RegistrationFormNopim: FormAsked;
-    RegistrationForm_VEKOR: FormAsked;
-    /** From the list, or from a message, the way back leads there. */
-    RegistrationInfomation_VEKOR: {
-      registration: Registration;
-      firstVisitId: string;
-      isFromHistory?: boolean;
-    };
   }
 }
 
 const screen = screensOf(() => import('./screens'));
+const steps = {
+  FirstVisitRegistrationRootPage: screen('FirstVisitRegistrationRootPage'),
+  UploadingCertificate: screen('UploadingCertificatePage'),
+  FirstVisitRegistration: screen('BaseInformationPage'),
+  RegistrationForm: screen('RegistrationForm'),
+  RegistrationInfomation: screen('RegistrationResultPage'),
+};
 
 /** Somebody who has never been to the hospital gets a card from home; card binding leads here. */
 export const registrationRoutes = {
-  FirstVisitRegistrationRootPage_VEKOR: screen('FirstVisitRegistrationRootPage'),
+  ...steps, // their older names
+  FirstVisitRegistrationRootPage_VEKOR: steps.FirstVisitRegistrationRootPage,
+  UploadingCertificate_VEKOR: steps.UploadingCertificate,
+  FirstVisitRegistration_VEKOR: steps.FirstVisitRegistration,
+  RegistrationForm_VEKOR: steps.RegistrationForm,
+  RegistrationInfomation_VEKOR: steps.RegistrationInfomation,
+  RegistrationFormVekor: steps.RegistrationForm,
+  RegistrationFormPelov: steps.RegistrationForm,
+  RegistrationFormNopim: steps.RegistrationForm,
   RegistrationHistory: screen('RegistrationHistory'),
-  UploadingCertificate_VEKOR: screen('UploadingCertificatePage'),
-  FirstVisitRegistration_VEKOR: screen('BaseInformationPage'),
-  RegistrationFormVekor: screen('RegistrationForm'),
-  RegistrationFormPelov: screen('RegistrationForm'),
-  RegistrationFormNopim: screen('RegistrationForm'),
-  RegistrationForm_VEKOR: screen('RegistrationForm'),
-  RegistrationInfomation_VEKOR: screen('RegistrationResultPage'),
   PreviewPicture_VEKOR: picturePage,
   // The feedback in the same services shows its pictures by these names.
   PreviewPicture: picturePage,

@@ -18,7 +18,7 @@ import { useOpen } from '../trelliskit/screens/navigation';
 import { launchText } from '../trelliskit/session';
 import { useMount } from '../trelliskit/session/hooks';
 import { registrationRoutes } from '.';
-import type { Origin } from './registration';
+import { cancelRegistration, type Origin } from './registration';
 
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
@@ -151,6 +151,67 @@ test('a photo that the platform has not kept is never left out, and another phon
   await press('提交');
   await screen.findByText('请获取验证码进行手机号校验');
   expect(asked('insertType')).toBeUndefined();
+  await answerThePhone('1.联系电话', '13800005678');
+  await screen.findByText('已校验');
+  answerWith('insertpatientinformation', { errCode: '500', errMsg: '系统繁忙' });
+  await press('提交');
+  await screen.findByText('系统繁忙');
+  const uploads = () => askedOfHost('signParams').filter(fields => Object(fields).pictureType).length;
+  const before = uploads();
+  answerAsAlways();
+  await press('提交');
+  await screen.findByText('待审核');
+  expect(uploads()).toBe(before); // the photos had arrived
+});
+
+test('an adult is registered by the known ID number, also where the hospital has set nothing up', async () => {
+  await openCardBinding('DORAV');
+  await press('初诊建档');
+  expect((await screen.findByLabelText('身份证号')).props.value).toBe('110101195807110025');
+  expect(screen.getByText('1958-07-11')).toBeTruthy();
+  expect(screen.getByText('女')).toBeTruthy();
+  await press('《首诊建档须知》');
+  await press('同意');
+  await type('家庭地址', '云栖路88号');
+  await type('身份证号', 'abc');
+  await press('下一步');
+  await screen.findByText('请输入正确的身份证号码');
+  await type('身份证号', '110101195807110025');
+  answerWith('whetherregisterorbinding', { errCode: '3506' });
+  await press('下一步');
+  await press('提交');
+  await press('确定'); // the reason has been read
+  // The hospital has written no terms, so there was nothing to agree to.
+  expect(asked('templateId')).toBeUndefined();
+  expect(asked('current_page', 'buryPointWithInfo')).not.toMatchObject({
+    current_page: 'RN_PatientCounseling_Agree',
+  });
+});
+
+test("another document's number never stands for an ID card's", async () => {
+  await openCardBinding('DORAV', { currentPid: 'p-1004' });
+  await press('初诊建档');
+  expect((await screen.findByLabelText('身份证号')).props.value).toBe('');
+  expect(screen.getByText('1988-11-30')).toBeTruthy();
+});
+
+test('what was sent is found where a registration begins', async () => {
+  await openCardBinding('VEKOR');
+  await press('初诊建档');
+  await addPhoto('人像面');
+  await press('填报记录');
+  await screen.findByText('暂无填报记录');
+  await goBack();
+  expect(screen.getByLabelText('查看人像面')).toBeTruthy();
+  await goBack();
+  await press('确定');
+  const row = { firstVisitId: 'f', patientName: '周桂芳', status: '6' };
+  answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
+  await press('初诊建档');
+  await screen.findByText('已完成');
+  await goBack();
+  await screen.findByText('选择医院和绑卡方式');
+  expect(screen.queryByText('上传证件照')).toBeNull();
 });
 
 const twoSidedPassport = {
@@ -312,6 +373,51 @@ test('a draft keeps what was written and checked, until it is sent or deleted', 
   expect(screen.queryByText('暂存')).toBeNull();
 });
 
+test("a foreign child's draft is gone on with by its passport and its whole name", async () => {
+  await begin('1', { app: 'PELOV' });
+  await screen.findByText('同意');
+  expect(asked('templateCode')).toMatchObject({ hospitalNo: 'h' });
+  await press('同意');
+  expect(asked('templateId')).toMatchObject({ hospitalNo: 'h' });
+  await press('儿童建档');
+  await press('证件类型');
+  await press('护照');
+  await type('患者姓名', ' Anna  Lee-Whitfield ');
+  await press('性别');
+  await press('女');
+  await type('证件号码', 'E12345678');
+  await press('出生日期');
+  await press('确定');
+  await type('家庭地址', '云栖路88号');
+  await press('下一步');
+  await press('提交');
+  answerWith('sendcode');
+  await type('1.联系电话', '13800001234');
+  await press('获取验证码');
+  await screen.findByText('获取验证码接口异常', { includeHiddenElements: true }); // beside the dialog
+  await type('验证码', '123456');
+  await press('确定');
+  await press('暂存');
+  await press('Anna Lee-Whitfield');
+  expect((await screen.findByLabelText('证件号码')).props.value).toBe('E12345678');
+  await press('下一步');
+  await press('提交');
+  await screen.findByText('已校验');
+});
+
+test('who withdraws a registration is asked first', async () => {
+  await begin('1', { app: 'PELOV' });
+  await press('同意');
+  answerWith('cancelfirstvisit', { errCode: '0' });
+  for (const answer of ['取消', '确定']) {
+    const cancelled = jest.fn();
+    await act(async () => void cancelRegistration('sent').then(cancelled));
+    await press(answer);
+    await waitFor(() => expect(cancelled).toHaveBeenCalledWith(answer === '确定'));
+  }
+  expect(askedOfHost('signParams').filter(fields => Object(fields).firstVisitId)).toHaveLength(1);
+});
+
 test('a registration whose answer was lost is looked for, and done with once it is found', async () => {
   await begin('1', { app: 'PELOV', scenario: 'lost' });
   await press('同意');
@@ -397,7 +503,6 @@ test('a consultation knows its patient, and gets the word at the end', async () 
   await begin('2', { app: 'NOPIM', isFromNative: '1', patientName: '林知夏', identityCard });
   expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
   expect(screen.getByLabelText('身份证号').props.value).toBe(identityCard);
-  await type('身份证号', identityCard);
   await type('家庭地址', '云栖路88号');
   await press('下一步');
   await press('* 1.所属民族');
@@ -411,6 +516,8 @@ test('a consultation knows its patient, and gets the word at the end', async () 
   expect(asked('insertType')).toBeUndefined();
   await press('提交');
   await press('确定');
+  await press('获取ID');
+  expect(await screen.findAllByText('患者ID生成中，请稍后获取')).toHaveLength(2); // said again
   answerWith('getpatientId', { errCode: '0', data: '0008812345' });
   await press('获取ID');
   await screen.findByText('患者ID  0008812345');

@@ -3,12 +3,15 @@ import { keepPhoto } from '../trelliskit/device/photos';
 import { ask, busy } from '../trelliskit/overlay';
 import { readPhoto } from '../trelliskit/photos';
 import { type Answer, call, type Failure, tell } from '../trelliskit/request';
-import { LOST } from '../trelliskit/rules/answer';
+import { send } from '../trelliskit/request/send';
+import { isLost, LOST } from '../trelliskit/rules/answer';
 import { eachOf, isCode, readJson, recordOf, textOf } from '../trelliskit/rules/json';
+import { withoutBlanks } from '../trelliskit/rules/text';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
-import { launchText, operationsOf, variables } from '../trelliskit/session';
-import { askForConsent, reportConsent } from '../trelliskit/web/consent';
+import { launchText, type Operation, operationsOf, variables } from '../trelliskit/session';
+import { askForConsent } from '../trelliskit/web/consent';
 import { registrationEndpoints } from './endpoints';
+import { USUAL_TERMS } from './usualTexts';
 
 export const registrations = operationsOf(registrationEndpoints);
 
@@ -101,6 +104,11 @@ export const certificateName = ({ certificateDtos }: RegistrationConfig, type?: 
   certificateDtos.find(({ certificateType }) => certificateType === type)?.certificateName ?? '';
 export const ID_CARD_NAME = '身份证';
 
+/** A name as it is kept: Chinese ones have no blanks. */
+export const tidyName = (name: string) =>
+  isChinese(name) ? withoutBlanks(name) : name.trim().replace(/\s+/g, ' ');
+export const isChinese = (name: string) => /[\u3400-\u9FFF]/.test(name);
+
 /** Whose account and hospital a request is about. */
 export const publicFields = ({ hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
   const { app: appCode, userId } = variables;
@@ -111,12 +119,41 @@ export const publicFields = ({ hospitalNo }: Pick<Registration, 'hospitalNo'>) =
  * Shows on what terms the hospital registers new patients; who doesn't accept them leaves the service. Nothing is
  * shown, and nothing answered, once `isGone` says that nobody waits for them any more.
  */
-export async function showTerms(isGone?: () => boolean): Promise<boolean | undefined> {
-  const agreed = await askForConsent(`${SERVICE}_1`, { isGone, buttons: ['不同意', '同意'], onlyRead: true });
-  if (agreed !== undefined) reportConsent(agreed);
+export async function showTerms(
+  { hospitalNo }: Registration,
+  isGone?: () => boolean,
+): Promise<boolean | undefined> {
+  const agreed = await askForConsent(`${SERVICE}_1`, {
+    ...{ hospitalNo, isGone, buttons: ['不同意', '同意'] },
+    ...{ usual: USUAL_TERMS, reports: true },
+  });
   if (agreed === false) closeOrReturnToPush();
   return agreed;
 }
+
+/** Ends a registration for good, once the patient is sure; answers whether it may have ended. */
+async function end(operation: Operation, firstVisitId: string, title: string, text: string) {
+  if ((await ask({ title, buttons: ['取消', '确定'] })) !== 1) return false;
+  const answer = await send(operation, { firstVisitId }, { text });
+  if (!answer.ok) tell(answer);
+  return answer.ok || isLost(answer);
+}
+/** A draft is gone with all that was written. */
+export const deleteRegistration = (firstVisitId: string) =>
+  end(
+    registrations.Deletefirstvisit,
+    firstVisitId,
+    '删除后，系统将不再保留此次填报内容，确定删除吗？',
+    '正在删除',
+  );
+/** One that was sent is withdrawn from the hospital. */
+export const cancelRegistration = (firstVisitId: string) =>
+  end(
+    registrations.Cancelfirstvisit,
+    firstVisitId,
+    '取消登记后，不可直接到建卡关联窗口办卡，确定要取消吗？',
+    '正在取消',
+  );
 
 const LIMIT_REACHED = '3504';
 
@@ -168,12 +205,8 @@ export async function recognise(
   if (!quota.ok) return quota;
   const recordPatternType = registration.type;
   const fields = { ...known, certificateType, recordPatternType, patientCredentBack, patientCredentFront };
-  return call(registrations.idcardocr, fields, { read: readRecognised });
+  return call(registrations.idcardocr, fields, { read: readRecognised, upload: true });
 }
-
-/** Who holds a card of the hospital needs no registration. */
-const HOLDS_CARD = ['3505', '3506'];
-export const holdsCard = ({ code }: Failure) => HOLDS_CARD.includes(code);
 
 /** What the platform says then stays until it is confirmed. */
 const MUST_BE_READ = ['3528', '3529'];

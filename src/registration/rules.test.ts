@@ -21,7 +21,10 @@ test.each<[FormName, type: string, changed: object, told: string]>([
   ['RegistrationFormPelov', '1', { phoneNumberOne: '' }, '请填写联系电话'],
   ['RegistrationFormNopim', '1', { phoneNumberTwo: '', organizationName: '' }, '请填写工作单位'],
   ['RegistrationFormNopim', '2', { whetherMarry: '', whetherJob: '0', organizationName: '' }, ''],
+  ['RegistrationFormVekor', '3', { profession: undefined, whetherMarry: '' }, ''],
   ['RegistrationForm_VEKOR', '1', { phoneNumberTwo: '' }, '请填写联系电话【2】'],
+  ['RegistrationForm_VEKOR', '2', { whetherMarry: '' }, '请选择婚姻状况'],
+  ['RegistrationForm_VEKOR', '3', { whetherMarry: '' }, ''],
   ['RegistrationForm_VEKOR', '1', { expenseType: '1' }, '请填写医保卡号'],
   [
     'RegistrationForm_VEKOR',

@@ -1,9 +1,16 @@
 import { useEffect, useState } from 'react';
 import { call, tell } from '../trelliskit/request';
-import { recordOf, textOf } from '../trelliskit/rules/json';
+import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
 import { type Load, useLoad } from '../trelliskit/screens/load';
 import { useOwnPhotos } from './hooks';
-import { type CertificatePhotos, photoFrom, registrations } from './registration';
+import {
+  type CertificatePhotos,
+  photoFrom,
+  publicFields,
+  type Registration,
+  registrations,
+  tidyName,
+} from './registration';
 
 /** How far a registration is. */
 export const FormStatus = {
@@ -15,6 +22,20 @@ export const FormStatus = {
   Passed: '6',
   Refused: '7',
 } as const;
+
+const readRows = eachOf(
+  recordOf({ firstVisitId: textOf, patientName: textOf, status: textOf, lastEditTime: textOf }),
+);
+export type HistoryRow = ReturnType<typeof readRows>[number];
+
+/** The account's registrations at the hospital. */
+export const loadHistory = (hospital: Pick<Registration, 'hospitalNo'>) =>
+  call(registrations.Getfirstvisitlist, publicFields(hospital), { read: readRows });
+
+/** Somebody has one of these at a time. */
+const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
+export const isUnderWay = ({ patientName, status }: HistoryRow, name = '') =>
+  patientName === tidyName(name) && underWay.includes(status);
 
 const readDetail = recordOf({
   firstVisitId: textOf,

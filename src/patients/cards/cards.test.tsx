@@ -4,7 +4,9 @@ import {
   aMoment,
   answerAsAlways,
   answerWith,
+  asked,
   askedOfHost,
+  holdBack,
   nativeViews,
   openService,
 } from '../../../playground/testing';
@@ -33,6 +35,20 @@ test('a card of another account is explained, the form stays, and the next try b
   expect(sent()).toMatchObject({ op: 'signParams', arg: { cardNo: '1234567890', idType: '1' } });
 });
 
+test.each([
+  ['3314', /您的卡已经被其他手机账号绑定/, true],
+  ['77', /该卡已被绑定/, false], // only PAVEK takes cards over
+])('a card that another account holds is never bound without a word (%s)', async (errCode, said, asks) => {
+  await openCards('MUROS');
+  answerWith('bindcard', { errCode, errMsg: '该卡已被绑定' });
+  await press('就诊卡');
+  await type('就诊卡号', '1234567890');
+  await press('提交');
+  await screen.findByText(said);
+  expect(screen.queryAllByText('确定')).toHaveLength(Number(asks));
+  expect(askedOfHost('addOrDeleteCard')).toEqual([]);
+});
+
 test('a card stays with another account when the user doesn’t want to take it over', async () => {
   await openCards('PAVEK');
   await press('同意以上内容');
@@ -47,6 +63,23 @@ test('a card stays with another account when the user doesn’t want to take it 
   await aMoment();
   expect(sent()?.arg).toMatchObject({ cardNo: '0012345077' });
   expect(sent()?.arg).not.toHaveProperty('forceFlag');
+});
+
+test("the hospital's notice comes before its cards, also when they can't be loaded anew", async () => {
+  await openCards('PAVEK');
+  await press('同意以上内容');
+  await press('更换');
+  await press('PAVEK医院东院区');
+  await press('同意以上内容');
+  expect(asked('templateCode')).toMatchObject({ hospitalNo: expect.stringContaining('-EAST') });
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  answerWith('hospitalcards');
+  const answer = holdBack('selecttemplate');
+  await fireEvent.press(screen.getAllByText('绑卡')[0] as never);
+  await screen.findByLabelText('请稍候'); // nothing behind it can be tapped
+  await answer();
+  await press('同意以上内容');
+  await screen.findByText('网络异常，请稍候重试');
 });
 
 test('another certificate brings its own number, which stays when the hospital has confirmed it', async () => {

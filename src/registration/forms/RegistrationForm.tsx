@@ -1,12 +1,10 @@
-import { Fragment, type ReactNode, useState } from 'react';
+import { Fragment, type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ChoiceRow, FormGroup, FormPage, FormRow, useFaults } from '../../trelliskit/form';
 import { CodeButton } from '../../trelliskit/form/smsCode';
-import { ask, toast } from '../../trelliskit/overlay';
+import { toast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
-import { answerWith, call, tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
-import { isLost } from '../../trelliskit/rules/answer';
+import { answerWith, call } from '../../trelliskit/request';
 import { eachOf, isSameValue, recordOf, textOf } from '../../trelliskit/rules/json';
 import { ValidateTools } from '../../trelliskit/rules/validate';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
@@ -18,7 +16,8 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { showNotice } from '../../trelliskit/web/notice';
 import type { FormToFill } from '..';
-import { OriginalPage, registrations, stepTitle } from '../registration';
+import { deleteRegistration, OriginalPage, registrations, stepTitle } from '../registration';
+import { CHECK_WELL, ownOr } from '../usualTexts';
 import { checksOf } from './checks';
 import {
   type Answers,
@@ -37,7 +36,7 @@ import {
 import { PatientCard } from './PatientCard';
 import { AnswerField, type Asked, Remark, TextQuestion } from './questions';
 import { StoredForm } from './StoredForm';
-import { InsertType, sendRegistration } from './send';
+import { type ArrivedPhotos, InsertType, sendRegistration } from './send';
 import { checkPhone } from './smsCheck';
 
 const jobs = [
@@ -82,10 +81,14 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const { config, type, hospitalNo, origin } = registration;
   const open = useOpen();
   const items = itemsOf(form, type);
+  const { optional, remarks, isGeneric } = forms[form];
   const [answers, setAnswers] = useState(() => answersOf(draft));
   /** The number whose holder has answered. */
   const [checked, setChecked] = useState(draft?.phoneNumberOne ?? '');
+  const arrived = useRef<ArrivedPhotos>({});
   const change = (part: Partial<Answers>) => setAnswers(known => ({ ...known, ...part }));
+  const endInHistory = () =>
+    open('RegistrationHistory', { registration, endsSteps: true }, { instead: true });
   useHeader({
     title: stepTitle(origin, '首诊建档登记表'),
     loses: draft ? !isSameValue(answers, answersOf(draft)) && UNSAVED : '确定放弃此次首诊建档信息吗？',
@@ -102,24 +105,18 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   const submit = useSubmit(async (insertType: InsertType) => {
     if (faults.found(checksOf(form, items, whole, checked))) return;
     const isSent = insertType === InsertType.Commit;
-    if (isSent && config.buildCommitShowFlag) {
-      const notice = { html: config.buildCommitShow, buttons: ['取消', '确定'] };
+    if (isSent && (isGeneric || config.buildCommitShowFlag)) {
+      const notice = { html: ownOr(CHECK_WELL, config.buildCommitShow), buttons: ['取消', '确定'] };
       if (!(await showNotice(notice))) return;
     }
     const look = () => open('RegistrationHistory', { registration, lookFor: info.patientName });
-    const firstVisitId = await sendRegistration(filled, whole, insertType, look);
+    const firstVisitId = await sendRegistration(filled, whole, insertType, arrived.current, look);
     if (firstVisitId === undefined) return;
     if (isSent) open('RegistrationInfomation_VEKOR', { registration, firstVisitId }, { instead: true });
-    else open('RegistrationHistory', { registration }, { instead: true });
+    else endInHistory();
   });
   const remove = useSubmit(async () => {
-    const title = '删除后，系统将不再保留此次填报内容，确定删除吗？';
-    if ((await ask({ title, buttons: ['取消', '确定'] })) !== 1) return;
-    const fields = { firstVisitId: draft?.firstVisitId };
-    const answer = await send(registrations.Deletefirstvisit, fields, { text: '正在删除' });
-    if (!answer.ok) tell(answer);
-    // After a lost answer the list tells whether it is still there.
-    if (answer.ok || isLost(answer)) open('RegistrationHistory', { registration }, { instead: true });
+    if (await deleteRegistration(draft?.firstVisitId ?? '')) endInHistory();
   });
 
   const askPhone = useSubmit(async () => {
@@ -234,8 +231,8 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
       />
     ),
   };
-  const { optional, remarks } = forms[form];
-  const keepsDrafts = origin === OriginalPage.FirstVisitRegistration && config.saveTemporarilyFlag;
+  const keepsDrafts =
+    origin === OriginalPage.FirstVisitRegistration && (isGeneric || config.saveTemporarilyFlag);
   return (
     <FormPage
       foot={

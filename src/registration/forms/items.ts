@@ -6,10 +6,16 @@ import type { StoredRegistration } from '../stored';
 export type Item = 'nation' | 'phone' | 'phone2' | 'profession' | 'marriage' | 'job' | 'expense' | 'allergy';
 
 export type FormName =
-  'RegistrationFormVekor' | 'RegistrationFormPelov' | 'RegistrationFormNopim' | 'RegistrationForm_VEKOR';
+  | 'RegistrationFormVekor'
+  | 'RegistrationFormPelov'
+  | 'RegistrationFormNopim'
+  | 'RegistrationForm_VEKOR'
+  | 'RegistrationForm';
 
 interface FormOf {
   items: readonly Item[];
+  /** It is no hospital's own: its notice, drafts and questions for children don't depend on one. */
+  isGeneric?: true;
   /** What the hospital can do without. */
   optional?: readonly Item[];
   /** What it calls them, where others say it otherwise. */
@@ -17,6 +23,17 @@ interface FormOf {
   /** What the patient should know when coming to the hospital. */
   remarks?: readonly string[];
 }
+
+const generic: FormOf = {
+  isGeneric: true,
+  items: ['marriage', 'phone', 'phone2', 'job', 'expense'],
+  optional: ['job', 'expense'],
+  names: { marriage: '婚姻状况' },
+  remarks: [
+    '首次就诊患者请先填写此登记表，来院后需持患者身份证到挂号服务中心建卡关联窗口进行身份核实；',
+    '本市医保患者请主动出示社保卡，未带社保卡患者当次就诊费用全部自费。',
+  ],
+};
 
 /** The forms of the hospitals, each with what it asks for, in its order. */
 export const forms: Record<FormName, FormOf> = {
@@ -27,20 +44,17 @@ export const forms: Record<FormName, FormOf> = {
     optional: ['phone2', 'job'],
     names: { nation: '所属民族', marriage: '婚姻状况' },
   },
-  RegistrationForm_VEKOR: {
-    items: ['marriage', 'phone', 'phone2', 'job', 'expense'],
-    optional: ['job', 'expense'],
-    names: { marriage: '婚姻状况' },
-    remarks: [
-      '首次就诊患者请先填写此登记表，来院后需持患者身份证到挂号服务中心建卡关联窗口进行身份核实；',
-      '本市医保患者请主动出示社保卡，未带社保卡患者当次就诊费用全部自费。',
-    ],
-  },
+  RegistrationForm_VEKOR: generic,
+  RegistrationForm: generic,
 };
 const notForChildren: readonly Item[] = ['profession', 'marriage'];
 
-export const itemsOf = (form: FormName, type: string): readonly Item[] =>
-  forms[form].items.filter(item => type !== RegistrationPeopleType.Child || !notForChildren.includes(item));
+export function itemsOf(form: FormName, type: string): readonly Item[] {
+  const { items, isGeneric } = forms[form];
+  const isTooYoung =
+    type === RegistrationPeopleType.Newborn || (type === RegistrationPeopleType.Child && !isGeneric);
+  return items.filter(item => !isTooYoung || !notForChildren.includes(item));
+}
 
 export function formRoute(): FormName {
   if (isEdition('VOMAR', 'VEKOR')) return 'RegistrationFormVekor';

@@ -1,6 +1,6 @@
 import { busy } from '../../trelliskit/overlay';
 import { sendPhotos } from '../../trelliskit/photos';
-import { call, tell } from '../../trelliskit/request';
+import { answerWith, call, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { launchText } from '../../trelliskit/session';
@@ -19,15 +19,25 @@ const unasked = [
   ...['districtAreaCode', 'districtAreaName'],
 ];
 
+/** Where the platform keeps the photos that have arrived, by their place: they aren't sent again with the next try. */
+export type ArrivedPhotos = Record<string, string>;
+
 /** Puts the photos with the platform. None may be missing, since what was sent can't be mended; but the head may. */
-async function photoFields({ photos, info, draft }: FormToFill) {
+async function photoFields({ photos, info, draft }: FormToFill, arrived: ArrivedPhotos) {
   if (draft) {
     const { patientCredentFrontUrl, patientCredentBackUrl, patientHeadUrl } = draft;
     return { patientCredentFrontUrl, patientCredentBackUrl, patientHeadUrl };
   }
   const taken = photos.filter(photo => photo !== undefined);
-  const upload = (pictureBase64: string, pictureType: string) =>
-    call(registrations.Uploadfirstvisitpicture, { pictureBase64, pictureType }, { read: textOf });
+  const upload = async (pictureBase64: string, pictureType: string) => {
+    const known = arrived[pictureType];
+    if (known) return answerWith(known);
+    const fields = { pictureBase64, pictureType };
+    const options = { read: textOf, upload: true };
+    const answer = await call(registrations.Uploadfirstvisitpicture, fields, options);
+    if (answer.ok && answer.data) arrived[pictureType] = answer.data;
+    return answer;
+  };
   const sides = taken.length
     ? await sendPhotos(taken, async (content, at) => {
         const answer = await upload(content, String(at + 1));
@@ -52,10 +62,11 @@ export async function sendRegistration(
   filled: FormToFill,
   { nation, profession, ...answers }: Answers,
   insertType: InsertType,
+  arrived: ArrivedPhotos,
   look: () => void,
 ): Promise<string | undefined> {
   const { registration, info, draft } = filled;
-  const addresses = await photoFields(filled);
+  const addresses = await photoFields(filled, arrived);
   if (!addresses) return undefined;
   const stored = fieldsOf(draft);
   const fields = {

@@ -4,7 +4,7 @@ import { useFaults } from '../../trelliskit/form';
 import { HOST_SENDS, useSmsCode } from '../../trelliskit/form/smsCode';
 import { busy, show, toast } from '../../trelliskit/overlay';
 import { call, reasonOf, SESSION_ENDED } from '../../trelliskit/request';
-import { KNOWN } from '../../trelliskit/rules/answer';
+import { isLost, KNOWN } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
 import { variables } from '../../trelliskit/session';
 import { useMount, useSubmit } from '../../trelliskit/session/hooks';
@@ -26,7 +26,7 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
   const askForCode = async () => {
     const answer = await call(registrations.GetSendcode, { app, mobile, type: '5' });
     if (answer.code === HOST_SENDS) toast(answer.message, { place: 'top' });
-    return answer;
+    return isLost(answer) ? { ...answer, message: '获取验证码接口异常' } : answer;
   };
   const sms = useSmsCode(askForCode, { idle: '', again: '重新获取', counting: left => `${left}S` });
   useMount(() => {
@@ -36,7 +36,7 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
     if (faults.found([['code', !code, '请填写验证码']])) return;
     const answer = await busy(call(registrations.GetValidcode, { app, code, mobile }));
     if (answer.ok && !isCode(answer.data, '0')) return close(true);
-    const reason = answer.ok ? '请输入正确的验证码' : reasonOf(answer);
+    const reason = answer.ok ? '请输入正确的验证码' : reasonOf(answer, '验证码验证接口异常');
     const isKnown = answer === KNOWN || SESSION_ENDED.includes(answer.code);
     faults.found([['code', !isKnown, reason]]);
   });

@@ -7,41 +7,46 @@ import { session } from '../session';
 import { showNotice } from './notice';
 
 /** Whether the hospital has written anything into its template. */
-export const hasText = ({ content }: ProtocolTemplate) =>
+export const hasText = ({ content }: Pick<ProtocolTemplate, 'content'>) =>
   !['', '<p></p>', '<p><br></p>'].includes(content.trim());
 
 interface Asking {
   /** Nobody waits for the answer any more. */
   isGone?(): boolean;
   buttons?: readonly [refuse: string, agree: string];
-  /** The platform notes down only what somebody has read. */
-  onlyRead?: boolean;
+  /** Whose text it is, where that isn't the launch's hospital. */
+  hospitalNo?: string;
+  /** HTML that is shown where the hospital has written nothing: neither platform nor host hears of an answer to it. */
+  usual?: string;
+  /** The host hears how the patient has decided. */
+  reports?: boolean;
 }
 
 /**
  * Shows what the hospital has written under a code and asks for consent; nothing to read is nothing to ask. Answers
  * with nothing when the text can't be had, or nobody waits for it any more.
  */
-export async function askForConsent(
-  code: string,
-  { isGone = () => false, buttons = ['我要离开', '同意以上内容'], onlyRead }: Asking = {},
-): Promise<boolean | undefined> {
-  const answer = await busy(ProtocolTemplateService.getUserProtocolTemplate(code));
+export async function askForConsent(code: string, asking: Asking = {}): Promise<boolean | undefined> {
+  const { isGone = () => false, buttons = ['我要离开', '同意以上内容'], hospitalNo, usual, reports } = asking;
+  const answer = await busy(ProtocolTemplateService.getUserProtocolTemplate(code, hospitalNo));
   if (isGone()) return undefined;
   if (!answer.ok || !answer.data) {
     const text = answer.ok || answer === KNOWN ? '未能获取到服务须知' : reasonOf(answer);
     const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
-    return pressed === 1 ? askForConsent(code, { isGone, buttons, onlyRead }) : undefined;
+    return pressed === 1 ? askForConsent(code, asking) : undefined;
   }
   const template = answer.data;
-  const agreed = !hasText(template) || (await showNotice({ html: template.content, buttons }));
-  if (agreed && (hasText(template) || !onlyRead))
-    ProtocolTemplateService.confirmUserProtocolTemplate(template);
+  const isWritten = hasText(template);
+  const html = isWritten ? template.content : usual;
+  const agreed = !html || (await showNotice({ html, buttons }));
+  if (usual && !isWritten) return agreed;
+  if (agreed) ProtocolTemplateService.confirmUserProtocolTemplate(template, hospitalNo);
+  if (reports) reportConsent(agreed);
   return agreed;
 }
 
-/** Reports how the patient has decided. Later reports of the service carry the same code. */
-export function reportConsent(agreed: boolean) {
+/** Later reports of the service carry the same code. */
+function reportConsent(agreed: boolean) {
   session.features = 'PatientCounseling';
   host.reportUsage(`RN_PatientCounseling_${agreed ? 'Agree' : 'Disagree'}`);
 }

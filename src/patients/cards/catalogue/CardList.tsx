@@ -1,7 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import CreditCard from 'lucide-react-native/icons/credit-card';
 import Info from 'lucide-react-native/icons/info';
-import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { useHostEvent } from '../../../trelliskit/host/useHostEvent';
 import { changes } from '../../../trelliskit/request/changes';
@@ -35,9 +34,7 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
     changes.note(); // the member may have a card now
     leave();
   });
-  // The notice comes with the list of this visit, not with what an earlier one has left.
-  const [leftBefore] = useState(allDataArray);
-  useConsent(allDataArray === leftBefore ? undefined : hospital?.hospitalNo);
+  useConsent(hospital?.hospitalNo);
 
   const choose = useSubmit(async (card: HospitalCardType) => {
     const screen = screenFor(card);
@@ -82,8 +79,9 @@ function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps)
       {hospital?.suportCardTypes.length ? (
         <>
           <Text style={styles.caption}>卡类型 (请选择您在就医挂号时使用的卡)</Text>
-          {hospital.suportCardTypes.map(card => (
-            <CardRow key={card.cardType} card={card} press={() => choose(card)} />
+          {hospital.suportCardTypes.map((card, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a hospital may have several cards of one type
+            <CardRow key={at} card={card} press={() => choose(card)} />
           ))}
           <View style={styles.tip}>
             <Info size={16} color={colors.third} />

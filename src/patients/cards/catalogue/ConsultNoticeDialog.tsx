@@ -1,26 +1,26 @@
-import { useEffect } from 'react';
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useRef } from 'react';
 import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
-import { askForConsent, reportConsent } from '../../../trelliskit/web/consent';
+import { askForConsent } from '../../../trelliskit/web/consent';
 import { asksForConsent } from '../../rules';
 
 /**
  * Shows the hospital's notice on consultations, where the edition has one, and again for another hospital. Who doesn't
- * agree to it leaves the service.
+ * agree to it leaves the service. It never comes over another screen.
  */
 export function useConsent(hospitalNo?: string) {
+  const isInFront = useIsFocused();
+  const settled = useRef<string>(undefined);
   useEffect(() => {
-    if (!hospitalNo || !asksForConsent()) return;
+    if (!hospitalNo || !isInFront || settled.current === hospitalNo || !asksForConsent()) return;
     let gone = false;
-    askFor(() => gone);
+    const isGone = () => gone;
+    askForConsent('000001_1', { hospitalNo, isGone, reports: true }).then(agreed => {
+      if (agreed) settled.current = hospitalNo;
+      else if (!gone) closeOrReturnToPush();
+    });
     return () => {
       gone = true;
     };
-  }, [hospitalNo]);
-}
-
-async function askFor(isGone: () => boolean): Promise<void> {
-  const agreed = await askForConsent('000001_1', { isGone });
-  if (agreed === undefined && isGone()) return;
-  if (agreed !== undefined) reportConsent(agreed);
-  if (!agreed) closeOrReturnToPush();
+  }, [hospitalNo, isInFront]);
 }

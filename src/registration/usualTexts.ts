@@ -1,0 +1,26 @@
+import { hasText } from '../trelliskit/web/consent';
+
+// What is said where a hospital has written nothing of its own. HTML, as what hospitals write.
+
+const terms = [
+  '建档须<b>实名验证</b>；',
+  '请填写<b>患者本人</b>的信息，并与身份证一致，<b>提交后无法修改</b>；',
+  '仅限<b>首次就诊</b>的患者，建档成功后由医院分配患者ID；',
+  '线上建档仅支持<b>居民身份证</b>，其他证件请到医院建卡窗口办理；',
+  '建档成功后，患者须凭<b>患者ID条形码</b>到建卡窗口核实身份；',
+  '<b>严禁绑定他人的就诊卡</b>；',
+  '每个账号最多可提交并绑定<b>5名</b>患者。',
+];
+export const USUAL_TERMS = `<h3>首诊建档须知</h3>${terms.map((term, at) => `<p>${at + 1}. ${term}</p>`).join('')}`;
+
+export const CHECK_WELL = '首次就诊患者填写，请确保信息真实准确，<br>提交后无法修改';
+export const CHECK_FOR_CONSULTATION = '请核对并完善您的就诊信息';
+
+/** Why somebody who holds a card of the hospital needs no registration, by the platform's code. */
+export const HOLDS_CARD: Readonly<Record<string, string>> = {
+  '3505': '该患者已办卡，无需进行首诊建档。请携带患者证件到建卡关联窗口进行信息确认。',
+  '3506': '该患者已办卡，无需进行首诊建档',
+};
+
+/** A hospital's own text, unless it is empty. */
+export const ownOr = (usual: string, content = ''): string => (hasText({ content }) ? content : usual);
