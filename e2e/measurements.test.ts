@@ -39,6 +39,7 @@ test('a blood pressure is entered, seen in the chart, marked with a tap, correct
   await page.getByText('保存').click();
   await row(/117\s\/\s64/).click();
   await page.getByText('删除').click();
+  await page.getByText('确定', { exact: true }).click();
   await row(/117\s\/\s64/).waitFor({ state: 'detached' });
   await page.getByRole('button', { name: '返回' }).last().click();
   await page.getByTitle(/138\/86 mmHg$/).waitFor();

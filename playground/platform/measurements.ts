@@ -94,7 +94,9 @@ const few = (): Kept => ({
     pressureAt(0, 138, 86, 72),
   ],
   sugar: [sugarAt(1, '5.4', 1), sugarAt(1, '11.8', 2), sugarAt(0, '3.7', 1), sugarAt(0, '8.9', 4)],
-  temperature: [temperatureAt(1, '37.8'), temperatureAt(0, '36.6')],
+  temperature: ['36.4', '36.8', '38.6', '39.2', '38.1', '37.8', '36.6'].map((value, index) =>
+    temperatureAt(6 - index, value),
+  ),
 });
 
 /** The last normal value and the first that isn't, at each end. */

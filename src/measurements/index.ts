@@ -11,6 +11,9 @@ export interface Measured {
   patient: MemberInfo;
 }
 
+/** Whose measurements are looked at; a host that opens the screen names him in the launch record. */
+type Looked = { pid?: string } | undefined;
+
 /** With a `record` it is changed or deleted, else a new one is made. */
 export interface MeasurementEntry extends Measured {
   record?: Measurement;
@@ -28,11 +31,11 @@ declare module '../trelliskit/screens/navigation' {
     BindDevicePage: Measured;
     UsingHelpPage: undefined;
     /** Only to be read: of the patient of an order. */
-    HealthBloodPressureRecord: { pid: string };
-    HealthBloodSugarRecord: { pid: string };
-    HealthTemperatureRecord: { pid: string };
+    HealthBloodPressureRecord: Looked;
+    HealthBloodSugarRecord: Looked;
+    HealthTemperatureRecord: Looked;
     /** To send with an order. */
-    HealthRecordsList: { pid: string; callBack(chosen: readonly HealthRecordItem[]): void };
+    HealthRecordsList: { pid?: string; callBack?(chosen: readonly HealthRecordItem[]): void } | undefined;
   }
 }
 

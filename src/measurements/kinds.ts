@@ -1,3 +1,4 @@
+import { numberOf } from '../trelliskit/rules/json';
 import type { Measurement } from './measurement';
 import { MeasuringPointNames } from './times';
 
@@ -92,17 +93,21 @@ export const kinds: Record<KindName, Kind> = {
   },
 };
 
+/** As "138/86" or "5.4". */
+export const valueText = ({ name }: Kind, { values }: Measurement) =>
+  values.slice(0, name === 'pressure' ? 2 : 1).join('/');
+
 /** What is said of a measurement that lacks a value; nothing for a complete one. */
 export const missingIn = ({ values }: Kind, measurement: Measurement) =>
   values.find(({ missing }, index) => missing && !measurement.values[index])?.missing;
 
 type Judgement = 'low' | 'normal' | 'high';
 
-/** Whether a value is in its normal range; the bounds are. Without a value or a range there is nothing to say. */
+/** Whether a value is in its normal range; the bounds are. Nothing is said of what has no range or is no number, as "HI". */
 export function judge(kind: Kind, measurement: Measurement): Judgement | undefined {
   const range = kind.normal?.(measurement);
-  const [value] = measurement.values;
-  if (!range || !value) return undefined;
+  const value = numberOf(measurement.values[0]);
+  if (!range || value === undefined) return undefined;
   const [low, high] = range;
-  return Number(value) < low ? 'low' : Number(value) > high ? 'high' : 'normal';
+  return value < low ? 'low' : value > high ? 'high' : 'normal';
 }

@@ -3,7 +3,7 @@ import { AppCode, type Edition } from '../trelliskit/session/editions';
 import { pressureMarked, windowOf } from './chart/options';
 import { judge, type KindName, kinds } from './kinds';
 import { byDay, readPressure, readSugar, readTemperature } from './measurement';
-import { connectsMeter, measures, sourcesOf, takesReadings } from './rules';
+import { connectsMeter, measures, sourcesOf } from './rules';
 import { firstDayOf, pointAt, shortDate, spans } from './times';
 
 const names = Object.keys(kinds) as KindName[];
@@ -31,6 +31,7 @@ test('the bounds of a normal range are normal, and meals raise that of blood sug
   expect(sugar(1, '3.8', '3.9', '6.1', '6.2')).toEqual(['low', 'normal', 'normal', 'high']);
   expect(sugar(4, '6.1', '6.2', '11.1', '11.2')).toEqual(['low', 'normal', 'normal', 'high']);
   expect(sugar(1, '')).toEqual([undefined]);
+  expect(sugar(1, 'HI', '33.3+')).toEqual([undefined, undefined]);
   const temperatures = ['36.1', '36.2', '37.3', 37.4].map(value => readTemperature({ value }));
   expect(temperatures.map(each => judge(kinds.temperature, each))).toEqual([
     'low',
@@ -93,15 +94,14 @@ test.each<[Edition, string, string, string, string]>([
     '自己录入2 智能测量1 全部0',
     '自己录入2 智能测量1 全部0',
   ],
-  ['PELOV', 'pressure sugar', 'pressure', '自己录入2 全部0', '自己录入2 一院3 全部0'],
+  ['PELOV', 'pressure sugar', 'pressure sugar', '自己录入2 全部0', '自己录入2 一院3 全部0'],
   ['NAPEL', 'pressure sugar', '', '自己录入2 智能测量1 全部0', '自己录入2 一院3 全部0'],
   ['QUNOR', 'pressure sugar', '', '自己录入2 全部0', '自己录入2 一院3 全部0'],
 ])('%s measures, reads meters and filters in its own way', (edition, measured, read, pressures, sugars) => {
   const hospitalArr = JSON.stringify([{ hospitalNo: 'H1', hospitalName: '一院' }]);
   startSession({ app: AppCode[edition], hospitalArr });
   expect(names.filter(measures).join(' ')).toBe(measured);
-  expect(names.filter(takesReadings).join(' ')).toBe(read);
+  expect(names.filter(connectsMeter).join(' ')).toBe(read);
   const titles = (name: KindName) => sourcesOf(name).map(({ title, code }) => title + code);
   expect([titles('pressure').join(' '), titles('sugar').join(' ')]).toEqual([pressures, sugars]);
-  expect(connectsMeter('sugar')).toBe(['RILOM', 'PELOV'].includes(edition));
 });

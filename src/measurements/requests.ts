@@ -1,14 +1,14 @@
 import { busy } from '../trelliskit/overlay';
 import { type Answer, call } from '../trelliskit/request';
 import { send } from '../trelliskit/request/send';
-import { momentOf, momentText } from '../trelliskit/rules/dates';
+import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { eachOf } from '../trelliskit/rules/json';
 import { type Page, pageOf } from '../trelliskit/screens/load';
-import { pause, variables } from '../trelliskit/session';
+import { launchText, pause, variables } from '../trelliskit/session';
 import type { KindName } from './kinds';
 import { type Measurement, readPressure, readSugar, readTemperature } from './measurement';
 import { measurements } from './operations';
-import { healthHospital, type Source, type SourceFilter } from './rules';
+import { everySource, healthHospital, type Source, type SourceFilter } from './rules';
 import { firstDayOf, type Span } from './times';
 
 interface Filter {
@@ -19,16 +19,19 @@ interface Filter {
 interface Requests {
   /** A member's last measurements, in the order in which they are drawn. */
   latest(pid: string): Promise<Answer<Measurement[]>>;
-  /** One page of what a member has measured. */
-  page(pid: string, filter: Filter, page: number): Promise<Answer<Page<Measurement>>>;
+  /** One page of what a member has measured; all of it without a filter, as those ask who care for a patient. */
+  page(pid: string, page: number, filter?: Filter): Promise<Answer<Page<Measurement>>>;
   /** Adds a measurement, which `look` would show in its list, or changes the one whose `id` it has. */
   save(pid: string, measurement: Measurement, from: SavedFrom, look: () => void): Promise<Answer<unknown>>;
   remove(id: unknown): Promise<Answer<unknown>>;
 }
 export type SavedFrom = typeof Source.User | typeof Source.Meter;
 
-/** The time is that of each request, so that a measurement made meanwhile is in the list. */
-const datesOf = (span: Span) => ({ startDate: firstDayOf(span), endDate: momentText(momentOf(new Date())) });
+/** A meter's clock may run ahead: the list ends with the day, not with this minute. */
+const datesOf = ({ span }: Filter) => ({
+  startDate: firstDayOf(span),
+  endDate: `${dayText(dayOf(new Date()))} 23:59`,
+});
 
 /** How the platform is asked for each kind. */
 export const requests: Record<KindName, Requests> = {
@@ -37,9 +40,10 @@ export const requests: Record<KindName, Requests> = {
       const { userId } = variables;
       return call(measurements.GetBloodPressureInfo, { pid, userId }, { read: eachOf(readPressure) });
     },
-    page(pid, { span, source }, currentPage) {
+    page(pid, currentPage, filter) {
       const { userId } = variables;
-      const fields = { pid, userId, dataResource: source.code, ...datesOf(span), currentPage };
+      const { code: dataResource } = filter?.source ?? everySource;
+      const fields = { pid, userId, dataResource, ...(filter && datesOf(filter)), currentPage };
       return call(measurements.GetBloodPressureByPage, fields, { read: pageOf(readPressure) });
     },
     save(pid, { id, time, values }, dataResource, look) {
@@ -61,10 +65,11 @@ export const requests: Record<KindName, Requests> = {
       const { userId } = variables;
       return call(measurements.GetBloodSugarInfo, { pid, userId }, { read: eachOf(readSugar) });
     },
-    page(pid, { span, source }, currentPage) {
+    page(pid, currentPage, filter) {
       const { userId } = variables;
+      const source = filter?.source ?? { ...everySource, hospitalNo: launchText('hospitalNo') };
       const { code: dataResource, hospitalNo = '' } = source;
-      const fields = { pid, userId, dataResource, hospitalNo, ...datesOf(span), currentPage };
+      const fields = { pid, userId, dataResource, hospitalNo, ...(filter && datesOf(filter)), currentPage };
       return call(measurements.GetBloodSugarByPage, fields, { read: pageOf(readSugar) });
     },
     save(pid, { id, time, values, point }, dataResource, look) {
@@ -85,11 +90,11 @@ export const requests: Record<KindName, Requests> = {
       const { userId: pUserId } = variables;
       return call(measurements.GetlatestTemperature, { pid, pUserId }, { read: eachOf(readTemperature) });
     },
-    page(pid, { span }, pageNo) {
+    page(pid, pageNo, filter) {
       const { userId: pUserId } = variables;
       const fields = {
-        ...{ pid, pUserId, hospitalNo: healthHospital().no },
-        ...{ timeFlag: span.code, pageNo, pageSize: 20 },
+        ...{ pid, pUserId, ...(filter && { hospitalNo: healthHospital().no }) },
+        ...{ timeFlag: filter?.span.code ?? '', pageNo, pageSize: 20 },
       };
       return call(measurements.GetTemperaturebypage, fields, { read: pageOf(readTemperature) });
     },

@@ -6,14 +6,11 @@ import type { KindName } from './kinds';
 
 export const measures = (kind: KindName) => kind !== 'temperature' || isEdition('RILOM');
 
-/** The host connects a meter for it. */
+/** The host connects a meter for it, and what that reads is saved here. */
 export const connectsMeter = (kind: KindName) =>
   kind === 'pressure'
     ? isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'PELOV', 'RUVEM')
     : kind === 'sugar' && isEdition('RILOM', 'PELOV');
-/** What the meter reads is saved here; elsewhere the host sees to it. */
-export const takesReadings = (kind: KindName) =>
-  connectsMeter(kind) && (kind === 'pressure' || isEdition('RILOM'));
 /** Patients have meters that send their readings to the platform by themselves: no edition has them yet. */
 export const hasCloudMeters = () => false;
 export const hasMeter = (kind: KindName) => connectsMeter(kind) || (kind === 'pressure' && hasCloudMeters());

@@ -15,6 +15,7 @@ const pressBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1
 
 const online = globalThis.fetch;
 afterEach(() => {
+  jest.useRealTimers();
   globalThis.fetch = online;
 });
 
@@ -116,7 +117,7 @@ test('what the meter reads is saved by itself; what the platform refuses can be 
   await press('记血压');
   await press('智能测量');
   expect(screen.queryByText('保存')).toBeNull();
-  await act(async () => void hostEmit('Bluetooth', { ...reading, height: '' }));
+  await act(async () => void hostEmit('Bluetooth', { low: 0, height: 0, heat: 0 })); // it has failed to measure
   await screen.findByText('请录入收缩压');
   answerWith('addbloodpressure', { errCode: '1', errMsg: '系统繁忙' });
   await act(async () => void hostEmit('Bluetooth', reading));
@@ -128,11 +129,11 @@ test('what the meter reads is saved by itself; what the platform refuses can be 
   await press('确定');
   answerAsAlways();
   await press('保存');
-  await screen.findByText('测量结果已保存');
+  await screen.findByText(/^已保存 151\/65 mmHg，.*12-20 08:00$/);
   await screen.findByText('91'); // the first reading hasn't been forgotten
   await press('保存');
   await screen.findByText('近期血压');
-  expect(pressures()).toEqual(['151 91 1', '151 65 1', '120 65 2', '151 91 2']);
+  expect(pressures()).toEqual(['151 91 1', '151 65 1', '151 65 2', '151 91 2']);
 });
 
 test('readings that come while another is being saved are saved too, each of them once', async () => {
@@ -235,7 +236,28 @@ test('a record is changed and deleted from its list, and the meter leaves it alo
   expect(changed?.bloodPressureId).toEqual(expect.any(Number));
   await press(/\/.61 /);
   await press('删除');
+  await press('取消');
+  await press('删除');
+  await press('确定');
   await waitFor(() => expect(screen.queryByText(/\/.61 /)).toBeNull());
+});
+
+test('a form that was left open saves the time at which it is saved', async () => {
+  jest.useFakeTimers({ now: new Date(2026, 11, 20, 13, 30) });
+  await openService('HealthRecord', { app: 'RILOM' });
+  await press('记血糖');
+  await press('血糖值');
+  await press('确定');
+  expect(screen.getByRole('radio', { name: '午餐后' }).props.accessibilityState).toMatchObject({
+    checked: true,
+  });
+  await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
+  jest.setSystemTime(new Date(2026, 11, 21, 7, 30));
+  await press('保存');
+  await screen.findByText('已保存 4.4 mmol/L，12-21 07:30');
+  expect(sent()).toContainEqual(
+    expect.objectContaining({ measuringTime: '2026-12-21 07:30', measuringPoint: 1 }),
+  );
 });
 
 test('a list is narrowed by time and by source', async () => {
@@ -249,6 +271,19 @@ test('a list is narrowed by time and by source', async () => {
   await waitFor(() =>
     expect(sent().at(-1)).toMatchObject({ startDate: '', dataResource: '3', hospitalNo: 'H1' }),
   );
+});
+
+test.each([
+  ['HealthBloodPressureRecord', { dataResource: '0', currentPage: 1 }],
+  ['HealthBloodSugarRecord', { dataResource: '0', hospitalNo: 'H1', currentPage: 1 }],
+  ['HealthTemperatureRecord', { timeFlag: '', pageNo: 1, pageSize: 20 }],
+] as const)('%s shows all measurements of the patient whom the host names', async (name, fields) => {
+  const launch = { app: 'RILOM', pid: 'p-1003', hospitalNo: 'H1', hospitalArr: '[{"hospitalNo":"H2"}]' };
+  await openScreens({ [name]: healthViewRoutes[name] }, [measurementEndpoints], launch);
+  await press('记录详情');
+  await screen.findAllByText(/^(mmHg|mmol\/L|℃)$/);
+  const { userId: _, pUserId: __, ...asked } = sent().at(-1) ?? {};
+  expect(asked).toEqual({ pid: 'p-1003', ...fields });
 });
 
 const callBack = jest.fn();

@@ -1,4 +1,4 @@
-import { type Day, dayOf, dayText } from '../trelliskit/rules/dates';
+import { type Day, dayOf, dayText, momentOf, momentText } from '../trelliskit/rules/dates';
 
 /** When blood sugar is measured, by the code that records carry. */
 export const MeasuringPointNames = [
@@ -20,6 +20,9 @@ const minutesOf = (clock: string) => {
   return Number(hours) * 60 + Number(minutes);
 };
 const DAY = 24 * 60;
+
+/** As "2026-12-20 08:05". */
+export const timeNow = () => momentText(momentOf(new Date()));
 
 /** The measuring point of a time: a value is entered some ten minutes after it was taken. */
 export function pointAt(time: string): number | undefined {
@@ -58,17 +61,22 @@ const lastYear = (): Day => {
   return [year - 1, month, day];
 };
 
-/** As far back as there is anything. */
-export const always = { title: '全部', code: '', from: undefined } as const;
-
 /** How far back a list goes. Temperatures are asked for by `code`, the other records by the first day. */
-export const spans = [
-  { title: '最近一年', code: '1', from: lastYear },
-  { title: '最近三个月', code: '2', from: monthsBack(3) },
-  { title: '最近一个月', code: '3', from: monthsBack(1) },
-  { title: '最近一周', code: '4', from: () => dayOf(new Date(Date.now() - 7 * DAY * 60000)) },
-  always,
-] as const;
-export type Span = (typeof spans)[number];
+export interface Span {
+  title: string;
+  code: string | number;
+  from?(): Day;
+}
+
+const oneYear: Span = { title: '最近一年', code: 1, from: lastYear };
+/** What a list shows at first: the platform gets it as a text until a span is chosen. */
+export const firstSpan: Span = { ...oneYear, code: '1' };
+export const spans: readonly Span[] = [
+  oneYear,
+  { title: '最近三个月', code: 2, from: monthsBack(3) },
+  { title: '最近一个月', code: 3, from: monthsBack(1) },
+  { title: '最近一周', code: 4, from: () => dayOf(new Date(Date.now() - 7 * DAY * 60000)) },
+  { title: '全部', code: '' },
+];
 
 export const firstDayOf = ({ from }: Span) => (from ? dayText(from()) : '');

@@ -1,21 +1,20 @@
 import { useRef } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { type ChartHandle, Echarts } from '../../trelliskit/web/chart';
-import { judge, type Kind } from '../kinds';
+import { judge, type Kind, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
-import { barOption, newestOf, pressureMarked, pressureOption, whenOf } from './options';
-
-const judgements = { low: '，偏低', normal: '，正常', high: '，偏高' } as const;
+import { barOption, judgements, newestOf, pressureMarked, pressureOption, whenOf } from './options';
 
 /** The newest measurement in words, for those who can't see the chart. */
 function newestInWords(kind: Kind, list: readonly Measurement[]) {
   const newest = list[newestOf(list)];
   if (!newest) return undefined;
-  const value = newest.values.slice(0, kind.name === 'pressure' ? 2 : 1).join('/');
   const judgement = judge(kind, newest);
   const when = whenOf(kind, newest).join(' ');
-  return `近期${kind.title}，最新${when}：${value || '--'} ${kind.unit}${judgement ? judgements[judgement] : ''}`;
+  const word = judgement ? `，${judgements[judgement].word}` : '';
+  return `近期${kind.title}，最新${when}：${valueText(kind, newest) || '--'} ${kind.unit}${word}`;
 }
 
 interface LatestChartProps {
@@ -36,19 +35,40 @@ export function LatestChart({ kind, pid, list = [] }: LatestChartProps) {
     chart.current?.setOption(pressureMarked(kind, list, Number(dataIndex)));
   const isThere = list.length > 0;
   return (
-    <View>
-      <Echarts
-        ref={chart}
-        subject={pid}
-        label={newestInWords(kind, list)}
-        height={isPressure ? 192 : 170}
-        option={!isThere ? {} : isPressure ? pressureOption(kind, list) : barOption(kind, list)}
-        onPress={isPressure ? mark : undefined}
-        renderLoading={() => isThere && <Waiting />}
-      />
-      {!isThere && <Waiting />}
-    </View>
+    <>
+      <View>
+        <Echarts
+          ref={chart}
+          subject={pid}
+          label={newestInWords(kind, list)}
+          height={isPressure ? 192 : 170}
+          option={!isThere ? {} : isPressure ? pressureOption(kind, list) : barOption(kind, list)}
+          onPress={isPressure ? mark : undefined}
+          renderLoading={() => isThere && <Waiting />}
+        />
+        {!isThere && <Waiting />}
+      </View>
+      {kind.normal && <Legend />}
+    </>
   );
 }
 
-const styles = StyleSheet.create({ waiting: { ...StyleSheet.absoluteFill } });
+/** What the bars' colours mean. */
+const Legend = () => (
+  <View style={styles.legend}>
+    {Object.values(judgements).map(({ word, color }) => (
+      <View key={word} style={styles.judgement}>
+        <View style={[styles.dot, { backgroundColor: color }]} />
+        <Text style={styles.word}>{word}</Text>
+      </View>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  waiting: { ...StyleSheet.absoluteFill },
+  legend: { flexDirection: 'row', justifyContent: 'center', gap: 20, marginTop: 8 },
+  judgement: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+  word: { fontSize: 13, color: colors.second },
+});

@@ -5,8 +5,13 @@ import { judge, type Kind } from '../kinds';
 import type { Measurement } from '../measurement';
 import { clockOf, shortDate } from '../times';
 
-export const judgementColors = { low: '#75B4FF', normal: '#74C8B5', high: '#6E81FA' } as const;
-/** Of the points, and of figures, which have to be read. */
+/** What is said of a value, and its colours: of bars and dots, and of figures, which have to be read. */
+export const judgements = {
+  low: { word: '偏低', mark: '↓', color: '#75B4FF', text: '#1667B7' },
+  normal: { word: '正常', mark: '', color: '#74C8B5', text: '#0B7377' },
+  high: { word: '偏高', mark: '↑', color: '#6E81FA', text: '#4354D1' },
+} as const;
+/** Of the points, and of figures. */
 export const systolicColors = { point: '#6E81FA', text: '#4354D1' } as const;
 export const diastolicColors = { point: '#4DD7D9', text: '#0B7377' } as const;
 
@@ -18,7 +23,7 @@ export const newestOf = (list: readonly Measurement[]) =>
 const inSight: Record<Kind['name'], (count: number) => number> = {
   pressure: count => (count < 4 ? 100 : 94 - (count / 8) * 50),
   sugar: count => (count < 4 ? 100 : 94 - (count / 4) * 30),
-  temperature: () => 100,
+  temperature: count => (count < 4 ? 100 : 300 / (count - 1)),
 };
 
 /** The part of the chart in sight, which holds the newest measurement. */
@@ -186,8 +191,6 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
   };
 }
 
-const arrows = { low: '↓', high: '↑' } as const;
-
 /** A bar for each measurement, with its value above, in the colour of its judgement. */
 export function barOption(kind: Kind, list: readonly Measurement[]): ChartOption {
   const { grid, yAxis, ...common } = frame(kind, list);
@@ -201,19 +204,17 @@ export function barOption(kind: Kind, list: readonly Measurement[]): ChartOption
         type: 'bar',
         barWidth: 12,
         silent: true,
-        itemStyle: { borderRadius: [6, 6, 0, 0], color: judgementColors.normal },
+        itemStyle: { borderRadius: [6, 6, 0, 0], color: judgements.normal.color },
         label: { show: true, position: 'top', fontSize: 15, color: colors.text },
         labelLayout: { hideOverlap: true },
         data: list.map(measurement => {
           const value = measurement.values[0] ?? '';
           const judgement = judge(kind, measurement);
-          if (!judgement || judgement === 'normal') return value;
-          const color = judgementColors[judgement];
-          return {
-            value,
-            itemStyle: { color },
-            label: { formatter: `${value}${arrows[judgement]}`, fontWeight: 'bold' },
-          };
+          if (judgement === 'normal') return value;
+          // What a meter says in place of a number has no height, but is there to be read.
+          if (!judgement) return { value: 0, label: { formatter: value } };
+          const { color, mark } = judgements[judgement];
+          return { value, itemStyle: { color }, label: { formatter: value + mark, fontWeight: 'bold' } };
         }),
       },
     ],

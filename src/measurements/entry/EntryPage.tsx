@@ -1,29 +1,33 @@
 import { useState } from 'react';
+import { AppState } from 'react-native';
 import { FormPage, NextStep } from '../../trelliskit/form';
-import { busy, toast } from '../../trelliskit/overlay';
+import { ask, busy, toast } from '../../trelliskit/overlay';
 import { type Answer, tell } from '../../trelliskit/request';
-import { momentOf, momentText } from '../../trelliskit/rules/dates';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLeave, useOpen } from '../../trelliskit/screens/navigation';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useMount, useSubmit } from '../../trelliskit/session/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import type { MeasurementEntry } from '..';
-import { type Kind, missingIn } from '../kinds';
+import { type Kind, missingIn, valueText } from '../kinds';
 import { isListed, type Measurement } from '../measurement';
 import { MeterPanel, PressureMeter } from '../meter/MeterPanel';
 import { useReadings } from '../meter/useReadings';
 import { requests, type SavedFrom, settle } from '../requests';
 import { hasMeter, Source } from '../rules';
-import { pointAt } from '../times';
+import { clockOf, pointAt, shortDate, timeNow } from '../times';
 import { Tips } from './Tips';
 import { useUnsaved } from './useUnsaved';
 import { ValueForm } from './ValueForm';
 
-const newMeasurement = ({ values }: Kind): Measurement => {
-  const time = momentText(momentOf(new Date()));
-  return { time, values: values.map(() => ''), point: pointAt(time), moment: '' };
-};
+/** It is of no time yet: it was measured now, whenever that is, until somebody chooses another time. */
+const newMeasurement = ({ values }: Kind): Measurement => ({
+  time: '',
+  values: values.map(() => ''),
+  moment: '',
+});
+const dated = (one: Measurement, now: string): Measurement =>
+  one.time ? one : { ...one, time: now, point: one.point ?? pointAt(now) };
 
 /** Records what was measured, or changes or deletes what was recorded. */
 export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: Kind }) {
@@ -32,27 +36,37 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
   const [begun] = useState(() => record ?? newMeasurement(kind));
   const unsaved = useUnsaved(kind, begun);
   const { measurement, isWritten, change } = unsaved;
+  const [now, setNow] = useState(timeNow);
+  useMount(() => {
+    const comesBack = AppState.addEventListener('change', state => {
+      if (state === 'active') setNow(timeNow());
+    });
+    return () => comesBack.remove();
+  });
   const [tab, setTab] = useState(0);
   useHeader({
     title: record ? `${kind.title}管理` : `记录${kind.title}`,
+    subtitle: patient.name,
     loses: isWritten && UNSAVED,
   });
   const { save, remove, latest } = requests[kind.name];
 
-  const finish = async (of: Measurement, answer: Answer<unknown>) => {
+  const finish = async (of: Measurement, answer: Answer<unknown>, done?: string) => {
     if (answer.ok) {
       await settle();
+      if (done) toast(done);
       if (!unsaved.remove(one => one === of)) return void leave();
       // What is left may have arrived without an answer.
       const known = await busy(latest(patient.pid));
       if (known.ok && !unsaved.remove(one => isListed(known.data ?? [], one))) return void leave();
-      toast('测量结果已保存');
     } else tell(answer);
     setTab(0); // what is still to be saved stands in the form
   };
   const saveOne = async (one: Measurement, from: SavedFrom) => {
     const look = () => open(kind.listPage, { patient });
-    await finish(one, await save(patient.pid, one, from, look));
+    const when = `${shortDate(one.time)} ${clockOf(one.time)}`;
+    const done = `已保存 ${valueText(kind, one)} ${kind.unit}，${when}`;
+    await finish(one, await save(patient.pid, one, from, look), done);
   };
   // A record that is being changed isn't the meter's to overwrite.
   useReadings(kind.name, reading => {
@@ -64,11 +78,20 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
   });
 
   const submit = useSubmit((work: () => Promise<void>) => work());
-  const submitForm = () => {
-    const missing = missingIn(kind, measurement);
-    if (missing) toast(missing);
-    else submit(() => saveOne(measurement, Source.User));
-  };
+  const submitForm = () =>
+    submit(async () => {
+      const missing = missingIn(kind, measurement);
+      if (missing) return toast(missing);
+      const entered = dated(measurement, timeNow());
+      change(one => (one === measurement ? entered : one));
+      await saveOne(entered, Source.User);
+    });
+  const submitRemoval = () =>
+    submit(async () => {
+      const text = `确定删除这条${kind.title}记录吗？`;
+      if ((await ask({ text, buttons: ['取消', '确定'], outside: 0 })) !== 1) return;
+      await finish(measurement, await remove(record?.id));
+    });
   const keep = <NextStep text="保存" press={submitForm} />;
   return (
     <>
@@ -82,12 +105,7 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
           foot={
             record ? (
               <ButtonRow>
-                <Button
-                  text="删除"
-                  kind="danger"
-                  wide
-                  press={() => submit(async () => finish(measurement, await remove(record.id)))}
-                />
+                <Button text="删除" kind="danger" wide press={submitRemoval} />
                 {keep}
               </ButtonRow>
             ) : (
@@ -95,7 +113,7 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
             )
           }
         >
-          <ValueForm kind={kind} measurement={measurement} change={change} />
+          <ValueForm kind={kind} measurement={dated(measurement, now)} change={change} />
           {!record && <Tips kind={kind.name} />}
         </FormPage>
       )}

@@ -20,7 +20,7 @@ interface ValueFormProps {
 
 /** Where the columns open: at the value, or where they were left when it isn't on them. */
 function placesOf({ columns, start }: Value, value: string, left = start): readonly string[] {
-  if (columns.length === 1) return start;
+  if (columns.length === 1) return columns[0]?.includes(value) ? [value] : start;
   if (!value) return left;
   const [whole = '', tenth = '0'] = value.split('.');
   return [whole, `.${tenth}`].map((part, place) =>

@@ -3,8 +3,8 @@ import { Pressable, View } from 'react-native';
 import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { diastolicColors, systolicColors } from '../chart/options';
-import type { Kind } from '../kinds';
+import { diastolicColors, judgements, systolicColors } from '../chart/options';
+import { judge, type Kind } from '../kinds';
 import type { MeasuredDay, Measurement } from '../measurement';
 import { clockOf } from '../times';
 
@@ -43,6 +43,8 @@ function MeasurementRow({ kind, measurement }: { kind: Kind; measurement: Measur
   const { time, moment, values } = measurement;
   const [first, diastolic, pulse] = values;
   const isPressure = kind.name === 'pressure';
+  const judgement = judge(kind, measurement);
+  const { text, mark } = judgement ? judgements[judgement] : { text: colors.text, mark: '' };
   return (
     <>
       <View>
@@ -57,12 +59,13 @@ function MeasurementRow({ kind, measurement }: { kind: Kind; measurement: Measur
           </>
         )}
       </View>
-      <Text style={[themed.value, isPressure && themed.systolic]}>
+      <Text style={[themed.value, { color: isPressure ? systolicColors.text : text }]}>
         {first}
+        {mark}
         {isPressure && (
           <>
             <Text style={themed.slash}>{'\u200a/\u200a'}</Text>
-            <Text style={themed.value}>{diastolic}</Text>
+            <Text style={[themed.value, { color: diastolicColors.text }]}>{diastolic}</Text>
           </>
         )}
         <Text style={themed.small}> {kind.unit}</Text>
@@ -98,7 +101,6 @@ const useDayStyles = themedStyles(({ ink, tint }) => ({
     columnGap: 3,
   },
   pulse: { fontSize: 17, lineHeight: 20, color: colors.second },
-  value: { fontSize: 24, fontWeight: '600', color: diastolicColors.text },
-  systolic: { color: systolicColors.text },
+  value: { fontSize: 24, fontWeight: '600' },
   slash: { fontSize: 16, fontWeight: 'normal', color: colors.hint },
 }));

@@ -9,25 +9,26 @@ import type { Kind } from '../kinds';
 import { byDay } from '../measurement';
 import { requests } from '../requests';
 import { everySource, sourcesOf } from '../rules';
-import { type Span, spans } from '../times';
+import { firstSpan, spans } from '../times';
 import { DayCard } from './DayCard';
 import { FilterBar } from './FilterBar';
 
 /** All that a member has measured of one kind, day by day. */
 export function RecordListPage({ kind, patient }: Measured & { kind: Kind }) {
-  useHeader({ title: `${kind.title}记录` });
+  useHeader({ title: `${kind.title}记录`, subtitle: patient.name });
   const open = useOpen();
   const [sources] = useState(() => sourcesOf(kind.name));
-  const [span, setSpan] = useState<Span>(spans[0]);
+  const [span, setSpan] = useState(firstSpan);
   const [source, setSource] = useState(everySource);
   const pages = usePages(
-    page => requests[kind.name].page(patient.pid, { span, source }, page),
+    page => requests[kind.name].page(patient.pid, page, { span, source }),
     [patient.pid, span, source],
   );
 
   async function choose<F extends { title: string }>(filters: readonly F[], now: F, set: (to: F) => void) {
     const options = filters.map(filter => ({ label: filter.title, value: filter }));
-    const chosen = await pickOne(options, now);
+    const marked = filters.find(({ title }) => title === now.title);
+    const chosen = await pickOne(options, marked);
     if (chosen === now) pages.reload();
     else if (chosen) set(chosen);
   }
@@ -35,7 +36,7 @@ export function RecordListPage({ kind, patient }: Measured & { kind: Kind }) {
     <>
       <FilterBar
         filters={[
-          [span.title, () => choose<Span>(spans, span, setSpan)],
+          [span.title, () => choose(spans, span, setSpan)],
           ...(sources.length ? [[source.title, () => choose(sources, source, setSource)] as const] : []),
         ]}
       />

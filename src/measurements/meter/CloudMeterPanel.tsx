@@ -2,6 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { ask } from '../../trelliskit/overlay';
 import { tell } from '../../trelliskit/request';
+import { numberOf } from '../../trelliskit/rules/json';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
@@ -80,8 +81,9 @@ function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
   );
 }
 
-/** Systolic pressure decides first. */
+/** Systolic pressure decides first; nothing is said of what is no number. */
 export const judgeReading = ([systolic, diastolic]: readonly string[]) => {
+  if (numberOf(systolic) === undefined || numberOf(diastolic) === undefined) return undefined;
   if (Number(systolic) > 140) return '偏高';
   return Number(diastolic) < 60 ? '偏低' : '正常';
 };
@@ -89,6 +91,7 @@ export const judgeReading = ([systolic, diastolic]: readonly string[]) => {
 function Reading({ reading: { time, values } }: { reading: Measurement }) {
   const { ink } = usePalette();
   const [systolic, diastolic, pulse] = values;
+  const judgement = judgeReading(values);
   const fact = (label: string, value = '', unit: string) => (
     <Fact label={label} kind="ends">
       <Text style={styles.hint}>
@@ -99,7 +102,7 @@ function Reading({ reading: { time, values } }: { reading: Measurement }) {
   return (
     <View style={styles.reading}>
       <Text style={styles.time}>{time}</Text>
-      <Text style={styles.name}>{`您本次血压${judgeReading(values)}`}</Text>
+      {judgement && <Text style={styles.name}>{`您本次血压${judgement}`}</Text>}
       {fact('收缩压', systolic, 'mmHg')}
       {fact('舒张压', diastolic, 'mmHg')}
       {!!pulse && fact('心率', pulse, '次/分')}

@@ -1,22 +1,23 @@
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
-import { momentOf, momentText } from '../../trelliskit/rules/dates';
 import { numberOf } from '../../trelliskit/rules/json';
 import type { KindName } from '../kinds';
 import type { Measurement } from '../measurement';
-import { takesReadings } from '../rules';
-import { pointAt } from '../times';
+import { connectsMeter } from '../rules';
+import { pointAt, timeNow } from '../times';
 
-const now = () => momentText(momentOf(new Date()));
+/** A meter that has failed to measure says 0. */
+const measured = (value: string) => (numberOf(value) === 0 ? '' : value);
 
 /** Hears what a meter reads that the host has connected. */
 export function useReadings(kind: KindName, take: (reading: Measurement) => void) {
   useHostEvent('Bluetooth', ({ height, low, heat, date }) => {
-    if (kind === 'pressure' && takesReadings(kind))
-      take({ time: date || now(), values: [height, low, heat], moment: '' });
+    if (kind === 'pressure' && connectsMeter(kind))
+      take({ time: date || timeNow(), values: [height, low, heat].map(measured), moment: '' });
   });
   useHostEvent('BluetoothBlood', ({ bloodSugarVal, measuringTime, measuringPoint }) => {
-    const time = measuringTime || now();
+    const time = measuringTime || timeNow();
     const point = numberOf(measuringPoint) ?? pointAt(time);
-    if (kind === 'sugar' && takesReadings(kind)) take({ time, values: [bloodSugarVal], point, moment: '' });
+    if (kind === 'sugar' && connectsMeter(kind))
+      take({ time, values: [measured(bloodSugarVal)], point, moment: '' });
   });
 }

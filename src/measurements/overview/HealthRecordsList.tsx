@@ -2,22 +2,24 @@ import { useState } from 'react';
 import { Choice } from '../../trelliskit/form';
 import { toast } from '../../trelliskit/overlay';
 import { call } from '../../trelliskit/request';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { eachOf, fieldsOf, textOf } from '../../trelliskit/rules/json';
+import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { launchText, variables } from '../../trelliskit/session';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
 import { measurements } from '../operations';
 import { sendsHealthRecords } from '../rules';
 
-const read = eachOf(recordOf({ name: textOf }));
+/** What else the platform tells of a record goes along with it. */
+const read = eachOf(sent => ({ ...fieldsOf(sent), name: textOf(fieldsOf(sent).name) }));
 export type HealthRecordItem = ReturnType<typeof read>[number];
 
 /** The patient chooses which health records the nurse or doctor may see. */
 export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
-  const { pid, callBack } = route.params;
+  const { pid = launchText('pid'), callBack } = route.params ?? {};
   const leave = useLeave();
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const records = useLoad(() => {
@@ -27,7 +29,8 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
   const confirm = () => {
     const sent = records.data?.filter(({ name }) => chosen.includes(name)) ?? [];
     if (!sent.length) return toast('请选择健康记录');
-    if (leave()) callBack(sent.map(record => ({ ...record, selected: true })));
+    if (leave()) callBack?.(sent.map(record => ({ ...record, selected: true })));
+    else closeOrReturnToPush();
   };
   useHeader({ title: '健康记录', right: sendsHealthRecords() ? ['确定', confirm] : undefined, ends: true });
   const toggle = (name: string) =>

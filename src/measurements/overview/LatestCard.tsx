@@ -1,5 +1,5 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import type { Load } from '../../trelliskit/screens/load';
 import { StaleNote } from '../../trelliskit/screens/states';
 import { Card } from '../../trelliskit/views';
@@ -7,7 +7,6 @@ import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { LatestChart } from '../chart/LatestChart';
-import { judgementColors } from '../chart/options';
 import type { Kind } from '../kinds';
 import type { Measurement } from '../measurement';
 
@@ -35,32 +34,10 @@ export function LatestCard({ kind, pid, latest, openList }: LatestCardProps) {
         </Pressable>
       </Heading>
       {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
-      {(data || !failed) && (
-        <>
-          <LatestChart kind={kind} pid={pid} list={data} />
-          {kind.normal && <Legend />}
-        </>
-      )}
+      {(data || !failed) && <LatestChart kind={kind} pid={pid} list={data} />}
     </Card>
   );
 }
-
-const judgements = [
-  ['偏低', judgementColors.low],
-  ['正常', judgementColors.normal],
-  ['偏高', judgementColors.high],
-] as const;
-
-const Legend = () => (
-  <View style={styles.legend}>
-    {judgements.map(([word, color]) => (
-      <View key={word} style={styles.judgement}>
-        <View style={[styles.dot, { backgroundColor: color }]} />
-        <Text style={styles.moreText}>{word}</Text>
-      </View>
-    ))}
-  </View>
-);
 
 const styles = StyleSheet.create({
   card: { paddingTop: 14, paddingBottom: 12, overflow: 'hidden' },
@@ -77,7 +54,4 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.6 },
   moreText: { fontSize: 13, color: colors.second },
-  legend: { flexDirection: 'row', justifyContent: 'center', gap: 20, marginTop: 8 },
-  judgement: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  dot: { width: 10, height: 10, borderRadius: 5 },
 });

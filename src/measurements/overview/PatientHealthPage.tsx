@@ -3,6 +3,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad, usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
+import { launchText } from '../../trelliskit/session';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
 import { WideTabs } from '../../trelliskit/views/tabs';
 import { LatestChart } from '../chart/LatestChart';
@@ -10,16 +11,15 @@ import type { Kind } from '../kinds';
 import { DayCard } from '../list/DayCard';
 import { byDay } from '../measurement';
 import { requests } from '../requests';
-import { everySource, warnsOfMeasurements } from '../rules';
-import { always } from '../times';
+import { warnsOfMeasurements } from '../rules';
 
 interface PatientHealthProps {
   kind: Kind;
-  pid: string;
+  pid?: string;
 }
 
 /** What the patient of an order has measured, to be read only. */
-export function PatientHealthPage({ kind, pid }: PatientHealthProps) {
+export function PatientHealthPage({ kind, pid = launchText('pid') }: PatientHealthProps) {
   const [tab, setTab] = useState(0);
   useHeader({ title: kind.title });
   return (
@@ -31,7 +31,7 @@ export function PatientHealthPage({ kind, pid }: PatientHealthProps) {
   );
 }
 
-function Latest({ kind, pid }: PatientHealthProps) {
+function Latest({ kind, pid }: Required<PatientHealthProps>) {
   const latest = useLoad(() => requests[kind.name].latest(pid), [pid]);
   return (
     <Loaded load={latest} empty={<EmptyView />}>
@@ -46,11 +46,8 @@ function Latest({ kind, pid }: PatientHealthProps) {
   );
 }
 
-function Days({ kind, pid }: PatientHealthProps) {
-  const pages = usePages(
-    page => requests[kind.name].page(pid, { span: always, source: everySource }, page),
-    [pid],
-  );
+function Days({ kind, pid }: Required<PatientHealthProps>) {
+  const pages = usePages(page => requests[kind.name].page(pid, page), [pid]);
   return (
     <PageList
       pages={{ ...pages, rows: pages.rows && byDay(pages.rows) }}
