@@ -1,6 +1,6 @@
 import Pill from 'lucide-react-native/icons/pill';
 import { StyleSheet, View } from 'react-native';
-import { fieldsOf, listOf } from '../../trelliskit/rules/json';
+import { type Fields, listOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView } from '../../trelliskit/screens/states';
@@ -14,7 +14,7 @@ import { herbGuide } from './herbs';
 export function MedicinalHerbDrugDetail({ route }: ScreenProps<'MedicinalHerbDrugDetail'>) {
   const { decocting, specialDrugs } = route.params.parmas;
   useHeader({ title: '用药指导' });
-  const guide = herbGuide(decocting, fieldsOf(listOf(specialDrugs)[0]));
+  const guide = herbGuide(decocting, listOf<Fields>(specialDrugs));
   if (!guide.length) return <EmptyView icon={Pill} title="该处方暂无用药指导" />;
   return (
     <ScrollPage>

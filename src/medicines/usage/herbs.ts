@@ -1,16 +1,18 @@
 import { type Fields, textOf } from '../../trelliskit/rules/json';
 
-/** A label with one text or several; a text alone has none. */
+/** A label with its texts; a text alone has none. */
 type HerbRow = readonly [label: string, ...texts: string[]];
 interface HerbPart {
   heading: string;
   rows: readonly HerbRow[];
 }
 
-const orNone = (medicine: Fields, fields: readonly string[]) => {
-  const texts = fields.map(field => textOf(medicine[field])).filter(Boolean);
-  return texts.length ? texts : ['无'];
-};
+/** What all entries say; "无" only where each field came empty, as one that is absent says nothing. */
+function told(medicines: readonly Fields[], fields: readonly string[]) {
+  const sent = medicines.flatMap(medicine => fields.map(field => medicine[field]));
+  if (sent.length && sent.every(text => text === '')) return ['无'];
+  return [...new Set(sent.map(textOf).filter(Boolean))];
+}
 
 const storage: HerbRow = ['储存方法', '请将饮片置于阴凉、干燥、通风处，煎好的药液置于冰箱冷藏保存'];
 
@@ -18,20 +20,20 @@ const storage: HerbRow = ['储存方法', '请将饮片置于阴凉、干燥、�
  * How herbs are decocted and taken, by the code of the prescription, with what is special about these ones. Another
  * code has no guidance.
  */
-export function herbGuide(code: unknown, medicine: Fields): HerbPart[] {
+export function herbGuide(code: unknown, medicines: readonly Fields[]): HerbPart[] {
   const atHome: readonly HerbRow[] = [
     ['煎煮器皿', '宜用陶瓷、搪瓷、砂锅、玻璃器皿、不锈钢锅；忌用铁锅、铝锅'],
     ['浸泡水量', '高出药面3-5厘米'],
     ['浸泡时间', '清洁凉水30分钟'],
     ['煎煮次数', '两次'],
-    ['特殊煎法', ...orNone(medicine, ['decoctedFirst', 'decoctedLater', 'wrapDecoct'])],
+    ['特殊煎法', ...told(medicines, ['decoctedFirst', 'decoctedLater', 'wrapDecoct'])],
     ['第一煎', '先用武火煮沸后,改文火再煎素20一30分钟,趁热过滤留取药液'],
     [
       '第二煎',
       '加水至高出药面约1一3厘米,先用武火煮沸后，改文火再煎15一20分钟，趁热过滤留取药液,合并第一煎、第二煎两次药液，共计400ml',
     ],
   ];
-  const special: HerbRow = ['特殊用法', ...orNone(medicine, ['yanghua', 'chongfu'])];
+  const special: HerbRow = ['特殊用法', ...told(medicines, ['yanghua', 'chongfu'])];
   const drunk: readonly HerbRow[] = [
     ['单次剂量', '每次200ml'],
     ['每日次数', '每天两次'],

@@ -58,22 +58,34 @@ test.each([
   ['4', ['煎煮器皿', '遵医嘱外用']],
   ['5', ['遵医嘱', '遵医嘱']],
 ])('herbs with the code %s', (code, begins) => {
-  const parts = herbGuide(code, {});
+  const parts = herbGuide(code, []);
   expect(parts.slice(0, 2).map(({ rows }) => rows[0]?.[0] || rows[0]?.[1])).toEqual(begins);
-  expect(parts[1]?.rows).toContainEqual(['特殊用法', '无']);
   expect(parts).toHaveLength(3);
-  expect(herbGuide('6', {})).toEqual([]);
+  expect(herbGuide('6', [])).toEqual([]);
 });
 
-test('what is special about herbs is told whole', () => {
-  const special = {
-    decoctedFirst: '附子',
-    decoctedLater: '薄荷',
-    wrapDecoct: '车前子',
-    yanghua: '阿胶',
-    chongfu: '三七粉',
-  };
-  const rows = herbGuide('1', special).flatMap(part => part.rows);
-  expect(rows).toContainEqual(['特殊煎法', '附子', '薄荷', '车前子']);
-  expect(rows).toContainEqual(['特殊用法', '阿胶', '三七粉']);
+const ordinary = { decoctedFirst: '', decoctedLater: '', wrapDecoct: '', yanghua: '', chongfu: '' };
+test.each([
+  ['nothing', [ordinary], ['无'], ['无']],
+  ['something in a later entry', [ordinary, { decoctedFirst: '先煎60分钟' }], ['先煎60分钟'], []],
+  ['what is absent', [{ ...ordinary, wrapDecoct: undefined, chongfu: null }], [], []],
+  [
+    'everything',
+    [
+      { decoctedFirst: '附子', decoctedLater: '薄荷', wrapDecoct: '车前子' },
+      { yanghua: '阿胶', chongfu: '三七粉' },
+    ],
+    ['附子', '薄荷', '车前子'],
+    ['阿胶', '三七粉'],
+  ],
+])('herbs with %s special about them', (_, medicines, decoction, use) => {
+  const rows = herbGuide('1', medicines).flatMap(part => part.rows);
+  expect(rows).toContainEqual(['特殊煎法', ...decoction]);
+  expect(rows).toContainEqual(['特殊用法', ...use]);
+});
+
+test('herbs boil longer the first time', () => {
+  const rows = new Map(herbGuide('1', []).flatMap(part => part.rows.map(([label, text]) => [label, text])));
+  expect(rows.get('第一煎')).toContain('20一30分钟');
+  expect(rows.get('第二煎')).toContain('15一20分钟');
 });
