@@ -25,3 +25,12 @@ test('the pharmacies nearby are listed where the phone is, with the way to each'
   await page.getByText('到这去').first().click();
   expect(await askedOfHost(page, 'callMap')).toHaveLength(1);
 });
+
+test('who declines twice in a hurry opens nothing else', async () => {
+  const page = await openService('Med_VisitRecord', { app: 'PAVEK' });
+  await page.getByText('不评价').dblclick();
+  await page.getByText('不评价').waitFor({ state: 'detached' });
+  expect(await askedOfHost(page, 'FollowUp')).toHaveLength(0);
+  await page.getByText('立即填写').click({ delay: 600 });
+  expect(await askedOfHost(page, 'FollowUp')).toHaveLength(1);
+});

@@ -1,9 +1,9 @@
 import { reportRoutes } from '../reports';
-import { fieldsOf, isCode, readJson, textOf } from '../trelliskit/rules/json';
+import { textOf } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Place, Routes } from '../trelliskit/screens/navigation';
 import { type LaunchRecord, session } from '../trelliskit/session';
-import { type DischargeDrug, type DischargeStay, readStay } from './discharge/records';
+import { type DischargeDrug, type DischargeStay, handedStay, readStay } from './discharge/records';
 import type { ExpertDepartment, ExpertDoctor } from './experts/ExpertsPage';
 import type { SpecialDrug } from './guide/drug';
 import { guideColor } from './rules';
@@ -30,7 +30,7 @@ declare module '../trelliskit/screens/navigation' {
     DoctorHomePage: { item: DutyDoctor; deptName: string; firstDeptName: string };
     /** A stay, and whose it was. */
     OutHospitalInfoPage: { item: DischargeStay; name: string };
-    UsageDetailPage: { item: DischargeDrug; stay: DischargeStay };
+    UsageDetailPage: { item: DischargeDrug };
     UsageDiscription: { html: string };
     MedicationGuide: undefined;
     SearchMedication: undefined;
@@ -65,10 +65,10 @@ export const dischargeRoutes = {
 } satisfies Routes;
 
 /** Some hosts list the stays themselves and open one of them. */
-export function dischargeStart({ isFromNativeList, itemDic, name }: LaunchRecord): Place | undefined {
-  const stay = fieldsOf(readJson(itemDic));
-  if (!isCode(isFromNativeList, '1') || !Object.keys(stay).length) return undefined;
-  return { name: 'OutHospitalInfoPage', params: { item: readStay(stay), name: textOf(name) } };
+export function dischargeStart(launch: LaunchRecord): Place | undefined {
+  const stay = handedStay(launch);
+  if (!Object.keys(stay).length) return undefined;
+  return { name: 'OutHospitalInfoPage', params: { item: readStay(stay), name: textOf(launch.name) } };
 }
 
 export const guideRoutes = {

@@ -3,18 +3,18 @@ import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 
 export { medicineEndpoints } from './endpoints';
-export { listsPharmacies, medicinePage } from './rules';
+export { findsPharmacies, listsPharmacies, medicinePage } from './rules';
 
 /** What the pages on medicines are given beside the medicine itself: whose prescription at which hospital it is. */
 interface MedicineAsked {
   otherParam: Fields;
-  hospitalNo?: string;
+  hospitalNo: string;
 }
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     NearHosPage: undefined;
-    NearByHospitalsRILOM: undefined;
+    NearByHospitalsRILOM: { hospitalNo: string };
 
     MedicinalHerbDrugDetail: { parmas: Fields };
     DrugList: MedicineAsked;

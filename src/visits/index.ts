@@ -1,14 +1,14 @@
+import type { Fields } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { TreatingDoctor } from './doctors/doctor';
-import type { VisitSummary } from './visit';
 
 export { colorOfVisit, dayOfVisit, documentKinds, readVisit, type VisitSummary, visitTypes } from './visit';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    /** `invites`: to evaluate the visit, and to fill in the form that follows a stay. */
-    VisitRecord: { visit: VisitSummary; invites?: boolean };
+    /** A visit as it came. `invites`: to evaluate it, and to fill in the form that follows a stay. */
+    VisitRecord: { visit: Fields; invites?: boolean };
     MyDoctorPage: undefined;
     VisitListPage: TreatingDoctor;
   }

@@ -1,7 +1,8 @@
+import { dayIn } from '../trelliskit/rules/dates';
 import { recordOf, textOf } from '../trelliskit/rules/json';
 import type { TagColor } from '../trelliskit/views';
 
-/** One visit to a hospital, as lists and hosts have it. The record goes on whole. */
+/** What is known of one visit to a hospital. Hosts get the record as it came. */
 export const readVisit = recordOf({
   visitId: textOf,
   patientId: textOf,
@@ -28,7 +29,7 @@ export type VisitSummary = ReturnType<typeof readVisit>;
 const INPATIENT = '1';
 
 /** The day of a time, as "2026.12.20". */
-export const dayOfVisit = (time: string) => time.slice(0, 10).replaceAll('-', '.');
+export const dayOfVisit = (time: string) => dayIn(time).replaceAll('-', '.');
 
 /** When a visit was; a stay until its last day. */
 export function visitDays({ visitType, startDateTime, endDateTime }: VisitSummary): string {

@@ -48,7 +48,7 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
                 // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
                 key={index}
                 drug={drug}
-                press={() => open('UsageDetailPage', { item: drug, stay })}
+                press={() => open('UsageDetailPage', { item: drug })}
               />
             ))
           }

@@ -1,13 +1,15 @@
 import { MedicineUsage } from '../../medicines';
+import { textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
-import { launchText } from '../../trelliskit/session';
+import { launchText, variables } from '../../trelliskit/session';
 import { titlesGuides } from '../rules';
+import { handedStay } from './records';
 
 /** How to take a medicine that was taken home. */
 export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
-  const { item, stay } = route.params;
-  const { drugCode, outpatientFlag, usageQuantity, pharmacyWayName, ...drug } = item;
+  const { drugCode, outpatientFlag, usageQuantity, pharmacyWayName, ...drug } = route.params.item;
+  const { patientId, reportNo } = handedStay(variables);
   const open = useOpen();
   useHeader({ title: '用药详情' });
   return (
@@ -17,8 +19,8 @@ export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
         drugCode,
         outpatientFlag: outpatientFlag || '5',
         // The platform knows stays by these two only where the host hands them over.
-        patientId: stay.reportNo && stay.patientId,
-        reportNo: stay.reportNo,
+        patientId: textOf(patientId),
+        reportNo: textOf(reportNo),
       }}
       prescribed={{ ...drug, usage: usageQuantity, relMedicationTime: pharmacyWayName }}
       titled={titlesGuides()}

@@ -1,4 +1,6 @@
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { dayIn } from '../../trelliskit/rules/dates';
+import { eachOf, fieldsOf, isCode, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import type { LaunchRecord } from '../../trelliskit/session';
 
 /** A stay in hospital that has ended. */
 export const readStay = recordOf({
@@ -9,12 +11,14 @@ export const readStay = recordOf({
   hospitalNo: textOf,
   patientId: textOf,
   visitId: textOf,
-  /** Only a stay that the host hands over has one. */
-  reportNo: textOf,
   /** "1": there is a colour PDF of it. */
   pdfFileIsExist: textOf,
 });
 export type DischargeStay = ReturnType<typeof readStay>;
+
+/** The stay that a host opens which lists them itself; no fields where it doesn't. */
+export const handedStay = ({ isFromNativeList, itemDic }: LaunchRecord) =>
+  isCode(isFromNativeList, '1') ? fieldsOf(readJson(itemDic)) : {};
 
 /** A medicine that the patient has taken home. */
 const readDrug = recordOf({
@@ -37,7 +41,4 @@ export const placeOf = ({ visitDept, hospitalName }: DischargeStay) =>
   [visitDept, hospitalName].filter(Boolean).join('/ ');
 
 export const periodOf = ({ startDateTime, endDateTime }: DischargeStay, between: string) =>
-  [startDateTime, endDateTime]
-    .map(time => time.slice(0, 10))
-    .filter(Boolean)
-    .join(between);
+  [startDateTime, endDateTime].map(dayIn).filter(Boolean).join(between);

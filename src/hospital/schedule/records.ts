@@ -1,4 +1,4 @@
-import { dayOf, dayText } from '../../trelliskit/rules/dates';
+import { dayIn, dayOf, dayText } from '../../trelliskit/rules/dates';
 import { eachOf, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
 
 /** What the platforms call half a day of clinic. */
@@ -81,7 +81,7 @@ export type DutyDoctor = ReturnType<typeof readDutyDoctors>[number];
 
 const readHours = eachOf(sent => {
   const { visitDateTime, weekday } = fieldsOf(sent);
-  return { date: textOf(visitDateTime).slice(0, 10), weekday: getWeekdayText(weekday), frame: frameOf(sent) };
+  return { date: dayIn(textOf(visitDateTime)), weekday: getWeekdayText(weekday), frame: frameOf(sent) };
 });
 
 export function readDoctor(sent: unknown) {

@@ -2,17 +2,21 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
 import { Pressable, View } from 'react-native';
 import { call } from '../../trelliskit/request';
-import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { eachOf, type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
+import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { launchText } from '../../trelliskit/session';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { type Point, showWay } from '../../trelliskit/with-host/places';
+import { showWay } from '../../trelliskit/with-host/places';
 import { medicines } from '../operations';
 import { AroundHere } from './position';
+
+/** A place that a map doesn't know is left out of what the host gets. */
+const coordinate = (sent: unknown) => textOf(sent) || undefined;
 
 const readDrugstore = recordOf({
   drugstoreName: textOf,
@@ -22,28 +26,30 @@ const readDrugstore = recordOf({
   city: textOf,
   county: textOf,
   address: textOf,
-  baiduLatitude: textOf,
-  baiduLongitude: textOf,
-  amapLatitude: textOf,
-  amapLongitude: textOf,
-  tencentLatitude: textOf,
-  tencentLongitude: textOf,
+  baiduLatitude: coordinate,
+  baiduLongitude: coordinate,
+  amapLatitude: coordinate,
+  amapLongitude: coordinate,
+  tencentLatitude: coordinate,
+  tencentLongitude: coordinate,
 });
 type Drugstore = ReturnType<typeof readDrugstore>;
 
 const readAll = (sent: unknown) => ({ rows: eachOf(readDrugstore)(sent) });
 
 /** The drugstores nearby that the hospital works with, and the way to each. */
-export function NearByHospitalsRILOM() {
+export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILOM'>) {
   useHeader({ title: '附近药店' });
-  return <AroundHere>{here => <Drugstores here={here} />}</AroundHere>;
+  const { hospitalNo } = route.params;
+  return (
+    <AroundHere advice="请在系统设置中开启定位服务">
+      {here => <Drugstores asked={{ appCode: launchText('app'), hospitalNo, ...here }} />}
+    </AroundHere>
+  );
 }
 
-function Drugstores({ here }: { here: Point }) {
-  const drugstores = usePages(() => {
-    const { app: appCode, hospitalNo } = variables;
-    return call(medicines.getdrugstores, { appCode, hospitalNo, ...here }, { read: readAll });
-  }, []);
+function Drugstores({ asked }: { asked: Fields }) {
+  const drugstores = usePages(() => call(medicines.getdrugstores, asked, { read: readAll }), []);
   return (
     <PageList
       pages={drugstores}

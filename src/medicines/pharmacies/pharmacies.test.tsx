@@ -1,4 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { reportsOf } from '../../../playground/platform/reportList';
 import { askedOfHost, nativeViews, openService } from '../../../playground/testing';
 import * as phone from '../../trelliskit/device/geolocation';
 import { platform } from '../../trelliskit/device/platform';
@@ -10,7 +11,12 @@ const here = { coords: { latitude: 39.9, longitude: 116.4 } };
 /** Opens the pharmacies from a prescription. */
 async function openPharmacies(app: string, getCurrentPosition: jest.Mock) {
   jest.replaceProperty(phone, 'geolocation', { getCurrentPosition });
-  await openService('Scan_reports', { app, currentIndex: '3', maplist: '高德地图' });
+  await openService('Scan_reports', {
+    app,
+    currentIndex: '3',
+    maplist: '高德地图',
+    sickModelArray: JSON.stringify(reportsOf('another-hospital')),
+  });
   await fireEvent.press(await screen.findByText('附近药店'));
 }
 
@@ -22,13 +28,18 @@ test('a refused position is told, and asked for again once it is allowed', async
   expect(screen.queryByText('附近暂无药店')).toBeNull();
   await fireEvent.press(screen.getByText('重新加载'));
   await screen.findByText('约320米');
-  expect(askedOfHost('signParams').at(-1)).toMatchObject({ longitude: ios ? '116.406243' : '116.400000' });
+  expect(askedOfHost('signParams').at(-1)).toMatchObject({
+    hospitalNo: 'another-hospital',
+    longitude: ios ? '116.406243' : '116.400000',
+  });
 
   const [nearest] = screen.getAllByText('到这去');
   await fireEvent.press(nearest as never);
   if (!ios) await fireEvent.press(await screen.findByText('高德地图'));
   const operation = ios ? 'callMap' : 'callMapWithLocation';
   await waitFor(() => expect(askedOfHost(operation)).toEqual([expect.stringContaining('云栖路102号')]));
+  // The platform doesn't know where this map has it.
+  expect(JSON.parse(String(askedOfHost(operation)[0])).location.tencent).toEqual({});
 });
 
 test('elsewhere the map shows them around the phone', async () => {

@@ -6,18 +6,27 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { openAppSettings, type Point, phonePosition } from '../../trelliskit/with-host/places';
 
 interface AroundHereProps {
+  /** What to do where the app may not know the position; as a rule the phone's own way there. */
+  advice?: string;
   children(here: Point): React.ReactElement;
 }
 
 /** What needs the phone's position; where it can't be known it says why, and what to do about it. */
-export function AroundHere({ children }: AroundHereProps) {
+export function AroundHere({ advice, children }: AroundHereProps) {
   const position = useLoad(phonePosition, []);
   const { data, failed, loading } = position;
   if (data) return children(data);
-  return failed && !loading ? <NoPosition failed={failed} retry={position.reload} /> : <LoadingCanBack />;
+  if (!failed || loading) return <LoadingCanBack />;
+  return <NoPosition failed={failed} advice={advice} retry={position.reload} />;
 }
 
-function NoPosition({ failed, retry }: { failed: Failure; retry: Load<Point>['reload'] }) {
+interface NoPositionProps {
+  failed: Failure;
+  advice?: string;
+  retry: Load<Point>['reload'];
+}
+
+function NoPosition({ failed, advice = failed.message, retry }: NoPositionProps) {
   if (failed.code !== 'denied')
     return (
       <StateView
@@ -30,7 +39,7 @@ function NoPosition({ failed, retry }: { failed: Failure; retry: Load<Point>['re
     <StateView
       icon={MapPinOff}
       title="定位服务未开启"
-      text={failed.message}
+      text={advice}
       action={
         <ButtonRow>
           <Button text="重新加载" press={retry} />

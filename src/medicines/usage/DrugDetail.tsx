@@ -5,7 +5,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { launchText } from '../../trelliskit/session';
+import { isEdition } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -18,8 +18,7 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
   const { dose, drugCode, drugSpec, frequency, patientId, reportNo } = otherParam;
   useHeader({ title: '用药指导使用说明' });
   const guide = useLoad(() => {
-    const hospital = hospitalNo || launchText('hospitalNo');
-    const asked = { dose, drugCode, drugSpec, frequency, hospitalNo: hospital, patientId, reportNo };
+    const asked = { dose, drugCode, drugSpec, frequency, hospitalNo, patientId, reportNo };
     return call(medicines.kGetSpecialDrugDetail, asked, { read: fieldsOf });
   }, []);
   return <Loaded load={guide}>{data => <MedicineGuide guide={data} parts={guideParts()} />}</Loaded>;
@@ -45,7 +44,12 @@ export function MedicineGuide({ guide, parts }: MedicineGuideProps) {
           return (
             <View key={field} style={[styles.part, matters && [styles.time, { backgroundColor: tint }]]}>
               <View style={styles.head}>
-                <View style={styles.bar} />
+                <View
+                  style={[
+                    styles.bar,
+                    { backgroundColor: isEdition('QUNOR') ? colors.success : colors.error },
+                  ]}
+                />
                 <Text style={styles.heading} accessibilityRole="header">
                   {heading}
                 </Text>
@@ -67,7 +71,7 @@ const styles = StyleSheet.create({
   part: { marginHorizontal: 16, paddingVertical: 12, gap: 6, borderTopWidth: 1, borderColor: colors.line },
   time: { marginHorizontal: 8, paddingHorizontal: 8, borderRadius: 8, borderTopWidth: 0 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  bar: { width: 3, height: 15, backgroundColor: '#D93A3A' },
+  bar: { width: 3, height: 15 },
   heading: { fontSize: 15, lineHeight: 22, fontWeight: '600', color: colors.second },
   text: { marginLeft: 11, fontSize: 16, lineHeight: 24 },
   timeText: { fontSize: 18, lineHeight: 27, fontWeight: '600' },

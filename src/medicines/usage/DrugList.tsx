@@ -5,7 +5,6 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { launchText } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import { medicines } from '../operations';
@@ -15,7 +14,7 @@ const readMedicine = recordOf({ drugName: textOf });
 
 /** The medicines of a prescription that come with guidance. */
 export function DrugList({ route }: ScreenProps<'DrugList'>) {
-  const { otherParam, hospitalNo = launchText('hospitalNo') } = route.params;
+  const { otherParam, hospitalNo } = route.params;
   const { specialDrugs, patientId, reportNo, outpatientFlag } = otherParam;
   const open = useOpen();
   useHeader({ title: '用药指导列表' });

@@ -35,6 +35,8 @@ interface MedicineUsageProps {
    * the platform's answer tells it, and tips go with the rows.
    */
   prescribed?: Prescribed;
+  /** The medicine's name, where only the screen before knows it. */
+  name?: string;
   /** The guide's texts come as a list with titles. */
   titled: boolean;
   /** A text of the guide that isn't shown. */
@@ -44,7 +46,14 @@ interface MedicineUsageProps {
 }
 
 /** How to take a medicine: what it looks like, how much and when, and what to know about it. */
-export function MedicineUsage({ asked, prescribed, titled, without, openGuide }: MedicineUsageProps) {
+export function MedicineUsage({
+  asked,
+  prescribed,
+  name = '',
+  titled,
+  without,
+  openGuide,
+}: MedicineUsageProps) {
   const load = useLoad(
     () =>
       call(
@@ -59,7 +68,12 @@ export function MedicineUsage({ asked, prescribed, titled, without, openGuide }:
   return (
     <ScrollPage>
       {!!data?.pictures.length && <Pictures {...data} />}
-      {known && <Prescription prescribed={known} tipsStandIn={!!prescribed} />}
+      {known && (
+        <Prescription
+          prescribed={{ ...known, drugName: known.drugName || name }}
+          tipsStandIn={!!prescribed}
+        />
+      )}
       <Loaded load={load}>
         {({ guide, fileNames }) => (
           <Guide
@@ -76,30 +90,35 @@ export function MedicineUsage({ asked, prescribed, titled, without, openGuide }:
 
 /** The package and the bare tablets, to be recognised. */
 function Pictures({ pictures, updateDate }: Pick<Usage, 'pictures' | 'updateDate'>) {
-  const [page, setPage] = useState(0);
+  const [chosen, setPage] = useState(0);
+  const [lost, setLost] = useState<readonly string[]>([]);
   const { width } = useWindowDimensions();
   const themed = useUsageStyles();
   const height = (width * 7) / 15;
+  const shown = pictures.filter(picture => !lost.includes(picture));
+  const page = Math.min(chosen, shown.length - 1);
+  if (!shown.length) return undefined;
   return (
     <View style={themed.pictures}>
       <View style={{ height }}>
         <Pager page={page} turn={setPage}>
-          {pictures.map((picture, index) => (
+          {shown.map((picture, index) => (
             <Image
               // biome-ignore lint/suspicious/noArrayIndexKey: a picture is its place
               key={index}
               source={{ uri: picture }}
               style={{ width, height }}
               resizeMode="contain"
+              onError={() => setLost(known => [...known, picture])}
               accessibilityLabel={`药品图片${index + 1}`}
             />
           ))}
         </Pager>
         <View style={themed.badge}>
-          <Text style={themed.badgeText}>{`${page + 1}/${pictures.length}`}</Text>
+          <Text style={themed.badgeText}>{`${page + 1}/${shown.length}`}</Text>
         </View>
       </View>
-      <Text style={themed.pictureNote}>{`注：药品包装及裸片已于${updateDate}更新`}</Text>
+      {!!updateDate && <Text style={themed.pictureNote}>{`注：药品包装及裸片已于${updateDate}更新`}</Text>}
     </View>
   );
 }
@@ -141,7 +160,19 @@ interface GuideProps {
 
 function Guide({ guide, heading = '', video, openGuide }: GuideProps) {
   const themed = useUsageStyles();
-  if (!hasGuide(guide)) return <Text style={themed.leaflet}>请参考药品说明书合理用药</Text>;
+  if (!hasGuide(guide)) {
+    const effects = guide.find(({ field }) => field === 'typicalAdrPrevention');
+    return (
+      <>
+        <Text style={themed.leaflet}>请参考药品说明书合理用药</Text>
+        {effects && (
+          <Card>
+            <GuidePart {...effects} />
+          </Card>
+        )}
+      </>
+    );
+  }
   const html = guide.find(({ field }) => field === 'drugGuid')?.text;
   return (
     <Card style={themed.guide}>
@@ -170,13 +201,20 @@ function Guide({ guide, heading = '', video, openGuide }: GuideProps) {
       )}
       {guide
         .filter(({ field }) => field !== 'drugGuid')
-        .map(({ field, heading: title, text }) => (
-          <View key={field} style={themed.part}>
-            <GuideHead text={title} />
-            <Text style={themed.text}>{text}</Text>
-          </View>
+        .map(part => (
+          <GuidePart key={part.field} {...part} />
         ))}
     </Card>
+  );
+}
+
+function GuidePart({ heading, text }: GuideText) {
+  const themed = useUsageStyles();
+  return (
+    <View style={themed.part}>
+      <GuideHead text={heading} />
+      <Text style={themed.text}>{text}</Text>
+    </View>
   );
 }
 

@@ -1,7 +1,6 @@
 import { textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
-import { launchText } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 import { MedicineUsage } from './MedicineUsage';
@@ -9,18 +8,19 @@ import { MedicineUsage } from './MedicineUsage';
 /** How to take a medicine of a prescription. */
 export function UsageDetail({ route }: ScreenProps<'UsageDetail'>) {
   const { otherParam, hospitalNo } = route.params;
-  const { drugCode, outpatientFlag, patientId, reportNo } = otherParam;
+  const { drugCode, drugName, outpatientFlag, patientId, reportNo } = otherParam;
   const open = useOpen();
   useHeader({ title: '用药详情' });
   return (
     <MedicineUsage
       asked={{
         drugCode,
-        hospitalNo: hospitalNo || launchText('hospitalNo'),
+        hospitalNo,
         outpatientFlag: textOf(outpatientFlag) || '1',
         patientId,
         reportNo,
       }}
+      name={textOf(drugName)}
       titled
       openGuide={html => open('UsageDiscriptionsPage', { html })}
     />

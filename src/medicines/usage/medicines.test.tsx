@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { reportsOf } from '../../../playground/platform/reportList';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { answerWith, askedOfHost, openService } from '../../../playground/testing';
 import { herbGuide } from './herbs';
 
 /** Opens the guidance of a prescription from its report. */
@@ -25,6 +25,31 @@ test('a prescription leads to how each of its medicines is taken', async () => {
   await fireEvent.press(screen.getByText('查看全部'));
   await waitFor(() => expect(screen.queryByText('用药详情')).toBeNull());
   screen.getByText('用药说明');
+});
+
+test('guidance is asked for by the record that the prescription was listed with', async () => {
+  const prescription = { ...reportsOf('')[3], hospitalNo: undefined };
+  const specialDrugs = [{ drugCode: 'D2', drugName: '阿托伐他汀钙片' }];
+  answerWith('/queryrecipe?plat=RN&partner=qv100000&format=json', {
+    errCode: '0',
+    data: { specialDrugCount: 2, specialDrugs },
+  });
+  answerWith('/detailmedicine', { errCode: '0', data: { usage: '每晚1片', duration: 0 } });
+  await openService('Scan_reports', {
+    app: 'QUNOR',
+    hospitalNo: 'H7',
+    sickModelArray: JSON.stringify([prescription]),
+  });
+  await fireEvent.press(await screen.findByText('用药指导'));
+  const medicine = await screen.findByText('阿托伐他汀钙片');
+  expect(askedOfHost('signParams').at(-1)).toMatchObject({ hospitalNo: 'H7', specialDrugs });
+  await fireEvent.press(medicine);
+  await screen.findByText('每晚1片');
+  const { patientId, reportNo } = prescription;
+  expect(askedOfHost('signParams').at(-1)).toMatchObject({ hospitalNo: 'H7', patientId, reportNo });
+  // The answer doesn't name the medicine.
+  screen.getByText('【药品名称】');
+  expect(screen.queryByText('【服药疗程】')).toBeNull();
 });
 
 test('a medicine without guidance says so in place of an empty page', async () => {

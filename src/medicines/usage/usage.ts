@@ -1,4 +1,4 @@
-import { type Fields, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, listOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { launchText } from '../../trelliskit/session';
 import { medicineSettings } from '../settings';
 
@@ -103,16 +103,19 @@ export function prescribedRows(prescribed: Prescribed) {
     dose: [
       ...shown('1', '【用法用量】', usage),
       ...shown('2', '【用药时间】', relMedicationTime),
-      ...shown('3', '【服药疗程】', duration && `${duration}天`),
+      ...shown('3', '【服药疗程】', numberOf(duration) === 0 ? '' : duration && `${duration}天`),
     ],
   };
 }
+
+/** A file's name with what would end it in an address; its folders stay. */
+const inAddress = (fileName: string) => encodeURI(fileName).replace(/[&#+]/g, encodeURIComponent);
 
 /** The page that plays a medicine's video; nothing where the platform has none. */
 export function videoAddress(fileName: string): string | undefined {
   const platform = launchText('msaHost');
   const [, host] = medicineSettings.videoHosts.filter(([name]) => platform.includes(name)).at(-1) ?? [];
   return fileName && host
-    ? `${host}/patienthtml/public/video/tigamVideo.html?videoname=${encodeURI(fileName)}`
+    ? `${host}/patienthtml/public/video/tigamVideo.html?videoname=${inAddress(fileName)}`
     : undefined;
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { listsPharmacies, medicinePage } from '../../medicines';
-import { askPermission, hasPermission } from '../../trelliskit/device/permissions';
+import { askPermission, hasPermission, requestPermission } from '../../trelliskit/device/permissions';
 import { platform } from '../../trelliskit/device/platform';
 import { host } from '../../trelliskit/host';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
@@ -8,7 +8,7 @@ import { ask, busy, toast } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
 import { fieldsOf, isCode, listOf, textOf } from '../../trelliskit/rules/json';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { variables } from '../../trelliskit/session';
+import { launchText, variables } from '../../trelliskit/session';
 import { useMount } from '../../trelliskit/session/hooks';
 import { reports } from '../operations';
 import { hostShowsImages, keepsFilms, type ToolBarButton, tellsHerbs } from '../rules';
@@ -24,6 +24,7 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
   const open = useOpen();
   const record = loaded?.record ?? listed;
   const facts = loaded?.facts ?? {};
+  const hospitalNo = textOf(record.hospitalNo) || launchText('hospitalNo');
 
   const [evaluated, setEvaluated] = useState<readonly ReportRecord[]>([]);
   const endEvaluation = () => setEvaluated([...evaluated, listed]);
@@ -39,7 +40,7 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
   };
 
   const lookAtFilm = async () => {
-    const { hospitalNo, patientId } = record;
+    const { patientId } = record;
     const answer = await busy(call(reports.getphotographicfilm, { hospitalNo, patientId }), '请稍后 ...');
     if (!answer.ok) return tell(answer);
     const imageUrl = textOf(fieldsOf(answer.data).targetUrl);
@@ -62,14 +63,17 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
         text: '为了保证您能使用附近药店功能，需要申请地理位置权限',
         buttons: ['取消', '授权'],
       });
-      if (answer !== 1 || !(await askPermission('location'))) return;
+      // Where the system no longer asks, the page leads to its settings.
+      if (answer !== 1 || (await requestPermission('location')) === 'denied') return;
     }
-    open(listsPharmacies() ? 'NearByHospitalsRILOM' : 'NearHosPage');
+    if (listsPharmacies()) open('NearByHospitalsRILOM', { hospitalNo });
+    else open('NearHosPage');
   };
 
   const guide = () => {
-    const { specialDrugCount, patientId, reportNo, drugs } = facts;
-    const hospitalNo = textOf(record.hospitalNo);
+    const { specialDrugCount, drugs } = facts;
+    const patientId = textOf(facts.patientId) || record.patientId;
+    const reportNo = textOf(facts.reportNo) || record.reportNo;
     const specialDrugs = listOf(facts.specialDrugs);
     if (tellsHerbs() && record.medicinalHerb === true) {
       const { decocting } = record;

@@ -19,12 +19,17 @@ const isAsked = (name: Permission) =>
 export const hasPermission = async (name: Permission): Promise<boolean> =>
   !isAsked(name) || PermissionsAndroid.check(names[name]);
 
-/** Has the system ask the user, with a reason where it wants one. */
-export async function askPermission(
-  name: Permission,
-  reason?: { title: string; message: string },
-): Promise<boolean> {
-  if (!isAsked(name)) return true;
-  const why = reason && { ...reason, buttonPositive: 'OK' };
-  return (await PermissionsAndroid.request(names[name], why)) === PermissionsAndroid.RESULTS.GRANTED;
+interface Reason {
+  title: string;
+  message: string;
 }
+
+/** Has the system ask the user; "never_ask_again" says that only its settings help. */
+export async function requestPermission(name: Permission, reason?: Reason) {
+  if (!isAsked(name)) return 'granted';
+  return PermissionsAndroid.request(names[name], reason && { ...reason, buttonPositive: 'OK' });
+}
+
+/** Has the system ask the user, with a reason where it wants one. */
+export const askPermission = async (name: Permission, reason?: Reason): Promise<boolean> =>
+  (await requestPermission(name, reason)) === 'granted';

@@ -1,3 +1,4 @@
 /** A browser asks by itself, when something is used. */
 export const hasPermission = async (): Promise<boolean> => true;
+export const requestPermission = async () => 'granted';
 export const askPermission = async (): Promise<boolean> => true;

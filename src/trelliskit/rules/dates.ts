@@ -24,6 +24,9 @@ export const readDay = (text?: string): Day | undefined => {
   return time && dayOf(time);
 };
 
+/** The day of a platform's time, as it came: not all of them write "03" for March. */
+export const dayIn = (time: string) => time.split(/[ T]/, 1)[0] ?? '';
+
 export type Moment = readonly [...Day, hour: number, minute: number];
 
 export const momentOf = (date: Date): Moment => [...dayOf(date), date.getHours(), date.getMinutes()];

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { Fragment, type ReactNode, useEffect, useRef, useState } from 'react';
 import {
   Pressable,
   ScrollView,
@@ -62,6 +62,22 @@ export function SwitchTabs(props: TabsProps) {
   );
 }
 
+/** Lists that take turns below a switch. A tap on its tab begins a list anew, also on the one that is shown. */
+export function SwitchedPage({ choose, children, ...tabs }: TabsProps & { children: ReactNode }) {
+  const themed = useTabStyles();
+  const [turn, setTurn] = useState(0);
+  const begin = (index: number) => {
+    setTurn(turn + 1);
+    choose(index);
+  };
+  return (
+    <View style={themed.page}>
+      <SwitchTabs {...tabs} choose={begin} />
+      <Fragment key={turn}>{children}</Fragment>
+    </View>
+  );
+}
+
 /** Two or three at the foot of a header in the edition's colour, which they carry on. */
 export function HeaderTabs(props: TabsProps) {
   const themed = useTabStyles();
@@ -79,6 +95,8 @@ export function HeaderTabs(props: TabsProps) {
 interface PillsProps extends TabsProps {
   /** They stand on a card, not on the page. */
   outlined?: boolean;
+  /** Others that say the same as the chosen one. */
+  also?: readonly number[];
 }
 
 /** Narrows a list down: pills in a row that scrolls, to the edges of a page that leaves 16 at its sides. */
@@ -114,6 +132,7 @@ export function NameChips(props: TabsProps) {
 }
 
 interface TabRowProps extends TabsProps {
+  also?: readonly number[];
   scrolls?: boolean;
   row?: StyleProp<ViewStyle>;
   tab: StyleProp<ViewStyle>;
@@ -123,7 +142,7 @@ interface TabRowProps extends TabsProps {
   line?: StyleProp<ViewStyle>;
 }
 
-function TabRow({ names, chosen, choose, scrolls, row, tab, line, ...styles }: TabRowProps) {
+function TabRow({ names, chosen, also = [], choose, scrolls, row, tab, line, ...styles }: TabRowProps) {
   const themed = useTabStyles();
   const strip = useRef<ScrollViewInstance>(null);
   const places = useRef<{ x: number; width: number }[]>([]);
@@ -137,7 +156,7 @@ function TabRow({ names, chosen, choose, scrolls, row, tab, line, ...styles }: T
   useEffect(() => reveal(true), [chosen]);
 
   const tabs = names.map((name, index) => {
-    const active = index === chosen;
+    const active = index === chosen || also.includes(index);
     return (
       <Pressable
         // biome-ignore lint/suspicious/noArrayIndexKey: two members may have one name
@@ -184,7 +203,7 @@ function TabRow({ names, chosen, choose, scrolls, row, tab, line, ...styles }: T
 
 const useTabStyles = themedStyles(({ ink, tint }) => ({
   row: { flexDirection: 'row' },
-  strip: { flexGrow: 0 },
+  strip: { flexGrow: 0, flexShrink: 0 },
   inStrip: { paddingHorizontal: 16 },
   tab: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   text: { fontSize: 16, lineHeight: 22, color: colors.second },
@@ -197,6 +216,7 @@ const useTabStyles = themedStyles(({ ink, tint }) => ({
   longLine: { left: 0, right: 0 },
   inkLine: { backgroundColor: ink },
   shortLine: { width: 28 },
+  page: { flex: 1 },
   ground: { backgroundColor: colors.card },
   track: {
     marginHorizontal: 16,

@@ -1,16 +1,25 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { sightChanged } from '../../trelliskit/device/doubleTap';
 import { host } from '../../trelliskit/host';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
+import type { Fields } from '../../trelliskit/rules/json';
 import { Button } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { hearsOfFollowUps } from '../rules';
 import type { VisitSummary } from '../visit';
 
+interface InvitationsProps {
+  visit: VisitSummary;
+  /** The visit for the host, as it came. */
+  sent: Fields;
+  answered(): void;
+}
+
 /** Asks to evaluate the visit, and to fill in the form that follows a stay; the host has the pages for both. */
-export function Invitations({ visit, answered }: { visit: VisitSummary; answered(): void }) {
+export function Invitations({ visit, sent, answered }: InvitationsProps) {
   const focused = useIsFocused();
   const [evaluates, setEvaluates] = useState(visit.isEvaluate === '1');
   const [followsUp, setFollowsUp] = useState(visit.followUpStatus === '2');
@@ -19,12 +28,13 @@ export function Invitations({ visit, answered }: { visit: VisitSummary; answered
     if (focused) setEvaluates(false);
     answered();
   });
-  const evaluate = () => host.send('Evaluate', { RnPage: 'visiteRecord', parmas: visit });
+  const evaluate = () => host.send('Evaluate', { RnPage: 'visiteRecord', parmas: sent });
   const decline = () => {
-    host.send('Evaluate', { RnPage: 'notEvaluate', parmas: visit });
+    host.send('Evaluate', { RnPage: 'notEvaluate', parmas: sent });
     setEvaluates(false);
+    sightChanged();
   };
-  const fillIn = () => host.send('FollowUp', { RnPage: 'visiteRecord', parmas: visit });
+  const fillIn = () => host.send('FollowUp', { RnPage: 'visiteRecord', parmas: sent });
   const news = hearsOfFollowUps() && (
     <FollowUpNews
       hear={() => {

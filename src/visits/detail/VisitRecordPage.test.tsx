@@ -57,6 +57,29 @@ test('who declines is not asked again, and a push message is gone back to', asyn
   expect(askedOfHost('popView')).toEqual(['popView_push']);
 });
 
+test('kinds without a type of their own show everything, and the host gets the visit as it came', async () => {
+  const visit = {
+    visitId: 'V1',
+    reportCount: 3,
+    mainDiagnosis: '',
+    isEvaluate: 1,
+    icons: 'examine:1,other:3',
+  };
+  await openService('Med_VisitRecord', { VisiteDic: JSON.stringify(visit) });
+  const tab = (name: string) => screen.getByRole('tab', { name });
+  await fireEvent.press(await screen.findByRole('tab', { name: '其他' }));
+  expect(tab('其他')).not.toBeSelected();
+  await fireEvent.press(tab('检验'));
+  await fireEvent.press(tab('其他'));
+  expect(screen.getAllByRole('tab', { selected: true })).toHaveLength(2);
+  expect(tab('检验')).not.toBeSelected();
+  await fireEvent.press(screen.getByText('立即评价'));
+  expect(JSON.parse(String(askedOfHost('Evaluate')[0])).parmas).toEqual({
+    ...visit,
+    mainDiagnosis: '暂无诊断结果',
+  });
+});
+
 test('a visit that the host has not handed over is no blank screen', async () => {
   await openService('Med_VisitRecord', { VisiteDic: '{' });
   await screen.findByText('暂无就诊记录');
@@ -66,6 +89,7 @@ test.each([
   ['1', '2021-03-09 10:00:00', '2021.03.01-2021.03.09'],
   ['1', '', '2021.03.01'],
   ['0', '2021-03-09 10:00:00', '2021.03.01'],
+  ['1', '2021-3-9 10:00:00', '2021.03.01-2021.3.9'],
 ])('a visit of type %s until "%s" was on %s', (visitType, endDateTime, days) => {
   expect(visitDays(readVisit({ visitType, startDateTime: '2021-03-01 08:00:00', endDateTime }))).toBe(days);
 });

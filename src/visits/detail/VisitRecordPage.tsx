@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { reports } from '../../reports';
 import { call } from '../../trelliskit/request';
-import { recordOf, textOf } from '../../trelliskit/rules/json';
+import { type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
@@ -13,26 +13,34 @@ import { Card } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import { SubjectCard } from '../../trelliskit/views/facts';
 import { Pills } from '../../trelliskit/views/tabs';
-import { dayOfVisit, documentKinds, type VisitSummary, visitDays, visitTypes } from '../visit';
+import { dayOfVisit, documentKinds, readVisit, type VisitSummary, visitDays, visitTypes } from '../visit';
 import { Invitations } from './Invitations';
 
 const readDocument = recordOf({ reportName: textOf, reportDateTime: textOf });
 
 /** A visit, and the documents that have come of it. */
 export function VisitRecordPage({ route }: ScreenProps<'VisitRecord'>) {
-  const { visit, invites = false } = route.params;
+  const { visit: sent, invites = false } = route.params;
+  const visit = readVisit(sent);
   useHeader({ title: '就诊详情' });
   if (!visit.visitId) return <EmptyView icon={FileText} title="暂无就诊记录" />;
   const mainDiagnosis = visit.mainDiagnosis || '暂无诊断结果';
-  return <VisitDocuments visit={{ ...visit, mainDiagnosis }} invites={invites} />;
+  return <VisitDocuments sent={{ ...sent, mainDiagnosis }} invites={invites} />;
 }
 
-function VisitDocuments({ visit, invites }: { visit: VisitSummary; invites: boolean }) {
+function VisitDocuments({ sent, invites }: { sent: Fields; invites: boolean }) {
   const open = useOpen();
-  const [chosen, setChosen] = useState(0);
+  const visit = readVisit(sent);
   const { hospitalNo, patientId, visitId, visitType } = visit;
   const kinds = documentKinds(visit);
-  const reportType = chosen ? kinds[chosen - 1]?.type : undefined;
+  const types = [undefined, ...kinds.map(({ type }) => type)];
+  const [chosen, setChosen] = useState([0]);
+  const [first = 0] = chosen;
+  const reportType = types[first];
+  const choose = (index: number) => {
+    const type = types[index];
+    if (type !== reportType) setChosen([...types.keys()].filter(place => types[place] === type));
+  };
   const whose = { hospitalNo, patientId, visitId, reportType, pageSize: '20' };
   const documents = usePages(
     pageNum => {
@@ -52,10 +60,15 @@ function VisitDocuments({ visit, invites }: { visit: VisitSummary; invites: bool
       head={
         <View style={styles.head}>
           <SubjectCard facts={factsOf(visit)}>
-            {invites && <Invitations visit={visit} answered={documents.reload} />}
+            {invites && <Invitations visit={visit} sent={sent} answered={documents.reload} />}
           </SubjectCard>
           {kinds.length > 0 && (
-            <Pills names={['全部', ...kinds.map(({ label }) => label)]} chosen={chosen} choose={setChosen} />
+            <Pills
+              names={['全部', ...kinds.map(({ label }) => label)]}
+              chosen={first}
+              also={chosen}
+              choose={choose}
+            />
           )}
         </View>
       }

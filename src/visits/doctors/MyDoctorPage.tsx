@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { members } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { answerWith, call } from '../../trelliskit/request';
+import { fieldsOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, useLoad, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -54,7 +55,7 @@ function DoctorList({ person: { pid, name } }: { person: Person }) {
       if (!pid) return answerWith({ rows: [] });
       const { app, userId } = variables;
       const asked = { app, userId, pid, pageNum, pageSize: 40 };
-      return call(members.DoctorList, asked, { read: pageOf(readDoctor) });
+      return call(members.DoctorList, asked, { read: pageOf(fieldsOf) });
     },
     [pid],
   );
@@ -63,7 +64,7 @@ function DoctorList({ person: { pid, name } }: { person: Person }) {
       pages={doctors}
       row={doctor => (
         <DoctorCard
-          doctor={doctor}
+          doctor={readDoctor(doctor)}
           press={() => open('VisitListPage', { ...doctor, pid, patientName: name })}
         />
       )}

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { members } from '../../patients';
 import { host } from '../../trelliskit/host';
 import { call } from '../../trelliskit/request';
-import { numberOf } from '../../trelliskit/rules/json';
+import { fieldsOf, numberOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
@@ -27,7 +27,7 @@ export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
     host.send('sendShareParms', { ...route.params });
     const { app, userId } = variables;
     const asked = { app, userId, pid, doctorId, hospitalNo, pageNum, pageSize: 10 };
-    return call(members.DoctorVisitList, asked, { read: pageOf(readVisit) });
+    return call(members.DoctorVisitList, asked, { read: pageOf(fieldsOf) });
   }, []);
   const read = (visit: VisitSummary, reportType: string, count: string) => {
     const { hospitalNo: at, patientId, visitId } = visit;
@@ -39,13 +39,16 @@ export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
   return (
     <PageList
       pages={visits}
-      row={visit => (
-        <VisitRow
-          visit={visit}
-          press={() => open('VisitRecord', { visit })}
-          read={(type, count) => read(visit, type, count)}
-        />
-      )}
+      row={sent => {
+        const visit = readVisit(sent);
+        return (
+          <VisitRow
+            visit={visit}
+            press={() => open('VisitRecord', { visit: sent })}
+            read={(type, count) => read(visit, type, count)}
+          />
+        );
+      }}
       empty={<EmptyView icon={CalendarDays} title="暂无就诊记录" />}
     />
   );

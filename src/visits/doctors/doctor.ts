@@ -1,4 +1,4 @@
-import { recordOf, textOf } from '../../trelliskit/rules/json';
+import { type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 
 /** A doctor who has treated a member. */
 export const readDoctor = recordOf({
@@ -13,8 +13,8 @@ export const readDoctor = recordOf({
 });
 export type Doctor = ReturnType<typeof readDoctor>;
 
-/** Whose doctor it is, too: hosts are told of both. */
-export interface TreatingDoctor extends Doctor {
+/** A doctor as he came, and whose he is: hosts are told of both. */
+export interface TreatingDoctor extends Fields {
   pid: string;
   patientName: string;
 }

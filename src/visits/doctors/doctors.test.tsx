@@ -23,6 +23,16 @@ test('from a doctor to a visit, and to its reports of one type', async () => {
   await waitFor(() => expect(asked()).toMatchObject({ visitId: 'V2', reportType: '-1' }));
 });
 
+test("reports are asked for at their visit's hospital", async () => {
+  const list = [{ visitId: 'V9', hospitalNo: 'H9', patientId: 'P9', icons: 'recipe:1' }];
+  answerWith('/queryvisitrecordofdoctorpage', { errCode: '0', data: { list } });
+  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
+  await fireEvent.press(await screen.findByText('200次'));
+  await fireEvent.press(await screen.findByText('处方'));
+  const whose = { visitId: 'V9', hospitalNo: 'H9', patientId: 'P9' };
+  await waitFor(() => expect(askedOfHost('signParams')).toContainEqual(expect.objectContaining(whose)));
+});
+
 test('a visit opened from its doctor asks for no evaluation', async () => {
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));

@@ -1,3 +1,4 @@
+import { medicineSettings } from '../../../medicines/settings';
 import { startSession } from '../../../trelliskit/session';
 import { AppCode, type Edition } from '../../../trelliskit/session/editions';
 import type { ReportRecord } from '../record';
@@ -12,6 +13,10 @@ function titles(edition: Edition, record: ReportRecord, facts = {}, sourceModule
     ?.map(titleOf)
     .join(' ');
 }
+
+beforeEach(() => {
+  medicineSettings.map = { host: 'https://map.example', key: 'k' };
+});
 
 test.each<[Edition, ReportRecord, object, string]>([
   ['VEKOR', { reportType: '5' }, {}, '分享 附近药店 查看影像'],
@@ -38,4 +43,10 @@ test.each<[Edition, ReportRecord, object, string]>([
 test('nothing is offered where records are chosen, and nothing is known of other kinds', () => {
   expect(titles('KILEP', { reportType: '1' }, {}, '2')).toBe('');
   expect(titles('KILEP', { reportType: '3' })).toBeUndefined();
+});
+
+test('pharmacies nearby are offered where something shows them', () => {
+  medicineSettings.map = { host: '', key: '' };
+  expect(titles('VEKOR', { reportType: '5' })).toBe('分享 查看影像');
+  expect(titles('RILOM', { reportType: '5' })).toBe('分享 附近药店');
 });

@@ -7,6 +7,7 @@ import MessageCircle from 'lucide-react-native/icons/message-circle';
 import Pill from 'lucide-react-native/icons/pill';
 import Share from 'lucide-react-native/icons/share';
 import Star from 'lucide-react-native/icons/star';
+import { findsPharmacies } from '../../../medicines';
 import { isCode, textOf } from '../../../trelliskit/rules/json';
 import type { Icon } from '../../../trelliskit/views';
 import {
@@ -59,6 +60,7 @@ function hasImages({ record, loaded }: ShownReport): boolean {
 
 /** When a button has something to do; those that aren't here always have. */
 const useful: { [B in ToolBarButton]?: (shown: ShownReport) => boolean } = {
+  NearPharmacy: findsPharmacies,
   UseageGuide: ({ loaded }) => Number(loaded?.facts.specialDrugCount) > 0,
   LookDCIM: shown => isCode(shown.record.reportType, '5') || hasImages(shown),
   Evaluation: ({ record, loaded, evaluated }) => isCode(record.isEvaluate, '1') && !!loaded && !evaluated,
