@@ -6,7 +6,7 @@ import { type LaunchRecord, session } from '../trelliskit/session';
 import { type DischargeDrug, type DischargeStay, handedStay, readStay } from './discharge/records';
 import type { ExpertDepartment, ExpertDoctor } from './experts/ExpertsPage';
 import type { SpecialDrug } from './guide/drug';
-import { guideColor } from './rules';
+import { GUIDE, hasGuideColor } from './rules';
 import type { Clinic, DutyDoctor } from './schedule/records';
 
 export {
@@ -78,6 +78,5 @@ export const guideRoutes = {
 } satisfies Routes;
 
 export const takeGuideColor = () => {
-  const mainColor = guideColor();
-  session.deffines = { ...session.deffines, mainColor, secondaryColor: mainColor };
+  if (hasGuideColor()) session.deffines = { ...session.deffines, mainColor: GUIDE, secondaryColor: GUIDE };
 };

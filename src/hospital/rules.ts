@@ -6,8 +6,9 @@ export const hasQunorSchedule = () => isEdition('QUNOR', 'SAVIK', 'LOPAN');
 /** The hospital heads the texts on a medicine itself. */
 export const titlesGuides = () => isEdition('TIGAM');
 
-/** The medication guide has a colour of its own, the same in nearly all editions. */
-export const guideColor = () => (isEdition('VOMAR') ? '#94070A' : '#6D99ED');
+/** The medication guide has a colour of its own in nearly all editions. */
+export const GUIDE = '#6D99ED';
+export const hasGuideColor = () => !isEdition('VOMAR');
 
 /** FOSKU introduces its doctors, but not their departments. */
 export const introducesDepartments = () => !isEdition('FOSKU');

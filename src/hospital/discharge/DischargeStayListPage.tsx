@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { MemberListSpace } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
-import { busy } from '../../trelliskit/overlay';
+import { busy, toast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { answerWith, call, tell } from '../../trelliskit/request';
 import { isCode } from '../../trelliskit/rules/json';
@@ -51,9 +51,11 @@ export function DischargeStayListPage() {
     const known = MemberListSpace.known() ?? [];
     const selected = known.find(({ pid }) => pid === patient.pid);
     const options = known.map(member => ({ label: member.name, value: member }));
-    const chosen = options.length ? await pickOne(options, selected, '选择就诊人') : undefined;
+    if (!options.length) return toast('暂无就诊人');
+    const chosen = await pickOne(options, selected, '选择就诊人');
     if (!chosen) return;
-    setPatient(chosen);
+    // The same one again loads his stays again.
+    setPatient({ ...chosen });
     countUse();
   });
 
@@ -87,7 +89,8 @@ function Head({ name, choose }: { name: string; choose(): void }) {
   );
 }
 
-function Stays({ patient: { pid, name }, head }: { patient: Patient; head: React.ReactElement }) {
+function Stays({ patient, head }: { patient: Patient; head: React.ReactElement }) {
+  const { pid, name } = patient;
   const open = useOpen();
   const { userId, app } = variables;
   const stays = usePages(
@@ -97,7 +100,7 @@ function Stays({ patient: { pid, name }, head }: { patient: Patient; head: React
         { userId, app, pageNum, pageSize: 100, pid, visitTypes: ['1'] },
         { read: pageOf(readStay) },
       ),
-    [pid],
+    [patient],
   );
   return (
     <PageList

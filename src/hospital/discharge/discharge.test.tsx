@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { answerWith, askedOfHost, openService } from '../../../playground/testing';
+import { answerAsAlways, answerWith, askedOfHost, openService } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 import { members } from '../../patients';
 
@@ -79,6 +79,10 @@ test('the guidance of any medicine is found by its name', async () => {
   await fireEvent.changeText(field, '阿莫西林');
   await fireEvent.press(screen.getByText('搜索'));
   await screen.findByText('无搜索结果');
+  answerWith('/serachspecialdrug', { errCode: '0', data: { list: [{ drugName: '阿莫西林胶囊' }] } });
+  await fireEvent.press(screen.getByText('搜索'));
+  await screen.findByText('阿莫西林胶囊');
+  answerAsAlways();
   await fireEvent.changeText(field, '门冬');
   await fireEvent.press(screen.getByText('搜索'));
   await fireEvent.press(await screen.findByText('门冬胰岛素注射液'));

@@ -1,6 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { FlatList, Pressable, StyleSheet, View } from 'react-native';
 import { platform } from '../../trelliskit/device/platform';
 import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
@@ -9,7 +9,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
-import { Card, ScrollPage } from '../../trelliskit/views';
+import { Card, useBottomRoom } from '../../trelliskit/views';
 import { Pager } from '../../trelliskit/views/pager';
 import { Tabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
@@ -60,49 +60,60 @@ export function ExpertsPage() {
 }
 
 function Departments({ departments }: { departments: readonly ExpertDepartment[] }) {
+  const room = useBottomRoom();
+  return (
+    <FlatList
+      data={departments}
+      // A large hospital has eighty: those out of sight are drawn as they come into it.
+      initialNumToRender={5}
+      maxToRenderPerBatch={5}
+      windowSize={5}
+      renderItem={({ item }) => <DepartmentCard department={item} />}
+      ListEmptyComponent={<EmptyView />}
+      contentContainerStyle={[styles.list, { paddingBottom: 24 + room }]}
+    />
+  );
+}
+
+function DepartmentCard({ department }: { department: ExpertDepartment }) {
   const open = useOpen();
   const themed = useDepartmentStyles();
-  if (!departments.length) return <EmptyView />;
   return (
-    <ScrollPage>
-      {departments.map((department, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: names may repeat
-        <Card key={index}>
+    <Card>
+      <Pressable
+        style={themed.bar}
+        disabled={!introducesDepartments()}
+        onPress={() => open('DeptDetailPage', { item: department })}
+        accessibilityRole={introducesDepartments() ? 'button' : 'header'}
+      >
+        <Text style={themed.name}>{department.name}</Text>
+        {introducesDepartments() && (
+          <>
+            <Text style={themed.more}>科室介绍</Text>
+            <ChevronRight size={18} color="#FFFFFF" />
+          </>
+        )}
+      </Pressable>
+      <View style={styles.doctors}>
+        {department.districtDoctorVos.map((doctor, place) => (
           <Pressable
-            style={themed.bar}
-            disabled={!introducesDepartments()}
-            onPress={() => open('DeptDetailPage', { item: department })}
-            accessibilityRole={introducesDepartments() ? 'button' : 'header'}
+            // biome-ignore lint/suspicious/noArrayIndexKey: two doctors may have one name
+            key={place}
+            style={styles.doctor}
+            onPress={() => open('DoctorInfoDetailPage', { item: doctor })}
+            accessibilityRole="button"
           >
-            <Text style={themed.name}>{department.name}</Text>
-            {introducesDepartments() && (
-              <>
-                <Text style={themed.more}>科室介绍</Text>
-                <ChevronRight size={18} color="#FFFFFF" />
-              </>
-            )}
+            <Text style={styles.doctorName}>{doctor.doctorName}</Text>
           </Pressable>
-          <View style={styles.doctors}>
-            {department.districtDoctorVos.map((doctor, place) => (
-              <Pressable
-                // biome-ignore lint/suspicious/noArrayIndexKey: two doctors may have one name
-                key={place}
-                style={styles.doctor}
-                onPress={() => open('DoctorInfoDetailPage', { item: doctor })}
-                accessibilityRole="button"
-              >
-                <Text style={styles.doctorName}>{doctor.doctorName}</Text>
-              </Pressable>
-            ))}
-          </View>
-        </Card>
-      ))}
-    </ScrollPage>
+        ))}
+      </View>
+    </Card>
   );
 }
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
+  list: { flexGrow: 1, paddingTop: 12, paddingHorizontal: 16, gap: 12 },
   doctors: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 12 },
   doctor: {
     width: '31%',

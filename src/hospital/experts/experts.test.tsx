@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { openService } from '../../../playground/testing';
+import { answerWith, openService } from '../../../playground/testing';
 
 test('a department introduces itself', async () => {
   await openService('10109', { app: 'RILOM' });
@@ -14,4 +14,12 @@ test('FOSKU introduces only its doctors', async () => {
   const [doctor] = screen.getAllByText('沈怀瑾');
   if (doctor) await fireEvent.press(doctor);
   await screen.findByText('主任医师');
+});
+
+test('a large hospital shows its first departments at once', async () => {
+  const districtDeptVos = Array.from({ length: 80 }, (_, place) => ({ name: `第${place + 1}科` }));
+  answerWith('/getdoctorintro', { errCode: '0', data: [{ districtName: '本部', districtDeptVos }] });
+  await openService('10109', { app: 'RILOM' });
+  await screen.findByText('第1科');
+  expect(screen.getAllByText(/^第\d+科$/).length).toBeLessThan(20);
 });

@@ -15,14 +15,22 @@ import { readDrug } from './drug';
 
 const ASK = '请输入搜索条件';
 
+/** Each search is one of its own, also for the same text. */
+interface DrugSearch {
+  criteria: string;
+}
+
 /** Finds the guidance of any medicine of the hospital. */
 export function SearchMedication() {
-  const [criteria, setCriteria] = useState('');
-  const search = (text: string) => (text ? setCriteria(text) : toast(ASK));
+  const [search, setSearch] = useState<DrugSearch>();
   return (
     <View style={styles.page}>
-      <SearchHeader hint="请输入您要搜索的药品名称" refusal="请不要输入表情符！" search={search} />
-      {criteria ? <Results criteria={criteria} /> : <Nothing title={ASK} />}
+      <SearchHeader
+        hint="请输入您要搜索的药品名称"
+        refusal="请不要输入表情符！"
+        search={criteria => (criteria ? setSearch({ criteria }) : toast(ASK))}
+      />
+      {search ? <Results search={search} /> : <Nothing title={ASK} />}
     </View>
   );
 }
@@ -31,14 +39,14 @@ const Nothing = ({ title }: { title: string }) => (
   <EmptyView icon={Search} title={title} text="部分药品无用药指导" />
 );
 
-function Results({ criteria }: { criteria: string }) {
+function Results({ search }: { search: DrugSearch }) {
   const drugs = usePages(
     page => {
       const hospitalNo = launchText('hospitalNo');
-      const fields = { criteria, pageNo: String(page), hospitalNo, pageSize: '150' };
+      const fields = { ...search, pageNo: String(page), hospitalNo, pageSize: '150' };
       return call(guides.kSerachspecialdrug, fields, { read: pageOf(readDrug) });
     },
-    [criteria],
+    [search],
   );
   return (
     <PageList

@@ -37,20 +37,22 @@ function Introduction(record: HospitalIntroduceRecord) {
           <Text style={styles.text} selectable>
             {record.address}
           </Text>
-          <Pressable
-            onPress={() => void (coordinates && showWay(destination, coordinates))}
-            disabled={!coordinates}
-            accessibilityRole="button"
-            accessibilityLabel={`到${hospitalName}去`}
-            style={styles.map}
-          >
-            <MapPicture source={record.mapImage} width={width - 40} height={high - 40} />
-            {coordinates && (
-              <View style={styles.go}>
-                <Navigation size={20} color="#FFFFFF" />
-              </View>
-            )}
-          </Pressable>
+          {(coordinates || record.mapImage) && (
+            <Pressable
+              onPress={() => void (coordinates && showWay(destination, coordinates))}
+              disabled={!coordinates}
+              accessibilityRole="button"
+              accessibilityLabel={`到${hospitalName}去`}
+              style={styles.map}
+            >
+              <MapPicture source={record.mapImage} width={width - 40} height={high - 40} />
+              {coordinates && (
+                <View style={styles.go}>
+                  <Navigation size={20} color="#FFFFFF" />
+                </View>
+              )}
+            </Pressable>
+          )}
         </Section>
       </View>
       {(phone || email || website) && (

@@ -7,12 +7,12 @@ const ios = Platform.OS === 'ios';
 test('a number is dialled without its remark, and the map knows the way', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   await openService('HospitalIntroduce', { app: 'TIGAM' });
-  await fireEvent.press(await screen.findByText(/0999-87035218/));
+  await fireEvent.press(await screen.findByText(/0000-0000000/));
   expect(askedOfHost('buryPointWithInfo')).toMatchObject([
     { current_page: 'RN_HospitalIntroduce_RootPage', features: 'HospitalIntroduce' },
     { current_page: 'RN_HospitalIntroduce_Root', features: 'HospitalIntroduce' },
   ]);
-  const dialled = 'tel:0999-87035218';
+  const dialled = 'tel:0000-0000000';
   if (ios) expect(askedOfHost('callPhone')).toEqual([dialled]);
   else expect(openURL).toHaveBeenCalledWith(dialled);
 
@@ -29,4 +29,10 @@ test('a number is dialled without its remark, and the map knows the way', async 
 test('a staff app has no introduction', async () => {
   await openService('HospitalIntroduce', { app: 'RUVEM_DOCTOR' });
   await screen.findByText('暂无数据');
+});
+
+test('without a place there is no map', async () => {
+  await openService('HospitalIntroduce', { app: 'OLVEN' });
+  await screen.findByText('医院地址');
+  expect(screen.queryByLabelText('到OLVEN医院去')).toBeNull();
 });

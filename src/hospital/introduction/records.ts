@@ -26,13 +26,14 @@ export interface HospitalIntroduceRecord {
   phone?: readonly PhoneLine[];
   email?: readonly string[];
   website?: string;
-  /** Pictures of the building and of the map around it. Without them a drawn one stands there. */
+  /** Pictures of the building and of the map around it. Without them a drawn one stands there, if there is a place. */
   hospitalImage?: ImageSourcePropType;
   mapImage?: ImageSourcePropType;
 }
 
 const introduce = (name: string) =>
   [
+    '以下为示例内容，非医院真实信息。',
     `${name}是一所集医疗、教学、科研、预防和康复于一体的综合医院，设有门诊、急诊和住院部。`,
     '医院设有胸痛中心、卒中中心和创伤中心，急诊24小时开放。',
     '门诊大楼一层设综合服务台，为老年人和行动不便的患者提供轮椅、陪诊和代办手续。',
@@ -41,30 +42,32 @@ const introduce = (name: string) =>
     .map(paragraph => `　　${paragraph}`)
     .join('\n\n');
 
-/** The same place, as each of the three maps counts it. */
-const at = (latitude: string, longitude: string): Required<MapCoordinates> => ({
-  baiduLatitude: latitude,
-  baiduLongitude: longitude,
-  amapLatitude: latitude,
-  amapLongitude: longitude,
-  tencentLatitude: latitude,
-  tencentLongitude: longitude,
-});
+/** One place as each of the three maps has it: they differ by hundreds of metres. */
+const coordinates: Required<MapCoordinates> = {
+  baiduLatitude: '30.279995',
+  baiduLongitude: '120.161613',
+  amapLatitude: '30.274085',
+  amapLongitude: '120.155070',
+  tencentLatitude: '30.274102',
+  tencentLongitude: '120.155093',
+};
 
 const example = (hospitalName: string): HospitalIntroduceRecord => ({
   hospitalName,
   introduce: introduce(hospitalName),
   address: '东岭省云溪市城东区春和街道云栖路66号',
-  coordinates: at('30.2741', '120.1551'),
+  coordinates,
 });
 
-const phone = (...numbers: string[]): readonly PhoneLine[] => numbers.map(number => ({ numbers: [number] }));
+/** No area has this code, so that an example never rings at somebody's. */
+const NOBODY = '0000-0000000';
+const phone: readonly PhoneLine[] = [{ numbers: [NOBODY] }];
 
 export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
   RUVEM: example('RUVEM医院'),
   TIGAM: {
     ...example('TIGAM医院'),
-    phone: [{ numbers: ['0999-87035218'], remark: '(查号)' }],
+    phone: [{ numbers: [NOBODY], remark: '(查号)' }],
     website: 'https://www.tigam.example',
   },
   PELOV: example('PELOV医院'),
@@ -78,7 +81,7 @@ export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
   OLVEN: {
     ...example('OLVEN医院'),
     coordinates: undefined,
-    phone: [{ numbers: ['0999-87035218'] }, { numbers: ['0999-87035219'], remark: '(投诉服务热线)' }],
+    phone: [...phone, { numbers: ['0000-0000001'], remark: '(投诉服务热线)' }],
     website: 'https://www.olven.example',
   },
   QUNOR: {
@@ -101,16 +104,16 @@ export const introductions: { [E in Edition]?: HospitalIntroduceRecord } = {
     ],
     website: 'https://www.dorav.example',
   },
-  KOVIL: { ...example('KOVIL医院'), phone: phone('0999-87035218') },
+  KOVIL: { ...example('KOVIL医院'), phone },
   KILEP: example('KILEP互联网医院'),
   VOMAR: {
     ...example('VOMAR医院'),
-    phone: phone('0999-87035218'),
+    phone,
     website: 'https://www.vomar.example',
   },
   PAVEK: {
     ...example('PAVEK医院'),
-    phone: phone('0999-87035218'),
+    phone,
     email: ['fuwu@pavek.example'],
     website: 'https://www.pavek.example',
   },

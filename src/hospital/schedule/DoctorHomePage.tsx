@@ -37,6 +37,7 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
           </Card>
           <Card>
             <Heading icon={Calendar} text="出诊时间" />
+            {!hours.length && <Text style={styles.none}>暂无出诊信息</Text>}
             {hours.map(({ date, weekday, frame }, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: two halves of a day are two rows
               <View key={index} style={styles.row}>
@@ -63,6 +64,7 @@ const styles = StyleSheet.create({
   place: { fontSize: 15, lineHeight: 22, color: colors.third },
   skills: { marginTop: 12, lineHeight: 23 },
   rule: { height: 1, marginVertical: 12, backgroundColor: colors.line },
+  none: { paddingVertical: 10, color: colors.third },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

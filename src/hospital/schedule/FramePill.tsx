@@ -5,21 +5,31 @@ import { colors } from '../../trelliskit/views/theme';
 const MORNING = '#FFFACC';
 const AFTERNOON = '#E4F0FD';
 
-const looks: Record<string, { ground: string; dot?: string }> = {
+interface Look {
+  ground: string;
+  dot?: string;
+}
+
+const looks: Record<string, Look> = {
   上午: { ground: MORNING, dot: '#F8E71C' },
   下午: { ground: AFTERNOON, dot: '#4A90E2' },
   全天: { ground: MORNING },
 };
+const looksOnDuty: Record<string, Look> = {
+  上午: { ground: AFTERNOON, dot: '#4A90E2' },
+  下午: { ground: '#ECE9F8', dot: '#624BBA' },
+};
 
-/** Half a day of clinic: the morning is yellow and the afternoon blue. */
-export function FramePill({ frame }: { frame: string }) {
-  if (!frame) return null;
-  const { ground, dot } = looks[frame] ?? { ground: colors.line };
+/** Half a day of clinic: yellow and blue for a doctor's hours, blue and purple for who is on duty on a day. */
+export function FramePill({ frame, onDuty }: { frame: string; onDuty?: boolean }) {
+  const { ground, dot } = (onDuty ? looksOnDuty : looks)[frame] ?? { ground: colors.line };
   return (
     <View style={[styles.pill, { backgroundColor: ground }]}>
-      {frame === '全天' && <View style={styles.afternoon} />}
+      {frame === '全天' && !onDuty && <View style={styles.afternoon} />}
       {dot && <View style={[styles.dot, { backgroundColor: dot }]} />}
-      <Text style={[styles.pillText, frame === '停诊' && styles.closed]}>{frame}</Text>
+      <Text style={[styles.pillText, (!frame || frame === '停诊') && styles.closed]}>
+        {frame || '时段不详'}
+      </Text>
     </View>
   );
 }
@@ -27,6 +37,7 @@ export function FramePill({ frame }: { frame: string }) {
 const styles = StyleSheet.create({
   pill: {
     minWidth: 74,
+    paddingHorizontal: 10,
     height: 34,
     flexDirection: 'row',
     alignItems: 'center',

@@ -112,10 +112,10 @@ const DoctorRow = ({ doctor, clinic, press }: DoctorRowProps) => (
         <Text style={styles.name}>{doctor.doctorName}</Text>
         {!!doctor.title && <Tag text={doctor.title} color="theme" />}
       </View>
-      <Text style={styles.place}>{`${clinic}/${deffines.HospitalName}`}</Text>
+      <Text style={styles.place}>{[clinic, deffines.HospitalName].filter(Boolean).join('/')}</Text>
       <View style={styles.names}>
         <Text style={styles.place}>出诊时段</Text>
-        <FramePill frame={doctor.frame} />
+        <FramePill frame={doctor.frame} onDuty />
       </View>
     </View>
     <ChevronRight size={18} color={colors.arrow} />
@@ -136,7 +136,7 @@ const styles = StyleSheet.create({
   },
   words: { flex: 1, gap: 4 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-  name: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
+  name: { flexShrink: 1, fontSize: 18, lineHeight: 26, fontWeight: '600' },
   place: { fontSize: 14, lineHeight: 20, color: colors.third },
 });
 

@@ -1,4 +1,3 @@
-import Hospital from 'lucide-react-native/icons/hospital';
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -8,7 +7,8 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { deffines } from '../../trelliskit/session';
 import { useBottomRoom } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
-import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { colors, themedStyles } from '../../trelliskit/views/theme';
+import { HospitalLogo } from './logos';
 import type { Department } from './records';
 import { loadDepartments } from './requests';
 
@@ -16,13 +16,14 @@ import { loadDepartments } from './requests';
 export function VisitInfoRootPage() {
   useHeader({ title: '出诊信息' });
   const load = useLoad(loadDepartments, []);
-  const { ink } = usePalette();
   return (
     <View style={styles.page}>
-      <View style={styles.hospital}>
-        <Hospital size={20} color={ink} />
-        <Text style={styles.hospitalName}>{deffines.HospitalName}</Text>
-      </View>
+      {!!deffines.HospitalName && (
+        <View style={styles.hospital}>
+          <HospitalLogo />
+          <Text style={styles.hospitalName}>{deffines.HospitalName}</Text>
+        </View>
+      )}
       <Loaded load={load} empty={<EmptyView />}>
         {departments => <Departments departments={departments} />}
       </Loaded>
@@ -53,6 +54,7 @@ function Departments({ departments }: { departments: readonly Department[] }) {
         ))}
       </ScrollView>
       <ScrollView style={styles.right} contentContainerStyle={{ paddingBottom: room }}>
+        {!department?.clinics.length && <EmptyView title="暂无门诊" />}
         {department?.clinics.map((clinic, index) => (
           <Pressable
             // biome-ignore lint/suspicious/noArrayIndexKey: names may repeat
@@ -81,7 +83,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
     borderColor: colors.line,
   },
-  hospitalName: { fontSize: 16, fontWeight: '600' },
+  hospitalName: { flexShrink: 1, fontSize: 16, fontWeight: '600' },
   columns: { flex: 1, flexDirection: 'row' },
   left: { width: '38%', flexGrow: 0 },
   right: { flex: 1, backgroundColor: colors.card },
