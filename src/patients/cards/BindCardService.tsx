@@ -3,7 +3,7 @@ import { host } from '../../trelliskit/host';
 import { ask, show } from '../../trelliskit/overlay';
 import { type Answer, call, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
-import { listOf } from '../../trelliskit/rules/json';
+import { eachOf, recordOf, textOf, textsOf } from '../../trelliskit/rules/json';
 import { deffines, variables } from '../../trelliskit/session';
 import { clearedUp } from '../members/MemberListSpace';
 import { cards } from '../operations';
@@ -62,11 +62,8 @@ export async function bindCard(record: BindCardRecord, look: Look, takesOver = f
   return false;
 }
 
-export interface Question {
-  title: string;
-  questionSelectes: string[];
-  questionNo: string;
-}
+const readQuestions = eachOf(recordOf({ title: textOf, questionSelectes: textsOf, questionNo: textOf }));
+export type Question = ReturnType<typeof readQuestions>[number];
 
 export interface QuestionAnswer {
   questionNo: string;
@@ -86,7 +83,7 @@ const patientOf = ({ hospitalNo, idNo, patientName, pid, userId }: BindCardRecor
 export function getrandomverifyqs(record: BindCardRecord): Promise<Answer<Question[]>> {
   const { cardNo, cardType } = record;
   const read = (sent: unknown) =>
-    listOf<Question>(sent).filter(({ questionSelectes }) => questionSelectes?.length);
+    readQuestions(sent).filter(({ questionSelectes }) => questionSelectes.length);
   return call(cards.Getrandomverifyqs, { ...patientOf(record), cardNo, cardType }, { read });
 }
 

@@ -28,6 +28,10 @@ export const isCode = (value: unknown, ...codes: string[]): boolean => codes.inc
 export const listOf = <T extends object>(sent: unknown): T[] =>
   Array.isArray(sent) ? sent.filter(entry => typeof entry === 'object' && entry !== null) : [];
 
+/** The texts of a list, without those that are empty. */
+export const textsOf = (sent: unknown): string[] =>
+  Array.isArray(sent) ? sent.map(textOf).filter(Boolean) : [];
+
 export type Fields = Record<string, unknown>;
 
 /** A record's fields; none for what is no record. */

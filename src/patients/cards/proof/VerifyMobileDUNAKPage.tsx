@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { Choice, FormGroup, FormPage } from '../../../trelliskit/form';
 import { busy, show, toast } from '../../../trelliskit/overlay';
 import { type Answer, call, tell } from '../../../trelliskit/request';
-import { eachOf, fieldsOf, recordOf, textOf } from '../../../trelliskit/rules/json';
+import { eachOf, fieldsOf, recordOf, textOf, textsOf } from '../../../trelliskit/rules/json';
 import { isMobile } from '../../../trelliskit/rules/text';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
@@ -22,10 +22,7 @@ import { Refusal } from './Refusal';
 /** All digits but the last four covered. */
 const covered = (mobile: string) => mobile.replace(/\d(?=\d{4})/g, '*');
 
-const readPhones = (sent: unknown) => {
-  const { patPhones } = fieldsOf(sent);
-  return Array.isArray(patPhones) ? patPhones.map(textOf).filter(Boolean) : [];
-};
+const readPhones = (sent: unknown) => textsOf(fieldsOf(sent).patPhones);
 const readCards = eachOf(recordOf({ cardNo: textOf }));
 
 /** Lets only those bind a card who know a phone number that the hospital keeps for the patient. */

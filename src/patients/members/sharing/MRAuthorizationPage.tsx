@@ -11,7 +11,7 @@ import { EmptyView, Loaded, LoadingCanBack } from '../../../trelliskit/screens/s
 import { launchText, variables } from '../../../trelliskit/session';
 import { useSubmit } from '../../../trelliskit/session/hooks';
 import { members } from '../../operations';
-import type { MemberInfo } from '../member';
+import { type MemberInfo, readMember } from '../member';
 
 const ON = '1';
 const OFF = '2';
@@ -29,7 +29,7 @@ type Sharing = ReturnType<typeof readSharing>;
 export function MRAuthorizationPage({ route }: ScreenProps<'MRAuthorizationPage'>) {
   const listed = route.params;
   const byHost = launchText('authoPage') === 'authoSwitchList';
-  const member = byHost ? readJson<MemberInfo>(variables.patientInfo) : listed;
+  const member = byHost ? readMember(readJson(variables.patientInfo)) : listed;
   return member?.idNo || member?.cardNo ? <SharingOf member={member} /> : <UnknownMember />;
 }
 
