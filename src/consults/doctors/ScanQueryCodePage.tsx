@@ -1,9 +1,13 @@
+import { useState } from 'react';
+import { Platform } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { ScanPage } from '../../trelliskit/screens/scanPage';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { HtmlView } from '../../trelliskit/web/htmlView';
+import { siteOf } from '../../trelliskit/web/policy';
+import { openWebsite } from '../../trelliskit/with-host/places';
 
 /** What stands before the doctor's id in a doctor's code. */
 const DOCTOR = 'dUserId';
@@ -22,8 +26,20 @@ export function ScanQueryCodePage() {
 /** A scanned address opens; anything else is only text, whatever it looks like. */
 export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   const { scanResult } = route.params;
-  useHeader({ title: '扫描结果' });
-  if (/^https?:\/\//i.test(scanResult)) return <HtmlView url={scanResult} scripts />;
+  // What stands in Apple's store has a page under the same address, which every phone can show.
+  const address = scanResult.replace(/^itms-apps:/i, 'https:');
+  const isPage = /^https?:\/\//i.test(address);
+  const [shown, setShown] = useState(address);
+  useHeader({
+    title: '扫描结果',
+    subtitle: siteOf(shown),
+    right: isPage ? ['浏览器打开', () => openWebsite(shown)] : undefined,
+  });
+  // Anybody may have made the code. Android's web view lends scripts the camera, which the scanner was permitted to use.
+  if (isPage)
+    return (
+      <HtmlView url={address} scripts={Platform.OS !== 'android'} loaded={now => setShown(now || address)} />
+    );
   return (
     <ScrollPage>
       <Card>

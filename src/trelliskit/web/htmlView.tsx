@@ -12,7 +12,7 @@ export type { PageHandle } from './pageProps';
 interface HtmlViewProps extends PageSource, Pick<ViewProps, 'style'> {
   /** Hears what the page says, as the record that it sent; never what a page of another origin says. */
   hear?(message: unknown): void;
-  loaded?(): void;
+  loaded?(address?: string): void;
   /** Hides the page until it is drawn, and also the one before it. Without `html` it waits for that. */
   waiting?: ReactElement;
 }
@@ -39,9 +39,9 @@ export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: H
           url={url}
           hear={hear && (text => hear(readJson(text, text)))}
           drawn={show}
-          loaded={() => {
+          loaded={address => {
             if (url !== undefined) show();
-            loaded?.();
+            loaded?.(address);
           }}
           failed={() => setShown({ page: wanted, failed: true })}
           lost={() => setRun(run + 1)}

@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
 
 export interface PageHandle {
-  /** Hands a record to the page, which hears it as a `message` event with JSON text. */
+  /** Hands a record to the page, which hears it as a `message` event with JSON text; never to one of another origin. */
   send(message: unknown): void;
 }
 
@@ -24,7 +24,8 @@ export interface WebPageProps extends PageSource {
   hear?(text: string): void;
   /** The markup given last is on the screen; its pictures may still come. */
   drawn(): void;
-  loaded(): void;
+  /** Tells the page's address, which may have changed; not in a browser, which keeps it to itself. */
+  loaded(address?: string): void;
   failed(): void;
   /** The page has gone: the device has thrown it away to save memory, or another took its place. */
   lost(): void;

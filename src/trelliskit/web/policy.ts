@@ -10,6 +10,12 @@ const originOf = (address = ''): string => {
   return origin.toLowerCase().replace(/^(http:.*):80$|^(https:.*):443$/, '$1$2');
 };
 
+/** Whose a web page is, as browsers read its address; of a long name its end, which tells. */
+export const siteOf = (address: string): string => {
+  const [, site = ''] = /^https?:[\\/]*([^\\/?#]*)/i.exec(address) ?? [];
+  return site.replace(/^.*@/, '').replace(/^.+(?=.{30})/, '…');
+};
+
 /** The origins that a page may have: that of its address, also when the server has moved it to https. */
 export const originsOf = (url?: string): string[] => {
   const own = originOf(url);

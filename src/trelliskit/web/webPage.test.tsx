@@ -1,7 +1,12 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
+import { Linking } from 'react-native';
+import { press } from '../../../playground/testing';
+import { OverlayLayer } from '../overlay/layer';
+import { session } from '../session';
 import { Text } from '../views/text';
 import { HtmlView, type PageHandle } from './htmlView';
+import { siteOf } from './policy';
 
 const mockInjected = jest.fn();
 jest.mock('react-native-webview', () => {
@@ -39,7 +44,37 @@ test('a page given as text leads nowhere; an address may lead on', async () => {
   expect(view().originWhitelist).toEqual(['*']); // others would open in another app
   expect(view().javaScriptEnabled).toBe(false);
   await rerender(<HtmlView url="https://platform.example/film" />);
-  expect(view().onShouldStartLoadWithRequest).toBeUndefined();
+  expect(goesTo('https://elsewhere.example')).toBe(true);
+});
+
+test('a page opens another app only when the user says so, and has neither position nor camera', async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
+  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(true);
+  await render(
+    <>
+      <HtmlView url="https://anybody.example" scripts />
+      <OverlayLayer of={session} />
+    </>,
+  );
+  const leadOn = () => act(async () => view().onShouldStartLoadWithRequest({ url: 'pay://now' }));
+  await leadOn();
+  await leadOn();
+  await press('取消');
+  expect(openURL).not.toHaveBeenCalled();
+  await leadOn();
+  await press('允许');
+  expect(openURL.mock.calls).toEqual([['pay://now']]);
+  expect(view()).toMatchObject({ geolocationEnabled: false, mediaCapturePermissionGrantType: 'deny' });
+});
+
+test.each([
+  ['https://Hospital.example:8443/a?b#c', 'Hospital.example:8443'],
+  ['https://hospital.example@elsewhere.example/', 'elsewhere.example'],
+  ['https://elsewhere.example\\@hospital.example/', 'elsewhere.example'],
+  [`https://hospital.example.${'a'.repeat(40)}.elsewhere.example`, '…aaaaaaaaaaaa.elsewhere.example'],
+  ['http', ''],
+])('%s is a page of %s', (address, site) => {
+  expect(siteOf(address)).toBe(site);
 });
 
 test('a screen talks with the page that it has opened, and with no other', async () => {
@@ -53,6 +88,11 @@ test('a screen talks with the page that it has opened, and with no other', async
   expect(hear.mock.calls).toEqual([[{ type: 'done' }], ['backBeforePage']]);
 
   const news = { name: '林知夏', text: `"'\n</script>\u2028` };
+  const load = (url: string) => act(async () => view().onLoad({ nativeEvent: { url } }));
+  await load('https://elsewhere.example/');
+  page.current?.send(news);
+  expect(mockInjected).not.toHaveBeenCalled();
+  await load('https://platform.example/ask?to=1');
   page.current?.send(news);
   const arriveAt = (origin: string) => {
     const heard: unknown[] = [];
@@ -61,5 +101,8 @@ test('a screen talks with the page that it has opened, and with no other', async
     return heard;
   };
   expect(arriveAt('https://platform.example')).toEqual([news]);
-  expect(arriveAt('https://elsewhere.example')).toEqual([]);
+  const changed = jest.spyOn(Array.prototype, 'includes').mockReturnValue(true);
+  const heard = arriveAt('https://elsewhere.example');
+  changed.mockRestore();
+  expect(heard).toEqual([]);
 });

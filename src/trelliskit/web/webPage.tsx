@@ -1,6 +1,9 @@
 import { useImperativeHandle, useMemo, useRef } from 'react';
-import { StyleSheet } from 'react-native';
+import { Linking, StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
+import { ask } from '../overlay';
+import { useSubmit } from '../session/hooks';
+import { openBySystem } from '../with-host/places';
 import type { WebPageProps } from './pageProps';
 import { isFrom, originsOf } from './policy';
 
@@ -17,6 +20,7 @@ const tellDrawn = `(() => {
 /** Runs in a platform's page, which may as well post to its own window. */
 const bridge = 'window.postMessage = text => ReactNativeWebView.postMessage(String(text));true';
 
+const isPage = (url: string) => /^(https?|about):/i.test(url);
 const isBlank = ({ url }: { url: string }) => url.startsWith('about:');
 
 export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...told }: WebPageProps) {
@@ -28,15 +32,31 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
     [html, url],
   );
   const address = isText ? undefined : url;
+  const at = useRef('');
   useImperativeHandle(ref, () => ({
     send(message) {
-      const known = isText || `${JSON.stringify(originsOf(address))}.includes(location.origin)`;
+      if (!isFrom(at.current, address)) return;
+      // Another page may have come by the time this runs. It can change every function, but neither of these.
+      const known =
+        isText ||
+        originsOf(address)
+          .map(own => `location.origin === ${JSON.stringify(own)}`)
+          .join(' || ');
       const news = JSON.stringify(JSON.stringify(message));
       view.current?.injectJavaScript(
         `if (${known}) dispatchEvent(new MessageEvent('message', { data: ${news} }));true`,
       );
     },
   }));
+  const openApp = useSubmit(async (address: string) => {
+    if (!(await Linking.canOpenURL(address).catch(() => false))) return;
+    const question = { text: '该网页想打开其他应用，是否允许？', buttons: ['取消', '允许'] };
+    if ((await ask(question)) === 1) openBySystem(address);
+  });
+  const lead = ({ url }: { url: string }) => {
+    if (!isPage(url)) openApp(url);
+    return isPage(url);
+  };
   const listen = (text: string, sender: string) => {
     if (!isFrom(sender, address)) return;
     if (!text.startsWith(DRAWN)) hear?.(text);
@@ -51,10 +71,12 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
       javaScriptEnabled={!!scripts}
       setSupportMultipleWindows={false}
       textZoom={100}
-      // A page that was given as text opens no other, neither here nor in another app. Android lets one through
-      // when it gets no answer in time.
-      originWhitelist={isText ? ['*'] : undefined}
-      onShouldStartLoadWithRequest={isText ? isBlank : undefined}
+      // What isn't on this list would open in another app unasked.
+      originWhitelist={['*']}
+      // A page that was given as text opens no other. Android lets one through when it gets no answer in time.
+      onShouldStartLoadWithRequest={isText ? isBlank : lead}
+      geolocationEnabled={false}
+      mediaCapturePermissionGrantType="deny"
       onLoadStart={({ nativeEvent }) => {
         if (isText && !isFrom(nativeEvent.url)) told.lost();
       }}
@@ -62,7 +84,10 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
       injectedJavaScript={isText ? tellDrawn : hear && bridge}
       onMessage={isText || hear ? ({ nativeEvent }) => listen(nativeEvent.data, nativeEvent.url) : undefined}
       scrollEnabled={!still}
-      onLoad={told.loaded}
+      onLoad={({ nativeEvent }) => {
+        at.current = nativeEvent.url;
+        told.loaded(nativeEvent.url);
+      }}
       onError={told.failed}
       onHttpError={told.failed}
       onContentProcessDidTerminate={told.lost}

@@ -23,7 +23,8 @@ export function WebPage({ html, url, scripts, label = '网页', hear, ref, ...to
   useImperativeHandle(ref, () => ({
     send(message) {
       const [origin] = originsOf(url);
-      frame.current?.contentWindow?.postMessage(JSON.stringify(message), origin || '*');
+      const to = html === undefined ? origin || '/' : '*'; // a page given as text has no origin to name
+      frame.current?.contentWindow?.postMessage(JSON.stringify(message), to);
     },
   }));
   useEffect(() => {

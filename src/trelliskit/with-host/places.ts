@@ -129,7 +129,7 @@ export function showWayToDrugstore({ drugstoreName, ...at }: MapCoordinates & { 
 /** The phone's settings of this app, as for its position; a browser has none. */
 export const openAppSettings = () => void Linking.openSettings?.()?.catch(() => {});
 
-const openBySystem = (address: string) => void Linking.openURL(address).catch(() => {});
+export const openBySystem = (address: string) => void Linking.openURL(address).catch(() => {});
 
 export const callPhone = (number: string) =>
   ios ? host.send('callPhone', `tel:${number}`) : openBySystem(`tel:${number}`);
