@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { act, configure, fireEvent, render, screen } from '@testing-library/react-native';
 import { NativeModules } from 'react-native';
 import { Root, Stage } from '../../src/shell/Root';
@@ -121,7 +122,7 @@ export async function press(text: string | RegExp) {
 /** What the phone's camera and album give from now on; nothing at all when the app may not use them. */
 export function givePhotos(...contents: string[]): string[] {
   const photos = contents.map(content => {
-    const path = `/cache/taken-${phoneFiles.size}.jpg`;
+    const path = `/card/files/Pictures/${randomUUID()}.jpg`;
     phoneFiles.set(path, Buffer.from(content));
     return { path };
   });

@@ -3,19 +3,26 @@ import { NativeModules } from 'react-native';
 /** What was written on the phone, by its path. */
 export const phoneFiles = new Map<string, Buffer>();
 
+const within = (folder: string) => [...phoneFiles.keys()].filter(path => path.startsWith(`${folder}/`));
+
 const eventSource = { addListener() {}, removeListeners() {} };
 
 /** What the libraries of src/trelliskit/device find on a phone, below their own scripts. */
 Object.assign(NativeModules, {
   RNCWebViewModule: {},
   RNCameraKitModule: {},
-  RNCImageCropPicker: { openCropper: async (photo: unknown) => photo },
+  RNCImageCropPicker: { openCropper: async (photo: unknown) => photo, clean: async () => {} },
   RNCGeolocation: eventSource,
   RNCCameraRollPermission: eventSource,
   RNCCameraRoll: { saveToCameraRoll: async () => ({}), ...eventSource },
   PermissionsAndroid: { checkPermission: async () => true, requestPermission: async () => 'granted' },
   ReactNativeBlobUtil: {
-    getConstants: () => ({ DocumentDir: '/documents', SDCardDir: '/card', CacheDir: '/cache' }),
+    getConstants: () => ({
+      DocumentDir: '/documents',
+      CacheDir: '/cache',
+      SDCardDir: '/card/files',
+      PictureDir: '/card/files/Pictures',
+    }),
     async writeFile(path: string, encoding: BufferEncoding, data: string) {
       phoneFiles.set(path, Buffer.from(data, encoding));
     },
@@ -25,8 +32,17 @@ Object.assign(NativeModules, {
       return file.toString(encoding);
     },
     exists: (path: string, tell: (exists: boolean) => void) => tell(phoneFiles.has(path)),
-    unlink: (path: string, tell: (failure?: string) => void) =>
-      tell(phoneFiles.delete(path) ? undefined : 'no such file'),
+    cp(path: string, to: string, tell: (failure?: string) => void) {
+      const file = phoneFiles.get(path);
+      if (file) phoneFiles.set(to, file);
+      tell(file ? undefined : 'no such file');
+    },
+    ls: async (folder: string) => within(folder).map(path => path.slice(folder.length + 1)),
+    /** Of a folder too, with all that is in it. */
+    unlink(path: string, tell: (failure?: string) => void) {
+      const gone = [path, ...within(path)].filter(one => phoneFiles.delete(one));
+      tell(gone.length ? undefined : 'no such file');
+    },
     fetchBlob() {},
     fetchBlobForm() {},
     ...eventSource,

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
+import { forgetFiles } from '../../trelliskit/device/files';
 import { FormGroup, FormPage, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { host } from '../../trelliskit/host';
@@ -29,6 +30,7 @@ export function CheckAccountIdentityPage() {
     const fields = { app, userId, code, plat };
     const answer = await send(accounts.Userloginoff, fields, {
       news() {
+        forgetFiles();
         toast('注销成功!');
         // The host leaves the service at once: the message needs a moment to be seen.
         setTimeout(() => host.send('loginOutAction', 'loginOutAction'), 500);

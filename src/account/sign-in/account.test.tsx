@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
 import { aMoment, answerWith, askedOfHost, openService } from '../../../playground/testing';
+import { fileExists, saveFile } from '../../trelliskit/device/files';
 import { platform } from '../../trelliskit/device/platform';
 import { startSession } from '../../trelliskit/session';
 
@@ -108,8 +109,10 @@ test('an account is closed by a code that was right, and the host signs out', as
   await screen.findByText('验证码错误，请重新输入');
   expect(askedOfHost('loginOutAction')).toEqual([]);
   await type('验证码', '123456');
+  await saveFile('reports/1.pdf', 'JVBERi0=');
   await press('确定并注销账号');
   await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
+  expect(await fileExists('reports/1.pdf')).toBe(false);
 });
 
 test('an account that was closed after its service was left signs out', async () => {
@@ -140,15 +143,18 @@ test.each([
   await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
 });
 
-test('signing out asks first, and waits for no answer', async () => {
+test('signing out asks first, waits for no answer, and leaves no report on the phone', async () => {
   await open({ scenario: 'silent' });
+  await saveFile('reports/1.pdf', 'JVBERi0=');
   await press('退出登录');
   await screen.findByText('您确定要注销登录吗？');
   if (platform === 'ios') await press('取消');
   else await act(async () => hostEmit('hardwareBackPress'));
   await aMoment();
   expect(askedOfHost('signParams')).toEqual([]);
+  expect(await fileExists('reports/1.pdf')).toBe(true);
   await press('退出登录');
   await press('确定');
   await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
+  expect(await fileExists('reports/1.pdf')).toBe(false);
 });

@@ -1,3 +1,4 @@
+import { forgetFiles } from '../../trelliskit/device/files';
 import { host } from '../../trelliskit/host';
 import { ask } from '../../trelliskit/overlay';
 import { call } from '../../trelliskit/request';
@@ -7,6 +8,7 @@ import { accounts } from '../operations';
 /** Nobody stays signed in against their will: the host hears of it at once, whatever the platform will say. */
 export function signOut() {
   const { app, userId } = variables;
+  forgetFiles();
   call(accounts.LoginOut, { app, userId }, { keepSession: true });
   host.send('loginOutAction', 'loginOutAction');
 }

@@ -1,3 +1,4 @@
+import { forgetFiles } from '../../trelliskit/device/files';
 import { host } from '../../trelliskit/host';
 import { launchText } from '../../trelliskit/session';
 import { namesWhatIsDeleted } from '../rules';
@@ -14,9 +15,13 @@ export function newsOfHolder(members: readonly MemberInfo[]) {
   };
 }
 
+/** His reports leave the phone with him. */
 export function newsOfDeleted({ cardNo }: MemberInfo) {
   const deleted = namesWhatIsDeleted() ? { cardNo, deleteMember: true } : 'deleteMember';
-  return () => host.send('changeMemberInfoList', deleted);
+  return () => {
+    forgetFiles();
+    host.send('changeMemberInfoList', deleted);
+  };
 }
 
 /** What has come of a change without an answer, as the platform's next list shows it. */

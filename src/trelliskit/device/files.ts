@@ -1,16 +1,22 @@
 import ReactNativeBlobUtil from 'react-native-blob-util';
-import { platform } from './platform';
 
 const { fs } = ReactNativeBlobUtil;
 
-// The app's own folder, which nobody has to permit it to use.
-const pathOf = (name: string) => `${platform === 'ios' ? fs.dirs.DocumentDir : fs.dirs.SDCardDir}/${name}`;
+// Within the app's own folder, which no other app can read.
+const folder = () => `${fs.dirs.DocumentDir}/saved`;
+const pathOf = (name: string) => `${folder()}/${name}`;
 
 export const fileAddress = (name: string) => `file://${pathOf(name)}`;
 
 export const fileExists = (name: string): Promise<boolean> => fs.exists(pathOf(name)).catch(() => false);
 
 export const removeFile = (name: string): Promise<void> => fs.unlink(pathOf(name)).catch(() => {});
+
+/**
+ * Removes all that patients have saved. A card or a member doesn't tell which hospital numbers its files are under;
+ * what belongs to others can be downloaded again.
+ */
+export const forgetFiles = (): Promise<void> => fs.unlink(folder()).catch(() => {});
 
 /** Writes a file that came as base64 text. Rejects when it couldn't be written whole. */
 export async function saveFile(name: string, base64: string): Promise<void> {

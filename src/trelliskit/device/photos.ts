@@ -2,6 +2,9 @@ import { Dimensions } from 'react-native';
 import ReactNativeBlobUtil from 'react-native-blob-util';
 import ImagePicker, { type Image } from 'react-native-image-crop-picker';
 import { LONGEST_SIDE, type PhotoSettings } from './photoSettings';
+import { platform } from './platform';
+
+const { fs } = ReactNativeBlobUtil;
 
 // A photo is known by its address on the phone; its content is read when it is sent, one at a time.
 
@@ -29,6 +32,33 @@ function cut(path: string, settings: PhotoSettings): Promise<Image> {
   });
 }
 
+const pathOf = (photo: string) => photo.replace('file://', '');
+
+let kept = 0;
+const newPath = () => `${fs.dirs.CacheDir}/photo-${Date.now()}-${++kept}.jpg`;
+
+/** How the picker names what it writes into the pictures folder, which the host may use as well. */
+const BY_PICKER = /^(image-)?[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}\d*\.jpg$/;
+
+/** Beside each photo the picker leaves what the camera took, a copy of what was chosen, and what wasn't cut yet. */
+async function clearPicker(): Promise<void> {
+  if (platform === 'ios') return ImagePicker.clean();
+  const { PictureDir, CacheDir, SDCardDir } = fs.dirs;
+  const names = (await fs.ls(PictureDir).catch(() => [])).filter(name => BY_PICKER.test(name));
+  const left = [
+    ...names.map(name => `${PictureDir}/${name}`),
+    `${CacheDir}/react-native-image-crop-picker`,
+    SDCardDir.replace(/files$/, 'cache/temp'),
+  ];
+  await Promise.all(left.map(forgetPhoto));
+}
+
+async function takeOver({ path }: Image): Promise<string> {
+  const own = newPath();
+  await fs.cp(pathOf(path), own);
+  return `file://${own}`;
+}
+
 const refusals = ['E_NO_CAMERA_PERMISSION', 'E_NO_LIBRARY_PERMISSION'];
 
 /** None when the user has left it; nothing when the app may not use the camera or the album. */
@@ -40,9 +70,11 @@ async function photosOf(
     const taken = [await work].flat();
     const [only] = taken;
     const photos = settings.crop && taken.length === 1 && only ? [await cut(only.path, settings)] : taken;
-    return photos.map(({ path }) => (path.startsWith('/') ? `file://${path}` : path));
+    return await Promise.all(photos.map(takeOver));
   } catch (failure) {
     return refusals.includes((failure as { code?: string }).code ?? '') ? undefined : [];
+  } finally {
+    await clearPicker().catch(() => {});
   }
 }
 
@@ -52,17 +84,12 @@ export const takePhoto = (settings: PhotoSettings) =>
 export const choosePhotos = (most: number, settings: PhotoSettings) =>
   photosOf(ImagePicker.openPicker({ ...rules(settings), multiple: true, maxFiles: most }), settings);
 
-const { fs } = ReactNativeBlobUtil;
-const pathOf = (photo: string) => photo.replace('file://', '');
-
 /** A photo's content as base64 text. Rejects when it is gone. */
 export const readPhoto = (photo: string): Promise<string> => fs.readFile(pathOf(photo), 'base64');
 
-let kept = 0;
-
 /** Puts a photo that came as base64 text with the others. */
 export async function keepPhoto(base64: string): Promise<string> {
-  const path = `${fs.dirs.CacheDir}/photo-${Date.now()}-${++kept}.jpg`;
+  const path = newPath();
   await fs.writeFile(path, base64.replace(/\s/g, ''), 'base64');
   return `file://${path}`;
 }

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit } from '../../../../playground/host/modules';
 import { aMoment, answerWith, askedOfHost, openService } from '../../../../playground/testing';
+import { fileExists, saveFile } from '../../../trelliskit/device/files';
 import { platform } from '../../../trelliskit/device/platform';
 
 const openDetail = async (app: string, index: number, scenario = 'normal') => {
@@ -32,6 +33,19 @@ test.each([
   await screen.findByText(said);
   await waitFor(() => expect(screen.queryByText('周桂芳')).toBeNull());
   expect(askedOfHost('changeMemberInfoList')).toEqual(['deleteMember']);
+});
+
+test.each([
+  ['删除成员', 'normal'],
+  ['删除成员', 'lost'],
+  ['删除就诊卡', 'normal'],
+  ['删除就诊卡', 'lost'],
+])('%s takes the saved reports off the phone (%s)', async (name, scenario) => {
+  await openDetail('VOMAR', 2, scenario);
+  await saveFile('reports/1.pdf', 'JVBERi0=');
+  await fireEvent.press(screen.queryByLabelText(name) ?? screen.getByText(name));
+  await fireEvent.press(await screen.findByText('确定'));
+  await waitFor(async () => expect(await fileExists('reports/1.pdf')).toBe(false));
 });
 
 test.each(['删除成员', '删除就诊卡'])('%s: a question that is called off changes nothing', async name => {

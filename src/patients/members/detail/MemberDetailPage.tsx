@@ -1,10 +1,12 @@
 import SquarePen from 'lucide-react-native/icons/square-pen';
 import { useEffect, useState } from 'react';
+import { forgetFiles } from '../../../trelliskit/device/files';
 import { FormGroup, SwitchRow } from '../../../trelliskit/form';
 import { host } from '../../../trelliskit/host';
 import { ask, toast } from '../../../trelliskit/overlay';
 import { tell } from '../../../trelliskit/request';
 import { send } from '../../../trelliskit/request/send';
+import { isLost } from '../../../trelliskit/rules/answer';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
@@ -66,8 +68,12 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     const { app, plat } = variables;
     const fields = { app, plat, bindCardId: id, ...(namesWhatIsDeleted() && { pid }) };
     const card = namesWhatIsDeleted() ? { cardNo } : '删除医疗卡';
-    const news = () => host.send('addOrDeleteCard', card);
+    const news = () => {
+      forgetFiles();
+      host.send('addOrDeleteCard', card);
+    };
     const answer = await clearedUp(send(members.DeleteCard, fields, { news }));
+    if (isLost(answer)) forgetFiles(); // the card may have gone
     if (!answer.ok) return tell(answer);
     toast('删除成功!');
     setDeleted(before => [...before, id]);

@@ -1,0 +1,66 @@
+import { NativeModules } from 'react-native';
+import { givePhotos } from '../../../playground/testing';
+import { phoneFiles } from '../../../playground/testing/phone';
+import { saveToAlbum } from './album';
+import { choosePhotos, forgetPhoto, keepPhoto, readPhoto, takePhoto } from './photos';
+import { platform } from './platform';
+
+const settings = { quality: 0.3, crop: true };
+
+const contents = async (photos: Promise<string[] | undefined>) =>
+  Promise.all(((await photos) ?? []).map(async photo => atob(await readPhoto(photo))));
+
+test('a lone photo can be cut, several stay as they are', async () => {
+  const openCropper = jest.fn(async () => ({ path: '/cut.jpg' }));
+  phoneFiles.set('/cut.jpg', Buffer.from('a part'));
+  NativeModules.RNCImageCropPicker.openCropper = openCropper;
+  const [one] = givePhotos('one');
+  expect(await contents(takePhoto(settings))).toEqual(['a part']);
+  expect(openCropper).toHaveBeenCalledWith(expect.objectContaining({ path: one?.replace('file://', '') }));
+  givePhotos('one', 'two');
+  expect(await contents(choosePhotos(3, settings))).toEqual(['one', 'two']);
+
+  openCropper.mockRejectedValue(Object.assign(new Error('left'), { code: 'E_PICKER_CANCELLED' }));
+  givePhotos('one');
+  expect(await takePhoto(settings)).toEqual([]);
+});
+
+test('nothing that the picker has written stays on the phone', async () => {
+  phoneFiles.clear();
+  const clean = jest.spyOn(NativeModules.RNCImageCropPicker, 'clean');
+  const id = '0b0f6a52-9c1e-4c8e-8f57-1d2a3b4c5d6e';
+  const byHost = '/card/files/Pictures/avatar.jpg';
+  const left = [
+    `/card/files/Pictures/image-${id}8812345.jpg`,
+    `/cache/react-native-image-crop-picker/${id}.jpg`,
+    '/card/cache/temp/1766700000000.jpg',
+  ];
+  for (const path of [byHost, ...left]) phoneFiles.set(path, Buffer.from('as it was taken'));
+  givePhotos('smaller');
+  const [photo = ''] = (await choosePhotos(1, { quality: 0.3 })) ?? [];
+  expect(atob(await readPhoto(photo))).toBe('smaller');
+  if (platform === 'ios') expect(clean).toHaveBeenCalledTimes(1);
+  else expect([...phoneFiles.keys()]).toEqual([byHost, photo.replace('file://', '')]);
+});
+
+test('a photo that came as text is a file like the others until it is forgotten', async () => {
+  const photo = await keepPhoto('aGVs\r\nbG8=');
+  expect(await readPhoto(photo)).toBe('aGVsbG8=');
+  await forgetPhoto(photo);
+  await expect(readPhoto(photo)).rejects.toThrow();
+});
+
+test('only a picture that was written goes to the album', async () => {
+  const { RNCCameraRoll, ReactNativeBlobUtil } = NativeModules;
+  const album: unknown[] = [];
+  const save = jest.spyOn(RNCCameraRoll, 'saveToCameraRoll').mockImplementation(async address => {
+    album.push(phoneFiles.get(String(address).replace('file://', ''))?.toString());
+  });
+  const before = phoneFiles.size;
+  await saveToAlbum('r1.png', 'aGVsbG8=');
+  expect(album).toEqual(['hello']);
+  expect(phoneFiles.size).toBe(before); // the album's copy is the only one
+  jest.spyOn(ReactNativeBlobUtil, 'writeFile').mockRejectedValueOnce(new Error('full'));
+  await expect(saveToAlbum('r2.png', 'aGVsbG8=')).rejects.toThrow('full');
+  expect(save).toHaveBeenCalledTimes(1);
+});
