@@ -33,7 +33,8 @@ export interface NewPhoto extends ReportClassChoice {
 }
 export type EmrDocument = StoredDocument | NewPhoto;
 
-export const isNew = (document: EmrDocument): document is NewPhoto => 'photo' in document;
+/** What the platform has, has an id, whatever else it says. */
+export const isNew = (document: EmrDocument): document is NewPhoto => !('docId' in document);
 export const keyOf = (document: EmrDocument) => (isNew(document) ? document.photo : document.docId);
 
 const fields = {

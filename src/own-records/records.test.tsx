@@ -15,7 +15,7 @@ import {
 import { phoneFiles } from '../../playground/testing/phone';
 import { withdrawSheets } from '../trelliskit/overlay';
 import { JsonStorage } from '../trelliskit/storage';
-import { readEmrRecord, visitTime } from './record';
+import { documentsOf, isNew, readDetail, readEmrRecord, visitTime } from './record';
 import { useUploads } from './uploads';
 
 beforeEach(() => {
@@ -383,4 +383,9 @@ test.each([
   [{ visitType: '0' }, '暂无日期'],
 ])('the time of the visit %j is %s', (fields, text) => {
   expect(visitTime(readEmrRecord(fields))).toBe(text);
+});
+
+test('nothing that the platform tells of a document makes it a photo on this phone', () => {
+  const docIndexs = [{ docId: 'd-1', photo: 'file:///documents/own' }, { photo: 'file:///documents/own' }];
+  expect(documentsOf(readDetail({ reportTypeDocs: [{ docIndexs }] })).map(isNew)).toEqual([false, false]);
 });

@@ -25,8 +25,9 @@ export const isNeeded = ({ questionWriteFlag, questionForceFlag }: NursingQuesti
 export async function loadQuestionnaires() {
   await loadToken();
   const { url, version } = nursing.QueryList();
-  const query = `&app=${launchText('app')}&ticket=${launchText('ticket')}&hospitalNo=${launchText('hospitalNo')}`;
-  const address = { url: `${url}${query}&token=${launchText('tokenStr')}`, version };
+  const told = (name: string) => encodeURIComponent(launchText(name));
+  const query = `&app=${told('app')}&ticket=${told('ticket')}&hospitalNo=${told('hospitalNo')}`;
+  const address = { url: `${url}${query}&token=${told('tokenStr')}`, version };
   return call(address, {}, { unsigned: true, read: readQuestionnaires });
 }
 

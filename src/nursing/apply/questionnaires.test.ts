@@ -1,0 +1,14 @@
+import { launchParameters } from '../../../playground/launch';
+import { installEndpoints, startSession } from '../../trelliskit/session';
+import { nursingEndpoints } from '../endpoints';
+import { loadQuestionnaires } from './questionnaires';
+
+test('a ticket and a token arrive whole, whatever they are made of', async () => {
+  const told = { ticket: 'a+b&token=c', tokenStr: 'd#e/f==' };
+  startSession({ ...launchParameters(new URL('http://host/?moduleName=HomeNursing&app=VOMAR')), ...told });
+  installEndpoints(nursingEndpoints);
+  const fetched = jest.spyOn(globalThis, 'fetch');
+  await loadQuestionnaires();
+  const { searchParams } = new URL(String(fetched.mock.lastCall?.[0]));
+  expect([searchParams.get('ticket'), searchParams.get('token')]).toEqual([told.ticket, told.tokenStr]);
+});
