@@ -135,7 +135,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   payAmount: '30',
   paidAmount: status === '1' ? '0' : '30',
   payOutTimeTotal: 1800,
-  payOutTimeInt: 1500,
+  payOutTimeInt: 1800,
   consultType: '3',
   consultOrderTime: `${dayIn(-1)} 09:12:00`,
   requestTime: status === '1' ? '' : `${dayIn(-1)} 09:15:20`,
@@ -150,7 +150,7 @@ const seenBy = (index: number): Fields => {
   return { doctorUserName: realName, profession: userTitle, deptName, headIcon, dUserId };
 };
 const firstOrders = () => [
-  order('1', { sex: 2, scheduleStartTime: null }),
+  order('1', { sex: 2, scheduleStartTime: null, payOutTimeInt: 1500 }),
   order('20', {
     ...seenBy(1),
     patientName: '林小满',
@@ -177,11 +177,16 @@ const firstOrders = () => [
 ];
 const past = ['200', '-500', '-520', '-540', '-550'];
 
-/** An order as it is now: the host may have been paid meanwhile. */
-const current = (account: Account, kept: Fields) =>
-  kept.status === '1' && account.doneByHost.has(`paid ${kept.furthConsultOrderId}`)
-    ? Object.assign(kept, { status: '20', paidAmount: kept.payAmount })
-    : kept;
+/** An order as it is now: the host may have been paid meanwhile, and the doctor been rated. */
+function current({ doneByHost }: Account, kept: Fields): Fields {
+  if (kept.status === '1' && doneByHost.has(`paid ${kept.furthConsultOrderId}`))
+    Object.assign(kept, { status: '20', paidAmount: kept.payAmount });
+  if (doneByHost.has(`evaluated ${kept.furthConsultOrderId}`)) kept.evaluateFlag = '1';
+  kept.payUntil ??= Date.now() + Number(kept.payOutTimeInt) * 1000;
+  kept.payOutTimeInt = Math.max(0, Math.ceil((Number(kept.payUntil) - Date.now()) / 1000));
+  if (kept.status === '1' && !kept.payOutTimeInt) Object.assign(kept, { status: '-500', statusOther: '2' });
+  return kept;
+}
 const ordersOf = (account: Account) => stateOf(account).orders.map(kept => current(account, kept));
 const found = (account: Account, id: unknown) =>
   ordersOf(account).find(({ furthConsultOrderId }) => furthConsultOrderId === id);
@@ -207,7 +212,7 @@ const doctorList: Operation = (fields, account) => {
 };
 
 const hours = ['08:00-08:30', '08:30-09:00', '09:00-09:30', '09:30-10:00', '14:00-14:30', '14:30-15:00'];
-const slotsOf = (account: Account, doctorUserId: unknown, day: string) =>
+const slotsOf = (account: Account, doctorUserId: unknown, day: string, source: unknown) =>
   hours.map((time, index) => {
     const [start, end] = time.split('-');
     const scheduleConfigId = `${doctorUserId}-${day}-${index}`;
@@ -222,7 +227,7 @@ const slotsOf = (account: Account, doctorUserId: unknown, day: string) =>
       scheduleTime: `${day} 00:00:00`,
       dUserId: String(doctorUserId).replace('doc-', 'D'),
       doctorUserId,
-      source: '1',
+      source,
       serviceCode: '10049',
       sourceTypeStr: '专科复诊',
       reserveId: reserveId ?? '',
@@ -297,11 +302,30 @@ const listOfVisits =
     return pageOf(shown, fields);
   };
 
+/** How many documents there are of each kind, and of its classes. */
+const reportTypes = [
+  ['1', '检验', ['血常规', '肝功能']],
+  ['2', '检查', ['超声', 'CT', '胃镜']],
+  ['5', '处方', []],
+  ['6', '病历', ['门诊病历', '出院小结']],
+] as const;
+
 export const browseAnswers: Answers = {
   endpoints: browseEndpoints,
   olderVersions: { Getvisitrecordpage: '4.0.0', MOLEVQuerydocindexpage: '4.0.0' },
   operations: {
     QueryHospitalInfo: () => campuses,
+    Queryreporttypeview: (_, account) =>
+      known(
+        account,
+        reportTypes.map(([reportType, reportTypeName, classes], index) => ({
+          reportType,
+          reportTypeName,
+          reportTypeCount: 2 * classes.length || 3,
+          fold: index === 1 ? 1 : 0,
+          reportClasses: classes.map(reportClass => ({ reportClass, reportClassCount: 2 })),
+        })),
+      ),
     Getvisitrecordpage: listOfVisits('visit'),
     Doctorgetvisitrecordpage: listOfVisits('visit'),
     Getmedicalrecordpage: fields => pageOf(internetVisits, fields),
@@ -375,14 +399,14 @@ export const consultAnswers: Answers = {
           status: ['1', '2', '1', '3', '4', '1', '4'][index % 7],
         };
       }),
-    Getdoctordetail: ({ doctorUserId, scheduleTime }, account) => ({
-      scheduleList: slotsOf(account, doctorUserId, String(scheduleTime).slice(0, 10)),
+    Getdoctordetail: ({ doctorUserId, scheduleTime, sourceType }, account) => ({
+      scheduleList: slotsOf(account, doctorUserId, String(scheduleTime).slice(0, 10), sourceType),
     }),
-    Savereserve({ scheduleId }, account) {
+    Savereserve({ scheduleId, source }, account) {
       if (String(scheduleId).endsWith('-1')) return refuse('该号源已被预约，请选择其他时间');
       const reserveId = `reserve-${++made}`;
       stateOf(account).reserved.set(scheduleId, reserveId);
-      return { reserveId, price: String(scheduleId).endsWith('-4') ? '0.00' : '30' };
+      return { reserveId, price: String(scheduleId).endsWith('-4') ? '0.00' : source === '2' ? '200' : '30' };
     },
     NucleicPurpose: () =>
       ['复诊续方', '报告解读', '调整用药'].map((visitPurpose, index) => ({

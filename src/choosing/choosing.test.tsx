@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { answerWith, openScreens, press } from '../../playground/testing';
 import { host } from '../trelliskit/host';
 import { diagnosisOf } from '../trelliskit/rules/diagnosis';
@@ -30,6 +30,45 @@ test('documents are chosen by their place, also where two share an id', async ()
   stop();
   const visitDic = expect.objectContaining({ reportName: '尿常规', treatmentPlat: '3' });
   expect(hear).toHaveBeenCalledWith([expect.objectContaining({ type: 'reportRecord', visitDic })]);
+});
+
+/** Opens one of the screens as a host does: what it needs stands in the launch record. */
+const openPage = (name: 'RootRecord' | 'SimpleVisitRecordTabList' | 'SelectReport', fields = {}) => {
+  const records = { app: 'PAVEK', pid: 'p-1001', sourceModule: '1', appName: '2' };
+  return openScreens({ [name]: choosingRoutes[name], ...choosingRoutes }, [], { ...records, ...fields });
+};
+
+test('a visit that the launch record names opens with its documents, asked for with a token', async () => {
+  const fetched = jest.spyOn(globalThis, 'fetch');
+  const rowData = JSON.stringify({ visitId: 'visit-1', treatmentPlat: '1' });
+  await openPage('SelectReport', { rowData });
+  await screen.findByText('血常规');
+  const addresses = fetched.mock.calls.map(([address]) => String(address));
+  expect(addresses).toContainEqual(expect.stringMatching(/&token=platform-token&.*&visitId=visit-1&/));
+});
+
+test('the simple list has two tabs, and says how many documents there are', async () => {
+  await openPage('SimpleVisitRecordTabList');
+  await screen.findAllByText('检验 2');
+  await press('自建病历');
+  await screen.findByText('就诊记录');
+});
+
+test('the records show by their kinds when a screen asks for that', async () => {
+  await openPage('RootRecord');
+  await screen.findByText('急诊');
+  await act(async () => void host.emit('视图类型', false));
+  await press('检查');
+  await press('胃镜');
+  await screen.findByText('门诊处方');
+});
+
+test('a hospital that keeps documents says how one of them is chosen', async () => {
+  await openPage('RootRecord', { moduleName: 'InternetHospital', hospitalNo: 'MOLEV-14' });
+  const hint = '请先打开要选择的病历，再点击右上角的“确定”';
+  await screen.findByText(hint);
+  await press('确定');
+  await waitFor(() => expect(screen.getAllByText(hint)).toHaveLength(2));
 });
 
 test('an internet visit reads like the others', () => {

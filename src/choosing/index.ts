@@ -1,8 +1,10 @@
 import { type MemberInfo, patientRoutes } from '../patients';
 import { originalPrescriptionRoutes, reportRoutes } from '../reports';
+import type { MedicalRecordSelection } from '../trelliskit/host';
 import type { Fields } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
+import type { DocumentsOfType } from './records/reportTypes';
 import type { VisitAsked } from './records/visitReports';
 
 export { choosingEndpoints } from './endpoints';
@@ -10,24 +12,37 @@ export { useMissing } from './members/missing';
 export { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records/related';
 export { loadToken } from './token';
 
+/** What a host that opens the screens doesn't name here stands in the launch record. */
 interface RecordsAsked {
-  visit: VisitAsked;
   /** Who wants the records; nothing where they are only looked at. */
   sourceModule?: string;
+}
+
+interface DocumentsAsked extends RecordsAsked {
+  visit?: VisitAsked;
   onlyShown?: boolean;
+}
+
+interface VisitsAsked extends RecordsAsked {
+  pid?: string;
+  acidAssay?: string;
+  /** Gets what was chosen, in the list or on the screens that it leads to; they close then. */
+  callBack?(selection: MedicalRecordSelection): void;
 }
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
     /** Gets the chosen member, or nothing when the earlier choice no longer holds. */
     SelectCounseltantsPage: { callBack(member?: MemberInfo): void };
-    CreateNewCounseltantPage: Screens['CreateMemberPage'];
+    CreateNewCounseltantPage: Pick<NonNullable<Screens['CreateMemberPage']>, 'callBack'> | undefined;
     /** `callBack`: the member may have changed, so an earlier choice no longer holds. */
     EditCounseltantInfoPage: { item: MemberInfo; callBack(): void };
-    /** The form that opens it hears the choice as the event "接收病历". A host that opens it names all in the launch record. */
-    RootRecord: { pid?: string; sourceModule?: string; acidAssay?: string } | undefined;
-    SelectReport: RecordsAsked;
-    InternetSelectReport: RecordsAsked;
+    RootRecord: VisitsAsked | undefined;
+    /** The same with the hospital's visits and the patient's own records alone. */
+    SimpleVisitRecordTabList: VisitsAsked | undefined;
+    ReportClassPage: DocumentsOfType;
+    SelectReport: DocumentsAsked | undefined;
+    InternetSelectReport: DocumentsAsked | undefined;
 
     /** A page of the platform to fill in; `done` gets what it has told. */
     Questionnaire: {
@@ -52,6 +67,8 @@ export const choosingRoutes = {
   CreateNewCounseltantPage: choosing('CreateNewCounseltantPage'),
   EditCounseltantInfoPage: choosing('EditCounseltantInfoPage'),
   RootRecord: choosing('RootRecord'),
+  SimpleVisitRecordTabList: choosing('SimpleVisitRecordTabList'),
+  ReportClassPage: choosing('ReportClassPage'),
   SelectReport: choosing('SelectReport'),
   InternetSelectReport: choosing('SelectReport'),
   Questionnaire: choosing('Questionnaire'),

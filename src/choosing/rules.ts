@@ -7,8 +7,11 @@ import { isHospital } from '../trelliskit/session/editions';
 export const isConsulting = () => launchText('moduleName') === 'InternetHospital';
 const isNursing = () => isCode(launchText('serviceCode'), '10070', '10157');
 
-/** The edition says what to do where somebody can't be chosen, and offers a new member first. */
+/** The edition marks in red what keeps somebody from being chosen, and offers a new member first. */
 export const explainsMembers = () => isEdition('RILOM');
+
+/** A corrected member is sent with sex, birthday and all documents; elsewhere only a resident's number goes along. */
+export const correctsWholeMember = () => isEdition('RILOM');
 
 /** Staff look at the records of their patients; they have requests of their own. */
 export const isStaff = () =>

@@ -1,5 +1,7 @@
-export { CreateNewCounseltantPage, EditCounseltantInfoPage } from './members/forms';
+export { CreateNewCounseltantPage } from './members/CreateNewCounseltantPage';
+export { EditCounseltantInfoPage } from './members/EditCounseltantInfoPage';
 export { SelectCounseltantsPage } from './members/SelectCounseltantsPage';
 export { Questionnaire } from './Questionnaire';
-export { RootRecord } from './records/RootRecord';
+export { ReportClassPage } from './records/Documents';
+export { RootRecord, SimpleVisitRecordTabList } from './records/RootRecord';
 export { SelectReport } from './records/SelectReport';

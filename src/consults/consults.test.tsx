@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit } from '../../playground/host/modules';
 import { tellPlatform } from '../../playground/host/tellPlatform';
 import {
@@ -8,12 +8,16 @@ import {
   asked,
   askedOfHost,
   givePhotos,
+  nativeViews,
   openService,
   press,
 } from '../../playground/testing';
-import { Api, variables } from '../trelliskit/session';
+import { host } from '../trelliskit/host';
+import { dayText } from '../trelliskit/rules/dates';
+import { Api, closeSession, startSession, variables } from '../trelliskit/session';
 import { JsonStorage } from '../trelliskit/storage';
-import { dayStatus, hoursOf, type ScheduleSlot } from './doctors/schedule';
+import { dateIn, dayStatus, hoursOf, type ScheduleSlot } from './doctors/schedule';
+import { useToday } from './today';
 
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
@@ -78,6 +82,20 @@ test('an application goes out for the patient, the hour and the records that the
   expect(askedOfHost('weixinAppointment')).toEqual([expect.stringMatching(/^order-/)]);
 });
 
+test('a report of another patient, from another service, never gets into an application', async () => {
+  await book();
+  await fillIn('');
+  await press('请选择');
+  await screen.findByText('选择复诊相关就诊记录');
+  const above = startSession({ moduleName: 'Scan_reports' });
+  const report = { type: 'reportRecord', visitDic: { reportName: '别人的血常规' } } as const;
+  await act(async () => host.emit('接收病历', [report]));
+  await act(async () => closeSession(above));
+  await aMoment();
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  expect(screen.getByLabelText('病情描述').props.value).toBe('');
+});
+
 test('what was said of one patient is never sent for another, and waits for him', async () => {
   await book();
   await fillIn('');
@@ -122,7 +140,8 @@ test('only who can be treated is chosen, and who was corrected is chosen anew', 
   await screen.findByText('需要去“绑定卡号--成员列表页面--绑卡“补充就诊卡信息。');
   await press('确定');
   await press(/^Alexandra/);
-  await aMoment();
+  await screen.findByText(/^复诊服务仅支持/);
+  await press('确定');
   await press('林知夏');
   await press(/^林知夏 女 34岁/);
   await press('编辑');
@@ -134,11 +153,50 @@ test('only who can be treated is chosen, and who was corrected is chosen anew', 
   expect(screen.queryByText(/^林知夏/)).toBeNull();
 });
 
+test.each([
+  [
+    'RILOM',
+    { birthday: '1992-05-06', sex: '2', authenticatedIdNos: [expect.objectContaining({ idNo: 'E1' })] },
+  ],
+  ['PAVEK', { birthday: undefined, sex: undefined, authenticatedIdNos: undefined }],
+])('a corrected member keeps what the platform knows of him, in %s', async (app, sent) => {
+  await book(undefined, { app });
+  await press('请选择');
+  const documents = [{ idType: '3', idNo: 'E1', idTypeName: '护照' }];
+  const detail = {
+    pid: 'p-1001',
+    name: '林知夏',
+    sex: '2',
+    birthday: '1992-05-06',
+    authenticatedIdNos: documents,
+  };
+  answerWith('/getpatientdetail', { errCode: '0', data: detail });
+  await press('编辑');
+  await fireEvent.press(await screen.findByLabelText('修改林知夏'));
+  await press('家人');
+  await press('保存');
+  await screen.findByText('修改成功!');
+  const { relationship, birthday, sex, authenticatedIdNos } = Object(asked('relationship'));
+  expect({ relationship, birthday, sex, authenticatedIdNos }).toEqual({ relationship: '家人', ...sent });
+});
+
+test('who is created on the way to a choice is asked for no card', async () => {
+  await openHospital({ targetPageParams: JSON.stringify({ targetPage: 'CreateNewCounseltantPage' }) });
+  await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
+  await press('家人');
+  await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101199203140029');
+  await press('保存');
+  await waitFor(() => expect(screen.queryByText('创建新成员')).toBeNull());
+  expect(screen.queryByText('立即绑卡')).toBeNull();
+});
+
 test("a child's parents can read the privacy policy that they agree to", async () => {
   await book();
   await press('请选择');
-  await press('编辑');
-  await fireEvent.press(await screen.findByLabelText('修改林小满'));
+  await press('添加就诊人');
+  await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
+  await press('家人');
+  await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101201802030024');
   await press('保存');
   await press('点击查阅《隐私政策》');
   await screen.findByText('隐私政策');
@@ -179,7 +237,8 @@ test('the hour that is booked is of the day and the doctors that are shown', asy
   await fillIn('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
   await screen.findByText('¥200.00');
-  await screen.findByText(`${day}   上午09:00-09:30`);
+  screen.getByText(day);
+  screen.getByText('上午09:00-09:30');
 });
 
 /** The rooms that the host has opened, on either platform. */
@@ -282,7 +341,7 @@ test.each([
 test('without the departments a chosen one never turns into all doctors', async () => {
   await openHospital();
   answerWith('/scheduleconfig/getdeptlist');
-  await press('消化内科');
+  await fireEvent.press((await screen.findAllByText('消化内科'))[0] as never);
   await screen.findByText('网络异常，请稍候重试');
   expect(asked('deptCode')).toBeUndefined();
   answerAsAlways();
@@ -329,7 +388,13 @@ test('a refused application keeps what was written', async () => {
 test('who checks in waits in the queue, and who has paid is shown so', async () => {
   await openHospital();
   await press('网络诊室');
+  answerWith('/furthconsult/report', { errCode: '1', errMsg: '未到报到时间' });
   await press('报到');
+  await screen.findByText('未到报到时间');
+  answerAsAlways();
+  await press('我知道了');
+  await press('报到');
+  await screen.findByText('报到成功');
   await press('我知道了');
   await waitFor(() => expect(screen.queryByText('报到')).toBeNull());
   expect(screen.getAllByText('已报到')).toHaveLength(2);
@@ -357,6 +422,62 @@ test('doctors are narrowed down, and a favourite shows after the answer of the p
   await press('全部');
   await press('我收藏的医生');
   await waitFor(() => expect(screen.getAllByLabelText(/^取消收藏/)).toHaveLength(1));
+});
+
+test('days stand under their weekdays, also when the platform leaves some out, and today can be booked', async () => {
+  const today = dayText(dateIn(0));
+  const days = [4, 0].map(index => ({
+    schedleDate: dayText(dateIn(index)),
+    doctorUserId: 'D0',
+    status: '1',
+  }));
+  answerWith('/getschedlecalendar', { errCode: '0', data: days });
+  await openHospital();
+  await press('陈思远');
+  const shown = await screen.findAllByRole('radio');
+  expect(shown.map(({ props }) => props.accessibilityLabel)).toEqual(
+    Array.from(
+      { length: 14 },
+      (_, at) => `${dayText(dateIn(at))} ${at === 0 || at === 4 ? '有号' : '没有排班'}`,
+    ),
+  );
+  expect(screen.getByRole('radio', { checked: true }).props.accessibilityLabel).toBe(`${today} 有号`);
+  expect(asked('scheduleTime')).toMatchObject({ scheduleTime: today });
+});
+
+test('a screen that stays open over midnight knows the new day', async () => {
+  jest.useFakeTimers({ now: new Date(2026, 11, 31, 23, 59, 50) });
+  const { result } = await renderHook(useToday);
+  expect(result.current).toBe('2026-12-31');
+  await act(async () => jest.advanceTimersByTime(12_000));
+  expect(result.current).toBe('2027-01-01');
+  jest.useRealTimers();
+});
+
+test('of two departments with one name the one that was chosen is shown', async () => {
+  const departments = ['101', '102'].map(deptCode => ({ deptCode, deptName: '消化内科' }));
+  const groups = [{ oneDeptName: '内科', twoDeptVos: departments }];
+  answerWith('/scheduleconfig/getdeptlist', { errCode: '0', data: groups });
+  answerWith('/appearscheduledept', { errCode: '0', data: departments });
+  await openHospital();
+  await fireEvent.press((await screen.findAllByText('消化内科'))[1] as never);
+  await waitFor(() => expect(asked('deptCode')).toMatchObject({ deptCode: '102' }));
+});
+
+test('a code that the camera can not read can be tried again', async () => {
+  await openHospital({ targetPageParams: JSON.stringify({ targetPage: 'ScanQueryCodePage' }) });
+  const see = async (codeStringValue: string | null) => {
+    const [camera] = await waitFor(() => {
+      expect(nativeViews('CKCamera')).toHaveLength(1);
+      return nativeViews('CKCamera');
+    });
+    await fireEvent(camera as never, 'readCode', { nativeEvent: { codeStringValue } });
+  };
+  await see(null);
+  await screen.findByText('扫描失败，请将手机对准二维码重新尝试');
+  await press('确定');
+  await see('https://hospital.example/?dUserIdD0');
+  await screen.findByText('上午09:00-09:30');
 });
 
 const slot = (scheduleStatus: string, sourceCount: number, reserveCount = 0) =>

@@ -21,7 +21,8 @@ declare module '../trelliskit/screens/navigation' {
     MyTabNavigator: undefined;
     DepartmentListPage: Booking | undefined;
     SearchDepartmentListPage: Booking;
-    DoctorListPage: (Booking & { item?: Department }) | undefined;
+    /** `launched`: the service was opened for just this, and closes with it. */
+    DoctorListPage: (Booking & { item?: Department; launched?: boolean }) | undefined;
     SearchDoctorListPage: { isFamousDoctors?: BookingKind } | undefined;
     MyDoctorListPage: undefined;
     DoctorDetailPage: { dUserId: string; isFamousDoctors?: BookingKind };

@@ -66,12 +66,10 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
 
   const choose = useSubmit(async (member: MemberInfo, needsCard: boolean) => {
     const tell = (text: string) => ask({ title: '提示', text, buttons: ['确定'] });
-    if (consulting && !isFamily(member)) {
-      if (!explainsMembers()) return;
+    if (consulting && !isFamily(member))
       return tell(
         '复诊服务仅支持选择已绑卡并且关系为本人或家人的成员，作为复诊的就诊人；如需变更，请点击【编辑】按钮进行修改',
       );
-    }
     if (needsCard && !hasCard(member)) return tell('需要去“绑定卡号--成员列表页面--绑卡“补充就诊卡信息。');
     await tellMissing(member);
     if (leave()) callBack(member);

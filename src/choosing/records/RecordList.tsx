@@ -1,10 +1,12 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import type { ReactElement } from 'react';
 import { isChoosing } from '../../reports';
+import { toast } from '../../trelliskit/overlay';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
+import { Notice } from '../../trelliskit/views';
 import { isStaff } from '../rules';
 import { EXAM, type RecordChoice, refusesExam } from './choice';
 import { DocumentRow } from './DocumentRow';
@@ -29,7 +31,9 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
   const records = usePages(page => loadRecords(tab, pid, page, filter), [tab, pid, ...Object.values(filter)]);
   const { isTicked, tick, send } = useTicked('visiteRecord', records.rows ?? [], sourceModule);
   const chooses = isChoosing(sourceModule);
-  useHeader({ title, right: chooses ? ['确定', send] : undefined, ends: true });
+  const hint = chooses ? tab.hint : undefined;
+  const confirm = hint ? () => toast(hint) : send;
+  useHeader({ title, right: chooses ? ['确定', confirm] : undefined, ends: true });
 
   const choose = (visit: RecordChoice) => {
     if (!refusesExam(visit.visiteTypeName === EXAM)) tick(visit);
@@ -38,7 +42,7 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
   return (
     <PageList
       pages={records}
-      head={head}
+      head={hint ? <Notice>{hint}</Notice> : head}
       row={record =>
         isDocument ? (
           <DocumentRow record={record} tab={tab} sourceModule={sourceModule} />
@@ -48,10 +52,11 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
             ticked={isTicked(record)}
             tick={chooses && !isStaff() ? () => choose(record) : undefined}
             sourceModule={sourceModule}
+            labelled={tab.labelled}
           />
         )
       }
-      empty={<EmptyView icon={ClipboardList} title="当前时间段内暂无相关就诊记录" />}
+      empty={<EmptyView icon={ClipboardList} title={tab.none ?? '当前时间段内暂无相关就诊记录'} />}
     />
   );
 }

@@ -1,8 +1,9 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
-import { useState } from 'react';
+import { type ComponentType, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { useHeader } from '../../trelliskit/screens/header';
-import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { launchText } from '../../trelliskit/session';
 import { Pills, WideTabs } from '../../trelliskit/views/tabs';
@@ -17,8 +18,9 @@ import {
 import { CampusFilter } from './CampusFilter';
 import { CategoryList } from './CategoryList';
 import { RecordList, type RecordListProps } from './RecordList';
+import { ReportCategoryList } from './ReportCategoryList';
 import type { RecordFilter } from './requests';
-import { allVisits, recordTabs } from './tabs';
+import { allVisits, recordTabs, simpleTabs } from './tabs';
 import { type VisitFilter, VisitFilterBar, yearsOf } from './VisitFilterBar';
 
 const titleOf = (acidAssay?: string) => {
@@ -26,17 +28,36 @@ const titleOf = (acidAssay?: string) => {
   return isConsulting() ? '选择复诊相关就诊记录' : '就诊记录';
 };
 
+type Shown = Pick<RecordListProps, 'title' | 'pid' | 'sourceModule'>;
+
 /** A member's earlier visits, of which a form wants one or two. */
-export function RootRecord({ route }: ScreenProps<'RootRecord'>) {
+export const RootRecord = ({ route }: ScreenProps<'RootRecord'>) => (
+  <Picker route={route} Records={hasRecordTabs() ? RecordTabs : RecordBrowser} />
+);
+
+export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitRecordTabList'>) => (
+  <Picker route={route} Records={SimpleTabs} />
+);
+
+interface PickerProps {
+  route: ScreenProps<'RootRecord' | 'SimpleVisitRecordTabList'>['route'];
+  Records: ComponentType<Shown>;
+}
+
+function Picker({ route, Records }: PickerProps) {
   const {
     acidAssay,
     pid = launchText('pid'),
     sourceModule = launchText('sourceModule'),
+    callBack,
   } = route.params ?? {};
+  const leave = useLeave();
+  // Also what is chosen on the screens that this one leads to.
+  useHostEvent('接收病历', selection => {
+    if (callBack && leave(route.name)) callBack(selection);
+  });
   const title = titleOf(acidAssay);
-  if (!pid) return <NoRecords title={title} />;
-  const Records = hasRecordTabs() ? RecordTabs : RecordBrowser;
-  return <Records title={title} pid={pid} sourceModule={sourceModule} />;
+  return pid ? <Records title={title} pid={pid} sourceModule={sourceModule} /> : <NoRecords title={title} />;
 }
 
 function NoRecords({ title }: { title: string }) {
@@ -51,11 +72,25 @@ function NoRecords({ title }: { title: string }) {
   );
 }
 
-type Shown = Pick<RecordListProps, 'title' | 'pid' | 'sourceModule'>;
+/** Which tab is shown. Pressed again, it loads anew. */
+function useTab() {
+  const [{ tab, turn }, set] = useState({ tab: 0, turn: 0 });
+  return { tab, turn, choose: (next: number) => set({ tab: next, turn: turn + 1 }) };
+}
+
+function SimpleTabs(shown: Shown) {
+  const { tab, turn, choose } = useTab();
+  return (
+    <View style={styles.page}>
+      <WideTabs names={simpleTabs.map(({ title }) => title)} chosen={tab} choose={choose} />
+      <RecordList key={turn} {...shown} tab={simpleTabs[tab] ?? allVisits} />
+    </View>
+  );
+}
 
 function RecordTabs(shown: Shown) {
   const [tabs] = useState(recordTabs);
-  const [chosen, choose] = useState(0);
+  const { tab: chosen, turn, choose } = useTab();
   const [visitFilter, setVisitFilter] = useState<VisitFilter>({ type: '', year: '' });
   const [campus, setCampus] = useState('');
   const tab = tabs[chosen] ?? allVisits;
@@ -65,7 +100,7 @@ function RecordTabs(shown: Shown) {
     ...(narrows && { visitType: visitFilter.type || undefined, ...yearsOf(visitFilter.year) }),
     ...(hasCampuses && { hospitalNo: campus }),
   };
-  const list = <RecordList key={chosen} {...shown} tab={tab} filter={filter} />;
+  const list = <RecordList key={turn} {...shown} tab={tab} filter={filter} />;
   return (
     <View style={styles.page}>
       <WideTabs names={tabs.map(({ title }) => title)} chosen={chosen} choose={choose} />
@@ -91,19 +126,23 @@ const types = [
 /** All visits in one list; some staff also see the documents by their kind. */
 function RecordBrowser(shown: Shown) {
   const [view, setView] = useState(0);
-  const [type, setType] = useState(0);
+  const [type, setType] = useState<number>();
+  const [listsVisits, setListsVisits] = useState(true);
+  useHostEvent('视图类型', isByVisit => {
+    setType(undefined);
+    setListsVisits(isByVisit);
+  });
+  const visitType = type === undefined ? undefined : types[type]?.[1];
+  const head = <Pills names={types.map(([name]) => name)} chosen={type ?? 0} choose={setType} />;
   return (
     <View style={styles.page}>
       {hasCategoryView() && <WideTabs names={['就诊视图', '分类视图']} chosen={view} choose={setView} />}
       {view === 1 ? (
         <CategoryList {...shown} />
+      ) : listsVisits ? (
+        <RecordList {...shown} tab={allVisits} filter={{ visitType }} head={head} />
       ) : (
-        <RecordList
-          {...shown}
-          tab={allVisits}
-          filter={{ visitType: types[type]?.[1] }}
-          head={<Pills names={types.map(([name]) => name)} chosen={type} choose={setType} />}
-        />
+        <ReportCategoryList {...shown} visitType={visitType} head={head} />
       )}
     </View>
   );

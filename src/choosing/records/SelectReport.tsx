@@ -2,25 +2,36 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { getReportNameWithReportType, isChoosing } from '../../reports';
 import { Mark } from '../../trelliskit/form/marks';
+import { answerWith } from '../../trelliskit/request';
+import { readJson } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
+import { launchText, variables } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading, SubjectCard } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { visitTypes } from '../../visits';
+import { INTERNET } from './tabs';
 import { useTicked } from './useTicked';
-import { loadVisit, type VisitDetail } from './visitReports';
+import { loadVisit, type VisitAsked, type VisitDetail } from './visitReports';
+
+/** "2" is a patient who only looks. */
+const LOOKS = '2';
 
 /** A visit's documents by their type, of which a form wants one or two. */
 export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSelectReport'>) {
-  const { visit, sourceModule = '', onlyShown } = route.params;
+  const { visit = readJson<VisitAsked>(variables.rowData), onlyShown, ...asked } = route.params ?? {};
+  const sourceModule = onlyShown ? LOOKS : (asked.sourceModule ?? launchText('sourceModule'));
   const open = useOpen();
-  const detail = useLoad(() => loadVisit(visit), []);
+  const detail = useLoad(async () => {
+    if (!visit) return answerWith<VisitDetail>();
+    return loadVisit(route.name === 'InternetSelectReport' ? { ...visit, treatmentPlat: INTERNET } : visit);
+  }, []);
   const documents = detail.data?.groups.flatMap(({ docIndexs }) => docIndexs) ?? [];
-  const chooses = !onlyShown && isChoosing(sourceModule);
+  const chooses = isChoosing(sourceModule);
   const { isTicked, tick, send } = useTicked('reportRecord', documents, sourceModule);
   useHeader({
     title: '就诊详情',

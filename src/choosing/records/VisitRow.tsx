@@ -13,13 +13,14 @@ import { EXAM, type RecordChoice, refusesExam } from './choice';
 interface VisitRowProps {
   visit: RecordChoice;
   ticked: boolean;
-  /** The strip beside the card ticks it. */
   tick?(): void;
   sourceModule: string;
+  /** Says how many documents there are of each kind. */
+  labelled?: boolean;
 }
 
 /** A visit that can be chosen; where nothing is being filled in, it opens. */
-export function VisitRow({ visit, ticked, tick, sourceModule }: VisitRowProps) {
+export function VisitRow({ visit, ticked, tick, sourceModule, labelled }: VisitRowProps) {
   const themed = useRowStyles();
   const { ink } = usePalette();
   const open = useOpen();
@@ -33,17 +34,21 @@ export function VisitRow({ visit, ticked, tick, sourceModule }: VisitRowProps) {
       query: { visitType: '2', reportType: '7', pid: launchText('pid'), hospitalNo, patientId },
     });
   };
-  return (
-    <View style={themed.row}>
-      {tick && (
-        <Pressable
-          style={themed.strip}
-          onPress={tick}
-          accessibilityRole="checkbox"
-          accessibilityState={{ checked: ticked }}
-          accessibilityLabel={`选择 ${startDateTime} ${visitDept}`}
-        >
-          <Mark chosen={ticked} tick />
+  const box = {
+    onPress: tick,
+    accessibilityRole: 'checkbox',
+    accessibilityState: { checked: ticked },
+    accessibilityLabel: `选择 ${startDateTime} ${visitDept} ${diagnosis}`,
+  } as const;
+  /** The whole card ticks, except where it opens. */
+  const isBox = !!tick && !opens;
+  const mark = <Mark chosen={ticked} tick />;
+  const row = (
+    <>
+      {isBox && <View style={themed.strip}>{mark}</View>}
+      {tick && !isBox && (
+        <Pressable style={themed.strip} {...box}>
+          {mark}
         </Pressable>
       )}
       {isStaff() && (
@@ -58,8 +63,22 @@ export function VisitRow({ visit, ticked, tick, sourceModule }: VisitRowProps) {
           {!!visiteTypeName && <Tag text={visiteTypeName} color={colorOfVisit(visiteTypeName)} />}
         </View>
         <Text style={themed.text}>{diagnosis || '暂无诊断结果'}</Text>
+        {labelled && visit.diagnosisArray.length > 0 && (
+          <View style={themed.labels}>
+            {visit.diagnosisArray.map(label => (
+              <Tag key={label} text={label} />
+            ))}
+          </View>
+        )}
       </Card>
-    </View>
+    </>
+  );
+  return isBox ? (
+    <Pressable style={themed.row} {...box}>
+      {row}
+    </Pressable>
+  ) : (
+    <View style={themed.row}>{row}</View>
   );
 }
 
@@ -72,4 +91,5 @@ const useRowStyles = themedStyles(({ ink, tint }) => ({
   line: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
   title: { flex: 1, fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 15, lineHeight: 22, color: colors.second },
+  labels: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginTop: 6 },
 }));

@@ -11,6 +11,7 @@ import { platformOf, type RecordTab } from './tabs';
 
 /** What narrows a list down. */
 export interface RecordFilter {
+  /** All types when it is empty. */
   visitType?: string;
   startDateTime?: string;
   endDateTime?: string;
@@ -76,7 +77,10 @@ function questionOf(tab: RecordTab, pageNum: number, filter: RecordFilter): Ques
     case 'allVisits':
       return {
         address: browse('Queryvisitrecordpage'),
-        fields: { dataSource: '1', visitTypes: filter.visitType ? [filter.visitType] : [] },
+        fields: {
+          dataSource: '1',
+          ...(filter.visitType !== undefined && { visitTypes: filter.visitType ? [filter.visitType] : [] }),
+        },
       };
     case 'visits':
       return {
@@ -103,6 +107,7 @@ export function loadRecords(
 ): Promise<Answer<Page<RecordChoice>>> {
   const { app, userId, hospitalNo } = variables;
   const { address, fields } = questionOf(tab, pageNum, filter);
+  const isNarrowed = !!(filter.visitType || filter.startDateTime || filter.endDateTime);
   const asked = {
     app,
     pid,
@@ -111,6 +116,7 @@ export function loadRecords(
     hospitalNo: filter.hospitalNo ?? hospitalNo,
     pageSize: 20,
     pageNum,
+    ...(pageNum > 1 && !isNarrowed && { visitTypes: [] }),
     ...(sendsServiceCode() && { serviceCode: launchText('serviceCode') }),
     ...fields,
   };

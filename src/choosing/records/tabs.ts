@@ -20,6 +20,12 @@ export interface RecordTab {
   kind: RecordKind;
   /** The only type of report that it has. */
   reportType?: number;
+  /** Its rows can't be ticked: how one of them is chosen all the same. */
+  hint?: string;
+  /** Its rows say how many documents there are of each kind. */
+  labelled?: boolean;
+  /** Says that there are none. */
+  none?: string;
 }
 
 export const HOSPITAL = '1';
@@ -36,7 +42,11 @@ const own: RecordTab = { title: '自建病历', kind: 'own' };
 
 export function recordTabs(): readonly RecordTab[] {
   if (keepsDocuments())
-    return [{ title: '门诊病历', kind: 'documents' }, internet, { title: '门诊处方', kind: 'prescriptions' }];
+    return [
+      { title: '门诊病历', kind: 'documents', hint: '请先打开要选择的病历，再点击右上角的“确定”' },
+      internet,
+      { title: '门诊处方', kind: 'prescriptions', hint: '处方只能查看，请在其他病历中选择' },
+    ];
   if (isEdition('NOVAL_Doctor'))
     return [
       { title: '病历', kind: 'ordered', reportType: 6 },
@@ -47,4 +57,11 @@ export function recordTabs(): readonly RecordTab[] {
   return isEdition('RILOM') ? [visits, internet, own] : [visits, internet];
 }
 
-export const allVisits: RecordTab = { title: '就诊视图', kind: 'allVisits' };
+export const allVisits: RecordTab = { title: '就诊视图', kind: 'allVisits', labelled: true };
+
+/** The hospital's visits and the patient's own records, for who needs no more. */
+export const simpleTabs: readonly RecordTab[] = [visits, own].map(tab => ({
+  ...tab,
+  labelled: true,
+  none: '当前时间内段暂无病历资料',
+}));

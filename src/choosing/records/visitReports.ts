@@ -4,6 +4,7 @@ import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, type Fields, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { launchText, variables } from '../../trelliskit/session';
 import { browse } from '../operations';
+import { loadToken } from '../token';
 import { HOSPITAL, INTERNET, OWN } from './tabs';
 
 /** A visit whose documents are looked at. */
@@ -103,7 +104,7 @@ function readInternetDetail(sent: unknown): VisitDetail {
 }
 
 /** A visit with its documents, by where it was. */
-export function loadVisit(visit: VisitAsked): Promise<Answer<VisitDetail>> {
+export async function loadVisit(visit: VisitAsked): Promise<Answer<VisitDetail>> {
   const { hospitalNo, visitId, patientId, furthConsultOrderId } = visit;
   const plat = textOf(visit.treatmentPlat);
   if (plat === INTERNET) {
@@ -113,6 +114,7 @@ export function loadVisit(visit: VisitAsked): Promise<Answer<VisitDetail>> {
   }
   if (plat === OWN || textOf(visit.dataResoure) === '2')
     return call(browse('DetailEmr'), { visitId }, { read: readOwnVisit });
+  await loadToken();
   const { ticket, tokenStr: token, app } = variables;
   const { url, version } = browse('Queryvisitrecorddetailwithdocindexs');
   const query = Object.entries({ ticket, token, hospitalNo, visitId, patientId, app })

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { joinedDiagnosis, type RelatedRecord, relatedRecords, useMissing } from '../../choosing';
 import { Choice, Field, FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
-import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { busy, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
 import { tell } from '../../trelliskit/request';
@@ -10,7 +9,7 @@ import { send } from '../../trelliskit/request/send';
 import { isSameValue, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { hasEmoji, personText } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { useStateOf, useSubmit } from '../../trelliskit/session/hooks';
 import { Button } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
@@ -65,10 +64,10 @@ const NOTHING: Said = {
 
 /** The application for a consultation: who is ill, what the doctor should know, and when it is. */
 export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentPage'>) {
-  const { docDetailInfo: doctor, visitInfo, price } = route.params;
+  const { docDetailInfo, visitInfo, price } = route.params;
+  const doctor = { ...docDetailInfo, price: price || docDetailInfo.price }; // each hour may have its own
   const isTest = doctor.deptCode === TEST_DEPARTMENT;
   const open = useOpen();
-  const leave = useLeave();
   const showVisits = useShowVisits();
   const [patient, setPatient] = useState<Patient>({});
   const { pid, member } = patient;
@@ -90,17 +89,18 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     const isOwn = !!said.illnessDesc && said.illnessDesc !== said.suggested;
     change({ records: next, ...(!isOwn && { illnessDesc: suggested, suggested }) });
   };
-  useHostEvent('接收病历', selection => {
-    takeRecords(relatedRecords(selection));
-    leave('RootRecord');
-  });
   const chooseMember = () =>
     open('SelectCounseltantsPage', {
       callBack: chosen => setPatient(known => ({ pid: chosen?.pid ?? known.pid, member: chosen })),
     });
   const chooseRecords = () => {
     if (member?.relationship !== '本人') return toast('目前只支持查看或选择本人病历');
-    open('RootRecord', { pid: member.pid, sourceModule: '1', acidAssay: isTest ? '0' : '' });
+    open('RootRecord', {
+      pid: member.pid,
+      sourceModule: '1',
+      acidAssay: isTest ? '0' : '',
+      callBack: selection => takeRecords(relatedRecords(selection)),
+    });
   };
 
   const submit = useSubmit(async () => {
@@ -195,7 +195,7 @@ function checksOf(form: ApplicationForm) {
     ['illness', !illness, '请填写病情描述'],
     ['illness', illness.length < 5, '请输入5~400字病情描述'],
     ['illness', hasEmoji(illness), '病情描述不能包含表情符'],
-    ['agreement', !form.agreed, CONFIRMATION],
+    ['agreement', !form.agreed, '请勾选以上确认内容'],
   ] as const;
 }
 

@@ -30,6 +30,9 @@ export interface ApplicationForm extends HealthAnswers {
   questionnaire?: QuestionnaireResult;
 }
 
+/** Some members' sex is written out. */
+const sexCodes: Record<string, string> = { '1': '1', '2': '2', 男: '1', 女: '2' };
+
 /** The application as the host's consultation room gets it; the order is a part of it. */
 export function consultApplication(
   form: ApplicationForm,
@@ -59,7 +62,7 @@ export function consultApplication(
     payAmount: doctor.price,
     pid: member?.pid,
     profession: doctor.userTitle,
-    sex: member?.sex ?? '',
+    sex: sexCodes[member?.sex ?? ''] ?? '',
     userId,
     pUserId: userId,
     recordList: visits,

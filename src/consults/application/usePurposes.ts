@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { busy, toast } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
-import { KNOWN } from '../../trelliskit/rules/answer';
 import { timeStamp } from '../../trelliskit/rules/dates';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -35,8 +34,8 @@ export function usePurposes({ pid, member }: Patient) {
     const place = knowsPatient(purpose)
       ? await busy(call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }))
       : undefined;
-    if (place === KNOWN) return;
-    if (place && !place.ok) tell(place);
+    // Its page would lack half of its answers.
+    if (place && !place.ok) return tell(place, '无法连接网络，请稍候重试');
     const { questionUrl, questionName, visitPurpose } = purpose;
     const name = encodeURIComponent(questionName);
     const address = `${questionUrl}${member.pid}/${launchText('app')}/1/${name}/${cacheQuestionId}`;
@@ -44,7 +43,7 @@ export function usePurposes({ pid, member }: Patient) {
       title: questionName,
       address,
       filled: !!questionnaire,
-      patientInfo: place?.ok ? { ...member, place: place.data, mobile } : undefined,
+      patientInfo: place ? { ...member, place: place.data, mobile } : undefined,
       done({ functionName, value }) {
         const result = { questionStatus: '已填写', questionUrl: address } as const;
         setAnswers(known => ({

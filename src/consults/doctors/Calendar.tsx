@@ -54,9 +54,12 @@ const dayLabels: Record<string, string> = {
   [ScheduleDayStatus.Away]: '停诊',
 };
 const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六'];
-const weekdayOf = (date: string) => weekdays[readTime(date)?.getDay() ?? -1] ?? '';
+const weekdayOf = (date: string) => weekdays[readTime(date)?.getDay() ?? -1];
+const NO_HOURS = '没有排班';
 
 interface CalendarProps {
+  /** How many days from today on it begins. */
+  from: number;
   days: readonly ScheduleDay[];
   /** What is known better than the calendar does, by the day. */
   states: Readonly<Record<string, string>>;
@@ -65,36 +68,43 @@ interface CalendarProps {
 }
 
 /** A doctor's days, each with what is to be had. */
-export function Calendar({ days, states, chosen, choose }: CalendarProps) {
+export function Calendar({ from, days, states, chosen, choose }: CalendarProps) {
   const themed = useCalendarStyles();
+  // A day that the platform leaves out keeps its place, or others would stand under wrong weekdays.
+  const shown = Array.from({ length: RANGE }, (_, index) => {
+    const date = dayText(dateIn(from + index));
+    const day = days.find(({ schedleDate }) => schedleDate.startsWith(date));
+    const status = day ? (states[day.schedleDate] ?? day.status) : ScheduleDayStatus.None;
+    return { date, day, isFree: status === ScheduleDayStatus.Free, label: dayLabels[status] };
+  });
   return (
-    <View style={themed.days} accessibilityRole="radiogroup">
-      {days.map((day, index) => {
-        const { schedleDate } = day;
-        const status = states[schedleDate] ?? day.status;
-        const isChosen = day === chosen;
-        const label = dayLabels[status] ?? '';
-        const isFree = status === ScheduleDayStatus.Free;
-        return (
-          <Pressable
-            key={schedleDate}
-            style={themed.day}
-            onPress={() => choose(schedleDate)}
-            accessibilityRole="radio"
-            accessibilityState={{ checked: isChosen }}
-            accessibilityLabel={`${schedleDate.slice(0, 10)} ${label}`}
-          >
-            {index < 7 && <Text style={themed.weekday}>{weekdayOf(schedleDate)}</Text>}
-            <View style={[themed.date, isChosen && themed.chosenDate]}>
-              <Text style={[themed.dateText, isFree && themed.free, isChosen && themed.chosenText]}>
-                {schedleDate.slice(8, 10)}
-              </Text>
-            </View>
-            <Text style={[themed.label, isFree && themed.freeLabel]}>{`•${label}`}</Text>
-          </Pressable>
-        );
-      })}
-    </View>
+    <>
+      <View style={themed.days} accessibilityRole="radiogroup">
+        {shown.map(({ date, day, isFree, label }, index) => {
+          const isChosen = day === chosen;
+          return (
+            <Pressable
+              key={date}
+              style={themed.day}
+              onPress={() => day && choose(day.schedleDate)}
+              disabled={!day}
+              accessibilityRole="radio"
+              accessibilityState={{ checked: isChosen }}
+              accessibilityLabel={`${date} ${label ?? NO_HOURS}`}
+            >
+              {index < 7 && <Text style={themed.weekday}>{weekdayOf(date)}</Text>}
+              <View style={[themed.date, isChosen && themed.chosenDate]}>
+                <Text style={[themed.dateText, isFree && themed.free, isChosen && themed.chosenText]}>
+                  {date.slice(8)}
+                </Text>
+              </View>
+              <Text style={[themed.label, isFree && themed.freeLabel]}>{`•${label ?? ''}`}</Text>
+            </Pressable>
+          );
+        })}
+      </View>
+      {shown.some(({ label }) => !label) && <Text style={themed.legend}>{`• ${NO_HOURS}`}</Text>}
+    </>
   );
 }
 
@@ -112,5 +122,6 @@ const useCalendarStyles = themedStyles(({ ink }) => ({
   free: { fontWeight: '600', color: colors.text },
   chosenText: { fontWeight: '600', color: '#FFFFFF' },
   label: { fontSize: 12, lineHeight: 16, color: colors.third },
+  legend: { marginTop: 10, fontSize: 13, lineHeight: 18, color: colors.third },
   freeLabel: { fontWeight: '600', color: FREE_COLOR },
 }));

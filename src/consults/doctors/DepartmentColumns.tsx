@@ -2,14 +2,15 @@ import Check from 'lucide-react-native/icons/check';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
+import { isSameValue } from '../../trelliskit/rules/json';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import type { Department, DepartmentGroup } from './departments';
 
 interface DepartmentColumnsProps {
   groups: readonly DepartmentGroup[];
-  /** Name of the chosen department; without it each leads on. */
-  chosen?: string;
+  /** The chosen department; without it each leads on. */
+  chosen?: Department;
   choose(department: Department): void;
 }
 
@@ -20,7 +21,7 @@ export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsP
   const [shown, show] = useState(() =>
     Math.max(
       0,
-      groups.findIndex(({ twoDeptVos }) => twoDeptVos.some(({ deptName }) => deptName === chosen)),
+      groups.findIndex(({ twoDeptVos }) => twoDeptVos.some(department => isSameValue(department, chosen))),
     ),
   );
   return (
@@ -28,7 +29,8 @@ export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsP
       <ScrollView style={themed.groups} accessibilityRole="tablist">
         {groups.map(({ oneDeptName }, index) => (
           <Pressable
-            key={oneDeptName}
+            // biome-ignore lint/suspicious/noArrayIndexKey: two may have one name
+            key={index}
             style={[themed.group, index === shown && themed.shown]}
             onPress={() => show(index)}
             accessibilityRole="tab"
@@ -40,11 +42,12 @@ export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsP
         ))}
       </ScrollView>
       <ScrollView key={shown} style={themed.departments}>
-        {groups[shown]?.twoDeptVos.map(department => {
-          const isChosen = department.deptName === chosen;
+        {groups[shown]?.twoDeptVos.map((department, index) => {
+          const isChosen = isSameValue(department, chosen);
           return (
             <Pressable
-              key={department.deptCode || department.deptName}
+              // biome-ignore lint/suspicious/noArrayIndexKey: two may be the same
+              key={index}
               style={themed.department}
               onPress={() => choose(department)}
               accessibilityRole="button"

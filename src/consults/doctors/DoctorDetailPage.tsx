@@ -99,14 +99,21 @@ function Evaluations({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: stri
     <PageList
       pages={remarks}
       ground="card"
-      head={<Introduction doctor={doctor} />}
+      head={
+        <>
+          <Introduction doctor={doctor} />
+          {!isUnknown && remarks.rows?.length === 0 && (
+            <Card>
+              <Count total={0} />
+            </Card>
+          )}
+        </>
+      }
       row={(remark, index) => (
         <>
           {index === 0 && (
             <View style={styles.above}>
-              <Heading icon={MessageSquareText} tinted text="评价">
-                <Text style={styles.count}>{`共${remarks.total ?? 0}条`}</Text>
-              </Heading>
+              <Count total={remarks.total ?? 0} />
             </View>
           )}
           <RemarkRow remark={remark} />
@@ -116,6 +123,12 @@ function Evaluations({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: stri
     />
   );
 }
+
+const Count = ({ total }: { total: number }) => (
+  <Heading icon={MessageSquareText} tinted text="评价">
+    <Text style={styles.count}>{`共${total}条`}</Text>
+  </Heading>
+);
 
 function RemarkRow({ remark }: { remark: Remark }) {
   const { remarkPersonName, score = 0, createTime, contentAttach, content } = remark;

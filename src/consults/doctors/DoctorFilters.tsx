@@ -88,7 +88,7 @@ export function DoctorFilters({ groups, filter, change, children }: DoctorFilter
               {opened === 0 && (
                 <DepartmentColumns
                   groups={[all, ...groups]}
-                  chosen={department.deptName}
+                  chosen={department}
                   choose={chosen => take({ department: chosen })}
                 />
               )}

@@ -1,23 +1,27 @@
+import { useNavigation } from '@react-navigation/native';
 import Stethoscope from 'lucide-react-native/icons/stethoscope';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { toast } from '../../trelliskit/overlay';
+import { useBackKey } from '../../trelliskit/overlay/backKey';
 import { call } from '../../trelliskit/request';
+import { changes } from '../../trelliskit/request/changes';
+import { isSameValue } from '../../trelliskit/rules/json';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { SearchEntry, SearchHeader } from '../../trelliskit/screens/search';
-import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { launchText, variables } from '../../trelliskit/session';
+import { EmptyView, Loaded, StaleNote } from '../../trelliskit/screens/states';
+import { variables } from '../../trelliskit/session';
 import { useMount } from '../../trelliskit/session/hooks';
 import { Button } from '../../trelliskit/views';
 import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
 import { anyDepartment, type DoctorFilter, DoctorFilters } from './DoctorFilters';
 import { DoctorRow } from './DoctorRow';
-import { type DepartmentGroup, useDepartments } from './departments';
+import { type Department, type DepartmentGroup, departmentLike, useDepartments } from './departments';
 import { type BookingKind, FAMOUS, kindOr, readDoctor } from './doctor';
 
 const HINT = '请输入医生或疾病';
@@ -35,44 +39,41 @@ function forgetDoctors() {
   call(consults.Deletedoctorcache, { key: [userId, hospitalNo, serviceCode].join(':') });
 }
 
-/** Whether the service was opened to book a nucleic acid test. */
-export const booksTest = () => launchText('isNucleicAcidAssay') === '1';
-
 /** Doctors to book, by department, title and whether the patient knows them. */
 export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
-  const { titleName, isFamousDoctors, item } = route.params ?? {};
+  const { titleName, isFamousDoctors, item, launched } = route.params ?? {};
+  const navigation = useNavigation();
   const leave = useLeave();
   const departments = useDepartments();
-  // The departments that led here close with the list.
-  const back = () => {
-    if (booksTest()) closeService();
-    else if (!isFamousDoctors || !leave('DepartmentListPage')) leave();
-  };
+  // The departments that led here close with the list, but Android's back key leads to them.
+  const leaveBooking = () => void (leave('DepartmentListPage') || leave());
+  const back = launched ? () => closeService() : isFamousDoctors ? leaveBooking : undefined;
   useHeader({ title: titleName ?? '预约复诊', back });
+  useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
   useMount(() => forgetDoctors);
-  const wanted = booksTest() ? '核酸检测' : item?.deptName;
+  const { data: groups = [], failed, loading, reload } = departments;
   // Where the departments can't be had, better to ask again than to show the doctors of others.
-  if (!departments.data && (departments.loading || wanted))
+  if (!departments.data && (loading || (failed && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
-  const groups = departments.data ?? [];
-  return <Doctors groups={groups} wanted={wanted} kind={kindOr(isFamousDoctors)} />;
+  return (
+    <>
+      {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
+      <Doctors groups={groups} wanted={item} kind={kindOr(isFamousDoctors)} />
+    </>
+  );
 }
 
 interface DoctorsProps {
   groups: readonly DepartmentGroup[];
-  /** Name of the department to begin with. */
-  wanted?: string;
+  /** The department to begin with. */
+  wanted?: Department;
   kind: BookingKind;
 }
 
 function Doctors({ groups, wanted, kind }: DoctorsProps) {
   const open = useOpen();
   const [filter, setFilter] = useState<DoctorFilter>(() => ({
-    department:
-      groups
-        .flatMap(({ twoDeptVos }) => twoDeptVos)
-        .filter(({ deptName }) => deptName === wanted)
-        .at(-1) ?? anyDepartment,
+    department: (wanted && departmentLike(wanted, groups)) ?? anyDepartment,
     profession: '',
     type: '3',
   }));
@@ -94,6 +95,10 @@ function Doctors({ groups, wanted, kind }: DoctorsProps) {
     [deptCode, profession, type],
     { least: 19 },
   );
+  const change = (next: DoctorFilter) => {
+    if (isSameValue(next, filter)) doctors.reload();
+    else setFilter(next);
+  };
   return (
     <View style={styles.page}>
       <View style={styles.search}>
@@ -103,7 +108,7 @@ function Doctors({ groups, wanted, kind }: DoctorsProps) {
           press={() => open('SearchDoctorListPage', { isFamousDoctors: kind })}
         />
       </View>
-      <DoctorFilters groups={groups} filter={filter} change={setFilter}>
+      <DoctorFilters groups={groups} filter={filter} change={change}>
         <PageList
           pages={doctors}
           row={doctor => <DoctorRow doctor={doctor} kind={kind} />}
@@ -149,7 +154,8 @@ function FoundDoctors({ searchName, among }: FoundDoctorsProps) {
     [searchName],
     { least: 19 },
   );
-  useMount(() => (among ? undefined : forgetDoctors)); // the list behind still goes on with them
+  // The platform goes on with the list that it was asked for last, so the one behind begins anew.
+  useMount(() => (among ? changes.note : forgetDoctors));
   return (
     <PageList
       pages={doctors}

@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { toast } from '../../trelliskit/overlay';
+import { answerWith } from '../../trelliskit/request';
 import { useLoad } from '../../trelliskit/screens/load';
 import { Loaded } from '../../trelliskit/screens/states';
 import { Card, ScrollPage } from '../../trelliskit/views';
@@ -9,10 +10,11 @@ import { LongText } from '../../trelliskit/views/cutText';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { useToday } from '../today';
 import { Calendar, Range } from './Calendar';
 import type { BookingKind, DoctorProfile } from './doctor';
 import { noHours, Slots } from './Slots';
-import { loadDays, RANGE } from './schedule';
+import { dayStatus, loadDays, loadSlots } from './schedule';
 
 interface DoctorScheduleProps {
   doctor: DoctorProfile;
@@ -24,11 +26,20 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const { ink } = usePalette();
   const [from, setFrom] = useState(0);
   const [chosen, choose] = useState('');
-  /** What the hours of the days have told, also while another day is shown. */
   const [prices, setPrices] = useState<Readonly<Record<string, string>>>({});
-  const [states, setStates] = useState<Readonly<Record<string, string>>>({});
-  const days = useLoad(() => loadDays(doctor, from, kind), [from]);
-  const day = days.data?.find(({ schedleDate }) => schedleDate === chosen) ?? days.data?.[0];
+  const days = useLoad(() => loadDays(doctor, from, kind), [from, useToday()]);
+  const calendar = days.data;
+  const day = calendar?.find(({ schedleDate }) => schedleDate === chosen) ?? calendar?.[0];
+  const date = day?.schedleDate ?? '';
+  const slots = useLoad(async () => (day ? loadSlots(day, kind) : answerWith([])), [date]);
+  const hours = slots.data;
+  /** The hours of a day know its state better than the calendar does, until there is a newer one. */
+  const [told, setTold] = useState<{ since?: typeof calendar; states: Record<string, string> }>();
+  const states = told && told.since === calendar ? told.states : {};
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only what the platform has told is news
+  useEffect(() => {
+    if (hours) setTold({ since: calendar, states: { ...states, [date]: dayStatus(hours) } });
+  }, [calendar, hours]);
   const move = (step: number) => {
     if (from + step < 0) return toast('不能预约今天之前的排班');
     setFrom(from + step);
@@ -39,20 +50,15 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
       <Card>
         <Range from={from} move={move} />
         <Loaded load={days} empty={noHours}>
-          {shown =>
-            day && <Calendar days={shown.slice(0, RANGE)} states={states} chosen={day} choose={choose} />
-          }
+          {shown => day && <Calendar from={from} days={shown} states={states} chosen={day} choose={choose} />}
         </Loaded>
       </Card>
       {day && (
         <Slots
-          key={day.schedleDate}
-          day={day}
+          slots={slots}
           doctor={doctor}
-          kind={kind}
           prices={prices}
           reserved={(hour, price) => setPrices(known => ({ ...known, [hour]: price }))}
-          loaded={state => setStates(known => ({ ...known, [day.schedleDate]: state }))}
         />
       )}
     </ScrollPage>

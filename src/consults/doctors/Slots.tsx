@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { ask } from '../../trelliskit/overlay';
 import { tell } from '../../trelliskit/request';
-import { useLoad } from '../../trelliskit/screens/load';
+import type { Load } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useSubmit } from '../../trelliskit/session/hooks';
@@ -9,18 +9,8 @@ import { Button, Card } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import type { BookingKind, DoctorProfile } from './doctor';
-import {
-  dayStatus,
-  FREE_COLOR,
-  hoursOf,
-  loadSlots,
-  placesLeft,
-  reserve,
-  type ScheduleDay,
-  type ScheduleSlot,
-  ScheduleSlotStatus,
-} from './schedule';
+import type { DoctorProfile } from './doctor';
+import { FREE_COLOR, hoursOf, placesLeft, reserve, type ScheduleSlot, ScheduleSlotStatus } from './schedule';
 
 /** Stands in place of days or hours. */
 export const noHours = <EmptyView title="暂时没有医生的出诊信息" text="您可以尝试预约医生的其他时段" />;
@@ -28,24 +18,16 @@ export const noHours = <EmptyView title="暂时没有医生的出诊信息" text
 const keyOf = ({ scheduleConfigId, startTime }: ScheduleSlot) => scheduleConfigId + startTime;
 
 interface SlotsProps {
-  day: ScheduleDay;
+  slots: Load<ScheduleSlot[]>;
   doctor: DoctorProfile;
-  kind: BookingKind;
   /** What reservations have said of the price of their hours. */
   prices: Readonly<Record<string, string>>;
   reserved(hour: string, price: string): void;
-  /** The hours tell the day's state better than the calendar does. */
-  loaded(state: string): void;
 }
 
 /** The hours of a day, which are reserved here and applied for on the next screen. */
-export function Slots({ day, doctor, kind, prices, reserved, loaded }: SlotsProps) {
+export function Slots({ slots, doctor, prices, reserved }: SlotsProps) {
   const open = useOpen();
-  const slots = useLoad(async () => {
-    const answer = await loadSlots(day, kind);
-    if (answer.ok) loaded(dayStatus(answer.data ?? []));
-    return answer;
-  }, [day.schedleDate]);
   const apply = (visitInfo: ScheduleSlot, price: string) =>
     open('SubmitAppointmentPage', { docDetailInfo: doctor, visitInfo, price });
   const book = useSubmit(async (slot: ScheduleSlot) => {

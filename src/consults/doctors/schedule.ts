@@ -50,24 +50,28 @@ export const dateIn = (days: number): Day => {
   return dayOf(new Date(now.getFullYear(), now.getMonth(), now.getDate() + days));
 };
 
-/** The days from so many days on, the first that is to come first. */
+/** The days that the calendar shows from so many days on, in their order. Some may be missing. */
 export function loadDays({ dUserId, doctorId }: DoctorProfile, from: number, kind: BookingKind) {
   const { app, userId, hospitalNo } = variables;
-  const today = dayText(dateIn(0));
+  const startTime = dayText(dateIn(from));
+  const endTime = dayText(dateIn(from + RANGE - 1));
   const fields = {
     appCode: app,
     dUserId,
     doctorUserId: doctorId,
     pUserId: userId,
     hospitalNo,
-    startTime: dayText(dateIn(from)),
-    endTime: dayText(dateIn(from + RANGE - 1)),
+    startTime,
+    endTime,
     sourceType: kind,
   };
   return call(consults.Getschedlecalendar, fields, {
     read: sent =>
       eachOf(readDay)(sent)
-        .filter(({ schedleDate }) => schedleDate.slice(0, 10) >= today)
+        .filter(({ schedleDate }) => {
+          const date = schedleDate.slice(0, 10);
+          return startTime <= date && date <= endTime;
+        })
         .sort((a, b) => a.schedleDate.localeCompare(b.schedleDate)),
   });
 }

@@ -1,13 +1,13 @@
+import { loadToken } from '../../choosing';
 import { call } from '../../trelliskit/request';
 import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { SearchEntry } from '../../trelliskit/screens/search';
-import { StaleNote } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { LoadingCanBack, StaleNote } from '../../trelliskit/screens/states';
+import { launchText, variables } from '../../trelliskit/session';
 import { useMount } from '../../trelliskit/session/hooks';
 import { ScrollPage } from '../../trelliskit/views';
-import { booksTest } from '../doctors/DoctorListPage';
 import { readDepartment } from '../doctors/departments';
 import { consults } from '../operations';
 import { askForConsent } from './consent';
@@ -39,6 +39,7 @@ export function AppointmentRevisitPage() {
   useMount(() => {
     if (TabSpace.takeLaunch()) openLaunched();
     askForConsent();
+    loadToken();
     return undefined;
   });
   const loads = [scheduled, popular, doctors];
@@ -54,6 +55,7 @@ export function AppointmentRevisitPage() {
         <Departments title="出诊科室" departments={scheduled.data} none="暂无出诊科室" />
         <Departments title="热门科室" departments={popular.data} />
         {!!doctors.data?.length && <PopularDoctors doctors={doctors.data} />}
+        {loads.some(load => load.loading && !load.data) && <LoadingCanBack />}
       </ScrollPage>
     </>
   );
@@ -68,6 +70,7 @@ function useOpenLaunched() {
       open(textOf(targetPage) as 'VisitInfoDetailPage', {
         infoDetail: { furthConsultOrderId: textOf(furthConsultOrderId) },
       });
-    if (booksTest()) open('DoctorListPage');
+    if (launchText('isNucleicAcidAssay') === '1')
+      open('DoctorListPage', { item: { deptName: '核酸检测', deptCode: '' }, launched: true });
   };
 }

@@ -4,6 +4,7 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { Heading } from '../../trelliskit/views/facts';
+import { Ruled } from '../../trelliskit/views/ruled';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import type { Department } from '../doctors/departments';
@@ -26,9 +27,10 @@ export function Departments({ title, departments, none }: DepartmentsProps) {
       <SectionHead title={title} more="全部科室" />
       {departments.length ? (
         <View style={themed.tags}>
-          {departments.map(item => (
+          {departments.map((item, index) => (
             <Pressable
-              key={item.deptCode || item.deptName}
+              // biome-ignore lint/suspicious/noArrayIndexKey: two may be the same
+              key={index}
               style={({ pressed }) => [themed.tag, pressed && themed.pressed]}
               onPress={() => open('DoctorListPage', { item })}
               accessibilityRole="button"
@@ -54,9 +56,10 @@ export function PopularDoctors({ doctors }: { doctors: readonly Doctor[] }) {
     <Card>
       <SectionHead title="热门医生" more="全部医生" />
       <View style={themed.doctors}>
-        {doctors.map(({ dUserId, realName, userTitle, deptName, headIcon }) => (
+        {doctors.map(({ dUserId, realName, userTitle, deptName, headIcon }, index) => (
           <Pressable
-            key={dUserId}
+            // biome-ignore lint/suspicious/noArrayIndexKey: two may be the same
+            key={index}
             style={({ pressed }) => [themed.doctor, pressed && themed.pressed]}
             onPress={() => open('DoctorDetailPage', { dUserId })}
             accessibilityRole="button"
@@ -67,7 +70,10 @@ export function PopularDoctors({ doctors }: { doctors: readonly Doctor[] }) {
                 {realName}
               </Text>
             </View>
-            <Text style={themed.text}>{[userTitle, deptName].filter(Boolean).join(' | ')}</Text>
+            <Ruled>
+              {!!userTitle && <Text style={themed.text}>{userTitle}</Text>}
+              {!!deptName && <Text style={themed.text}>{deptName}</Text>}
+            </Ruled>
           </Pressable>
         ))}
       </View>

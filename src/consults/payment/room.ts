@@ -7,7 +7,7 @@ const SOON = 3000;
 
 /** Enters the room of an order that has just been made, with the patient's visits below it. */
 export async function enterNewRoom(chat: ChatModel, from: EnteredFrom, showVisits: () => void) {
-  await busy(() => pause(SOON));
+  await busy(() => pause(SOON), '正在进入诊室');
   showVisits();
   enterRoom(chat, from);
 }

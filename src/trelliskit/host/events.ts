@@ -75,6 +75,8 @@ type HostEvents = { [K in keyof typeof hostEvents]: ReturnType<(typeof hostEvent
 interface ScreenEvents {
   /** Records chosen for the consultation or nursing form that asked for them. */
   接收病历: MedicalRecordSelection;
+  /** Whether the browser of records lists visits, or how many documents there are of each class. */
+  视图类型: boolean;
   /** The introduction of the face check was closed. */
   FaceRecognitionKey: undefined;
 }

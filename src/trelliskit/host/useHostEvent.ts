@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { session, useSession, whenInFront } from '../session';
 import { type Events, host } from '.';
+import { hostEvents } from './events';
 
 /** Results that name no order, picture or patient: who hears of them late can't tell what they were about. */
 const momentary: readonly (keyof Events)[] = [
@@ -11,6 +12,9 @@ const momentary: readonly (keyof Events)[] = [
   'Bluetooth',
   'BluetoothBlood',
 ];
+
+/** Screens' own events stay in their service: what is chosen in another one is about another patient. */
+const isOfScreens = (event: keyof Events) => !Object.hasOwn(hostEvents, event);
 
 /**
  * Hears an event of the host, or of another screen, while the screen lives. A service that another one covers hears
@@ -23,7 +27,7 @@ export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Even
   useEffect(() => {
     let gone = false;
     const stop = host.on(event, news => {
-      if (own !== session && momentary.includes(event)) return;
+      if (own !== session && (isOfScreens(event) || momentary.includes(event))) return;
       whenInFront(own, () => {
         if (!gone) latest.current(news);
       });

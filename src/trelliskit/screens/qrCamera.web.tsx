@@ -18,7 +18,7 @@ export function QrCamera({ read, style }: QrCameraProps) {
           value={text}
           onChangeText={setText}
         />
-        <Button text="识别" kind="main" press={() => text && read(text)} />
+        <Button text="识别" kind="main" press={() => read(text)} />
       </View>
       <View style={styles.below} />
     </View>

@@ -2,5 +2,6 @@ import type { ViewProps } from 'react-native';
 
 /** What the device's camera has to do. */
 export interface QrCameraProps extends Pick<ViewProps, 'style'> {
-  read(text: string): void;
+  /** Android cameras also tell of codes that they can't read. */
+  read(text?: string | null): void;
 }

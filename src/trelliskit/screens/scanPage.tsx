@@ -2,6 +2,7 @@ import X from 'lucide-react-native/icons/x';
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Platform, Pressable, StatusBar, StyleSheet, Vibration, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ask } from '../overlay';
 import { Text } from '../views/text';
 import { useHeader } from './header';
 import { useLeave } from './navigation';
@@ -22,11 +23,16 @@ export function ScanPage({ title, hint, read }: ScanPageProps) {
   const { top } = useSafeAreaInsets();
   const done = useRef(false);
   useHeader({ hidden: true });
-  const take = (text: string) => {
+  const take = (text?: string | null) => {
     if (done.current) return;
     done.current = true;
-    Vibration.vibrate(500);
-    read(text);
+    if (text) {
+      Vibration.vibrate(500);
+      return read(text);
+    }
+    ask({ title: '提示', text: '扫描失败，请将手机对准二维码重新尝试', buttons: ['确定'] }).then(() => {
+      done.current = false;
+    });
   };
   return (
     <View style={styles.page}>

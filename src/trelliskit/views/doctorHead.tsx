@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Ruled } from './ruled';
 import { Text } from './text';
 import { colors } from './theme';
 
@@ -8,8 +9,8 @@ interface DoctorHeadProps {
   name: string;
   /** Stand smaller behind the name; empty ones are left out, here and below. */
   titles?: readonly string[];
-  /** What else is known, each on a line. */
-  lines: readonly ReactNode[];
+  /** What else is known, each on a line; a line of several texts keeps each of them whole. */
+  lines: readonly (ReactNode | readonly string[])[];
   /** Stands at the right end of the name's line. */
   children?: ReactNode;
 }
@@ -20,23 +21,31 @@ export const DoctorHead = ({ avatar, name, titles = [], lines, children }: Docto
     {avatar}
     <View style={styles.words}>
       <View style={styles.first}>
-        <Text style={styles.name}>
-          {name}
+        <Ruled>
+          <Text style={styles.name}>{name}</Text>
           {titles.filter(Boolean).map(title => (
-            <Text key={title} style={styles.title}>
-              <Text style={styles.rule}>{'  |  '}</Text>
-              {title}
-            </Text>
+            <Text key={title}>{title}</Text>
           ))}
-        </Text>
+        </Ruled>
         {children}
       </View>
-      {lines.filter(Boolean).map((line, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a line is its place
-        <Text key={at} style={styles.text}>
-          {line}
-        </Text>
-      ))}
+      {lines.filter(Boolean).map((line, at) =>
+        Array.isArray(line) ? (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a line is its place
+          <Ruled key={at}>
+            {line.filter(Boolean).map(text => (
+              <Text key={text} style={styles.text}>
+                {text}
+              </Text>
+            ))}
+          </Ruled>
+        ) : (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a line is its place
+          <Text key={at} style={styles.text}>
+            {line}
+          </Text>
+        ),
+      )}
     </View>
   </View>
 );
@@ -45,8 +54,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', gap: 12, alignItems: 'flex-start' },
   words: { flex: 1, gap: 2 },
   first: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
-  name: { flex: 1, fontSize: 18, lineHeight: 25, fontWeight: '600' },
-  title: { fontSize: 15, fontWeight: '400' },
-  rule: { fontSize: 13, fontWeight: '400', color: colors.border },
+  name: { fontSize: 18, lineHeight: 25, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 20, color: colors.second },
 });

@@ -1,0 +1,74 @@
+import FileText from 'lucide-react-native/icons/file-text';
+import { type ReactElement, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { call } from '../../trelliskit/request';
+import { recordOf, textOf } from '../../trelliskit/rules/json';
+import { useHeader } from '../../trelliskit/screens/header';
+import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { PageList } from '../../trelliskit/screens/pageList';
+import { variables } from '../../trelliskit/session';
+import { Card } from '../../trelliskit/views';
+import { Entry } from '../../trelliskit/views/entry';
+import { Pills } from '../../trelliskit/views/tabs';
+import { dayOfVisit } from '../../visits';
+import { browse } from '../operations';
+import { refusesExam } from './choice';
+import type { DocumentsOfType } from './reportTypes';
+
+const readDocument = recordOf({
+  reportType: textOf,
+  reportName: textOf,
+  reportClass: textOf,
+  visitDateTime: textOf,
+});
+
+interface DocumentsProps extends DocumentsOfType {
+  /** Stands above the classes. */
+  head?: ReactElement;
+}
+
+/** Documents of one kind, by their class. */
+export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked }: DocumentsProps) {
+  const open = useOpen();
+  const classes = group.reportClasses.map(({ reportClass }) => reportClass);
+  const [chosen, choose] = useState(() => Math.max(0, classes.indexOf(asked.reportClass ?? '')));
+  const reportClass = classes[chosen];
+  const documents = usePages(
+    pageNum => {
+      const { appName: app, userId } = variables;
+      const reportTypes = [group.reportType];
+      const fields = { pageNum, pageSize: 50, app, pid, userId, reportTypes, reportClass, visitTypes };
+      return call(browse('Querydocindexpage'), fields, { read: pageOf(readDocument) });
+    },
+    [reportClass],
+  );
+  const { rows: records = [] } = documents;
+  const read = (index: number) => {
+    if (!refusesExam(records[index]?.reportType === '7'))
+      open('Scanreport', { records, index, sourceModule });
+  };
+  return (
+    <PageList
+      pages={documents}
+      head={
+        <View style={styles.head}>
+          {head}
+          {classes.length > 1 && <Pills names={classes} chosen={chosen} choose={choose} />}
+        </View>
+      }
+      row={({ reportName, reportClass: kind, visitDateTime }, index) => (
+        <Card press={() => read(index)}>
+          <Entry icon={FileText} name={reportName || kind} note={dayOfVisit(visitDateTime)} />
+        </Card>
+      )}
+    />
+  );
+}
+
+export function ReportClassPage({ route }: ScreenProps<'ReportClassPage'>) {
+  useHeader({ title: route.params.group.reportTypeName });
+  return <Documents {...route.params} />;
+}
+
+const styles = StyleSheet.create({ head: { gap: 4 } });

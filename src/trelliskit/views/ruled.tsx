@@ -1,0 +1,36 @@
+import { Children, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { colors } from './theme';
+
+/** Short texts in a row with fine lines between them. On a narrow phone each moves on as a whole. */
+export const Ruled = ({ children }: { children: ReactNode }) => (
+  <View style={styles.ruled}>
+    <View style={styles.row}>
+      {Children.toArray(children).map((text, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a text is its place
+        <View key={at} style={styles.text}>
+          {text}
+          <View style={styles.rule} />
+        </View>
+      ))}
+    </View>
+  </View>
+);
+
+const GAP = 17;
+
+const styles = StyleSheet.create({
+  // Cuts off the lines before the first of each row.
+  ruled: { flexGrow: 1, flexShrink: 1, overflow: 'hidden' },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', marginLeft: -GAP },
+  text: { maxWidth: '100%', paddingLeft: GAP },
+  rule: {
+    position: 'absolute',
+    left: 8,
+    top: '50%',
+    width: 1,
+    height: 12,
+    marginTop: -6,
+    backgroundColor: colors.border,
+  },
+});
