@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { answerAsAlways, answerWith, askedOfHost, openService } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 import { members } from '../../patients';
@@ -45,6 +45,19 @@ test("another member's stays come under that member's name; without a card nothi
   // Each member's stays count as looked at, also where a card is missing.
   expect(askedOfHost('signParams').filter(fields => Object(fields).serviceCode)).toHaveLength(3);
   expect(members.GetMemberList().version).toBe('2.0.0');
+});
+
+test('the member who is shown can be chosen again, and nobody where there is none', async () => {
+  await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
+  await screen.findByText('2026-11-03 - 2026-11-18');
+  const loads = () => askedOfHost('signParams').filter(fields => Object(fields).visitTypes).length;
+  expect(loads()).toBe(1);
+  await fireEvent.press(screen.getByLabelText('就诊人 林知夏'));
+  await fireEvent.press((await screen.findAllByText('林知夏')).at(-1) as never);
+  await waitFor(() => expect(loads()).toBe(2));
+  await openService('TigamOutHosBringMedical', { app: 'VOMAR', scenario: 'empty' });
+  await fireEvent.press(await screen.findByLabelText('就诊人 林知夏'));
+  await screen.findByText('暂无就诊人');
 });
 
 test('who else has stays is told, or why not', async () => {

@@ -103,7 +103,9 @@ function DepartmentCard({ department }: { department: ExpertDepartment }) {
             onPress={() => open('DoctorInfoDetailPage', { item: doctor })}
             accessibilityRole="button"
           >
-            <Text style={styles.doctorName}>{doctor.doctorName}</Text>
+            <Text style={[styles.doctorName, doctor.doctorName.length > 5 && styles.longName]}>
+              {doctor.doctorName}
+            </Text>
           </Pressable>
         ))}
       </View>
@@ -125,6 +127,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.page,
   },
   doctorName: { textAlign: 'center' },
+  longName: { fontSize: 13, lineHeight: 18 },
 });
 
 const useDepartmentStyles = themedStyles(({ ink }) => ({

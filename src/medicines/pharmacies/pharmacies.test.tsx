@@ -1,4 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { PermissionsAndroid } from 'react-native';
 import { reportsOf } from '../../../playground/platform/reportList';
 import { askedOfHost, nativeViews, openService } from '../../../playground/testing';
 import * as phone from '../../trelliskit/device/geolocation';
@@ -40,6 +41,17 @@ test('a refused position is told, and asked for again once it is allowed', async
   await waitFor(() => expect(askedOfHost(operation)).toEqual([expect.stringContaining('云栖路102号')]));
   // The platform doesn't know where this map has it.
   expect(JSON.parse(String(askedOfHost(operation)[0])).location.tencent).toEqual({});
+});
+
+test('where the phone no longer asks about the position, its settings are one tap away', async () => {
+  jest.spyOn(PermissionsAndroid, 'check').mockResolvedValueOnce(false);
+  jest.spyOn(PermissionsAndroid, 'request').mockResolvedValueOnce('never_ask_again');
+  await openPharmacies(
+    'RILOM',
+    jest.fn((_, failed) => failed({ code: 1, PERMISSION_DENIED: 1 })),
+  );
+  if (!ios) await fireEvent.press(await screen.findByText('授权'));
+  await screen.findByText('去设置');
 });
 
 test('elsewhere the map shows them around the phone', async () => {

@@ -15,6 +15,9 @@ test('a prescription leads to how each of its medicines is taken', async () => {
   await fireEvent.press(await screen.findByText('单硝酸异山梨酯缓释胶囊'));
   await screen.findByText('每次1粒，每日1次');
   screen.getByText('特别提醒');
+  screen.getByText('1/3');
+  await fireEvent(screen.getByLabelText('药品图片1'), 'error');
+  screen.getByText('1/2');
   expect(askedOfHost('signParams').at(-1)).toMatchObject({
     drugCode: 'D1',
     hospitalNo: 'another-hospital',
