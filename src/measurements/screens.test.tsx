@@ -307,6 +307,15 @@ test('health records are chosen to be sent, in the order of the list', async () 
   ]);
 });
 
+test('a host that opens the choice of health records gets control back with it', async () => {
+  const { HealthRecordsList } = healthViewRoutes;
+  await openScreens({ HealthRecordsList }, [measurementEndpoints], { app: 'VOMAR', pid: 'p-1003' });
+  await press('血压');
+  await press('确定');
+  expect(sent().at(-1)).toMatchObject({ pid: 'p-1003' });
+  expect(askedOfHost('popView')).toHaveLength(1);
+});
+
 const patient = { pid: 'p-1003', name: '周桂芳' };
 function Tester() {
   const meter = useCloudMeter(patient.pid);

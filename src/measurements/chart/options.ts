@@ -212,7 +212,7 @@ export function barOption(kind: Kind, list: readonly Measurement[]): ChartOption
           const judgement = judge(kind, measurement);
           if (judgement === 'normal') return value;
           // What a meter says in place of a number has no height, but is there to be read.
-          if (!judgement) return { value: 0, label: { formatter: value } };
+          if (!judgement) return value && { value: 0, label: { formatter: value } };
           const { color, mark } = judgements[judgement];
           return { value, itemStyle: { color }, label: { formatter: value + mark, fontWeight: 'bold' } };
         }),

@@ -48,6 +48,8 @@ export function NurseMainRoot() {
   );
   const reload = async () => void (await Promise.all([categories.reload(), popular.reload()]));
   const all = { ...categories, reload };
+  /** Where both have failed, one way to try again is enough. */
+  const others = { ...popular, failed: categories.failed ? undefined : popular.failed };
   useHeader({ title: '护理服务', right: ['服务记录', () => open('ServiceRecordListPage')] });
   useBackKey(() => navigation.isFocused() && closeService(null));
   useMount(() => {
@@ -83,21 +85,18 @@ export function NurseMainRoot() {
           )}
         </Loaded>
       </Card>
-      {/* Where nothing came, one way to try again is enough. */}
-      {!(categories.failed && popular.failed) && (
-        <Loaded load={popular} empty={<View />}>
-          {list => (
-            <Card>
-              <Heading text="热门服务" />
-              {list.map((service, index) => (
-                <View key={service.serviceId} style={index > 0 && styles.next}>
-                  <ServiceRow service={service} />
-                </View>
-              ))}
-            </Card>
-          )}
-        </Loaded>
-      )}
+      <Loaded load={others} empty={<View />}>
+        {list => (
+          <Card>
+            <Heading text="热门服务" />
+            {list.map((service, index) => (
+              <View key={service.serviceId} style={index > 0 && styles.next}>
+                <ServiceRow service={service} />
+              </View>
+            ))}
+          </Card>
+        )}
+      </Loaded>
     </ScrollPage>
   );
 }
