@@ -54,7 +54,7 @@ export function DischargeStayListPage() {
     if (!options.length) return toast('暂无就诊人');
     const chosen = await pickOne(options, selected, '选择就诊人');
     if (!chosen) return;
-    // The same one again loads his stays again.
+    // A record of its own: the same member again loads the stays anew.
     setPatient({ ...chosen });
     countUse();
   });

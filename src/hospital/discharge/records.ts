@@ -16,7 +16,7 @@ export const readStay = recordOf({
 });
 export type DischargeStay = ReturnType<typeof readStay>;
 
-/** The stay that a host opens which lists them itself; no fields where it doesn't. */
+/** A stay that the host has opened from a list of its own; no fields elsewhere. */
 export const handedStay = ({ isFromNativeList, itemDic }: LaunchRecord) =>
   isCode(isFromNativeList, '1') ? fieldsOf(readJson(itemDic)) : {};
 

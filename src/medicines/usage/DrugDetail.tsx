@@ -5,12 +5,11 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { isEdition } from '../../trelliskit/session';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { medicines } from '../operations';
-import { type GuidePart, guideParts, usualParts } from './guide';
+import { type GuidePart, guideParts, markColor, RED, usualParts } from './guide';
 
 /** A special medicine's sheet of guidance. */
 export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
@@ -21,16 +20,22 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
     const asked = { dose, drugCode, drugSpec, frequency, hospitalNo, patientId, reportNo };
     return call(medicines.kGetSpecialDrugDetail, asked, { read: fieldsOf });
   }, []);
-  return <Loaded load={guide}>{data => <MedicineGuide guide={data} parts={guideParts()} />}</Loaded>;
+  return (
+    <Loaded load={guide}>
+      {data => <MedicineGuide guide={data} parts={guideParts()} mark={markColor()} />}
+    </Loaded>
+  );
 }
 
 interface MedicineGuideProps {
   guide: Fields;
   /** As a rule all that is known of a medicine, under each heading, with a text or without. */
   parts?: readonly GuidePart[];
+  /** The colour beside the headings. */
+  mark?: string;
 }
 
-export function MedicineGuide({ guide, parts }: MedicineGuideProps) {
+export function MedicineGuide({ guide, parts, mark = RED }: MedicineGuideProps) {
   const { ink, tint } = usePalette();
   const shown = parts?.filter(([, field, always]) => always || textOf(guide[field]).trim()) ?? usualParts;
   return (
@@ -44,12 +49,7 @@ export function MedicineGuide({ guide, parts }: MedicineGuideProps) {
           return (
             <View key={field} style={[styles.part, matters && [styles.time, { backgroundColor: tint }]]}>
               <View style={styles.head}>
-                <View
-                  style={[
-                    styles.bar,
-                    { backgroundColor: isEdition('QUNOR') ? colors.success : colors.error },
-                  ]}
-                />
+                <View style={[styles.bar, { backgroundColor: mark }]} />
                 <Text style={styles.heading} accessibilityRole="header">
                   {heading}
                 </Text>

@@ -3,6 +3,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
+import { titlesTexts } from '../rules';
 import { MedicineUsage } from './MedicineUsage';
 
 /** How to take a medicine of a prescription. */
@@ -21,7 +22,7 @@ export function UsageDetail({ route }: ScreenProps<'UsageDetail'>) {
         reportNo,
       }}
       name={textOf(drugName)}
-      titled
+      titled={titlesTexts()}
       openGuide={html => open('UsageDiscriptionsPage', { html })}
     />
   );

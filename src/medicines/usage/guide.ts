@@ -1,4 +1,5 @@
 import { isEdition } from '../../trelliskit/session';
+import { colors } from '../../trelliskit/views/theme';
 
 /** A heading, and the field with its text. Some headings stand there without one. */
 export type GuidePart = readonly [heading: string, field: string, always?: boolean];
@@ -12,6 +13,10 @@ export const usualParts: readonly GuidePart[] = [
   ['存储条件', 'conditionOfStorage'],
   ['服药及生活提示', 'lifeInterrupt'],
 ];
+
+/** Marks the headings of a sheet. */
+export const RED = '#D93A3A';
+export const markColor = () => (isEdition('QUNOR') ? colors.success : RED);
 
 /** What an edition's sheets of guidance say of a medicine. */
 export function guideParts(): readonly GuidePart[] {
