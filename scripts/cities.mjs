@@ -7,12 +7,16 @@ import { pinyin } from 'pinyin-pro';
 const letters = text =>
   pinyin(text, { toneType: 'none', type: 'array', surname: 'off' }).join('').replace(/ü/g, 'v');
 
+/** Some provinces have cities that belong to no other; the table puts them under a name that is no place. */
+const isOwnCity = code => code.slice(2, 4) === '90';
+const isPlace = name => !/^县$|直辖/.test(name);
+
 const entries = [areaList.city_list, areaList.county_list].flatMap((list, level) =>
   Object.entries(list).map(([code, name]) => ({
     name,
     letters: letters(name),
     // A district isn't found by search: its city is.
-    isCity: level === 0,
+    isCity: level === 0 || isOwnCity(code),
     code,
   })),
 );
@@ -20,7 +24,7 @@ const seen = new Set();
 const lines = entries
   .filter(({ name, isCity }) => {
     const key = `${name}${isCity}`;
-    return !seen.has(key) && seen.add(key);
+    return isPlace(name) && !seen.has(key) && seen.add(key);
   })
   .sort((a, b) => (a.letters < b.letters ? -1 : a.letters > b.letters ? 1 : a.code - b.code))
   .map(({ name, letters: read, isCity }) => `${isCity ? '' : '-'}${read}${name}`);

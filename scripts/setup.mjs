@@ -12,4 +12,5 @@ const [major, minor] = String(execSync('node -p process.versions.node')).split('
 if (major < 22 || (major === 22 && minor < 13)) run('npm i --no-save --loglevel error node@24');
 
 run('node scripts/page-texts.mjs');
-if (!time('src/orders/addresses/cities.generated.ts')) run('node scripts/cities.mjs');
+if (time('src/orders/addresses/cities.generated.ts') < time('scripts/cities.mjs'))
+  run('node scripts/cities.mjs');
