@@ -12,7 +12,7 @@ import { refuse } from './refuse';
 /** How to meet each outcome, for those who try it by hand. */
 export const orderCases: readonly { title: string; how: string }[] = [
   { title: '没有可配送的药店', how: '由社会药房配送' },
-  { title: '地址不在服务范围', how: '详细地址里有“偏远”' },
+  { title: '地址不在服务范围，也不能配送', how: '详细地址里有“偏远”' },
   { title: '未匹配到地址', how: '联系人“查无此人”' },
   { title: '未在规定时间内支付', how: '第二张处方，20 秒后超时' },
   { title: '付款的各种结果', how: '由模拟的医院 App 询问' },
@@ -284,6 +284,10 @@ const prescriptionsOf =
       { pageNum: pageNo, pageSize },
     );
 
+const isRemote = (account: Account, addressId: unknown) =>
+  stateOf(account).addresses.some(
+    kept => kept.receiveAddressId === addressId && String(kept.address).includes('偏远'),
+  );
 const deliveryFee = (account: Account, addressId: unknown) =>
   addressId === stateOf(account).addresses[0]?.receiveAddressId ? 12 : 0;
 
@@ -315,7 +319,10 @@ export const orderAnswers: Answers = {
       if (!fields.supportGetSelf) return medicineAnswers.operations.getdrugstores?.(fields, account);
       return fields.latitude ? drugstores : refuse('缺少位置');
     },
-    Querydeliveryamount: ({ receiveAddressId }, account) => deliveryFee(account, receiveAddressId),
+    Querydeliveryamount: ({ receiveAddressId }, account) =>
+      isRemote(account, receiveAddressId)
+        ? refuse('该地址暂不支持配送')
+        : deliveryFee(account, receiveAddressId),
     Saverecipeordergetway(fields, account) {
       if (String(fields.drugStoreType) === '2') return 0;
       const kept = found(account, fields.recipeOrderId);
@@ -323,11 +330,13 @@ export const orderAnswers: Answers = {
         ({ receiveAddressId }) => receiveAddressId === fields.receiveAddressId,
       );
       if (!kept || (fields.getDrugWay === '2' && !sentTo)) return refuse('收货地址不存在');
+      const fee = sentTo ? deliveryFee(account, fields.receiveAddressId) : 0;
       Object.assign(kept, {
         getDrugWay: fields.getDrugWay,
         drugstoreName: fields.drugstoreName ?? '示范医院药房',
         receiveAddressCache: sentTo ? JSON.stringify(sentTo) : '',
-        deliveryAmount: sentTo ? String(deliveryFee(account, fields.receiveAddressId)) : '',
+        deliveryAmount: sentTo ? String(fee) : '',
+        payAmount: String(Number(kept.recipeAmount) + fee),
         ...(kept.costType === '1'
           ? { status: '25', statusDesc: '待结算' }
           : { status: '20', statusDesc: '待支付' }),
@@ -364,7 +373,9 @@ export const orderAnswers: Answers = {
         stateOf(account).inspections.filter(({ orderStatus }) => (type === '0') === (orderStatus === '1')),
         { pageNum, pageSize },
       ),
-    Queryorderdetail: ({ orderId }, account) => inspected(account, orderId) ?? refuse('未找到该申请单'),
+    Queryorderdetail: ({ orderId }, account) =>
+      inspected(account, orderId) ??
+      (orderId === 'none' ? refuse('未找到该申请单') : reportData('request', 'short')),
     OrderPrice({ orderId }, account) {
       const kept = inspected(account, orderId);
       return kept ? paid(kept) && '' : refuse('未找到该申请单');
@@ -390,10 +401,6 @@ export const orderAnswers: Answers = {
       return 1;
     },
     Gettrafficfree: ({ reviceAddressId }, account) =>
-      stateOf(account).addresses.some(
-        kept => kept.receiveAddressId === reviceAddressId && String(kept.address).includes('偏远'),
-      )
-        ? refuse('', '3705')
-        : '26',
+      isRemote(account, reviceAddressId) ? refuse('', '3705') : '26',
   },
 };

@@ -18,7 +18,7 @@ interface OrderCardProps {
   facts: readonly (readonly [label: string, value: string])[];
   /** How many things were ordered. */
   count: number;
-  amount: unknown;
+  amount?: number;
   press(): void;
   /** Only where it can be paid from the list. */
   pay?(): void;
@@ -41,8 +41,12 @@ export function OrderCard({
   const foot = (
     <CardFoot>
       <Text style={styles.sum}>
-        {`共${count}项，`}
-        <Text style={styles.amount}>{money(amount)}</Text>
+        {`共${count}项`}
+        {amount !== undefined && (
+          <>
+            ，<Text style={styles.amount}>{money(amount)}</Text>
+          </>
+        )}
       </Text>
       <View style={styles.buttons}>
         <Button text="查看详情" press={press} />
@@ -52,7 +56,7 @@ export function OrderCard({
   );
   return (
     <OpenCard press={press} foot={foot}>
-      <DoctorHead name={doctor} lines={[[profession, deptName].filter(Boolean).join(' | '), hospital]}>
+      <DoctorHead name={doctor} lines={[[profession, deptName], hospital]}>
         <Tag text={confirming ? CONFIRMING : text || '其他'} color={color} />
       </DoctorHead>
       <View style={styles.facts}>

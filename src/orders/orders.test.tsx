@@ -1,19 +1,23 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
+import { nativeModules } from '../../playground/host/modules';
 import {
   answerAsAlways,
   answerWith,
   asked,
   askedOfHost,
+  holdBack,
   openScreens,
   openService,
   press,
 } from '../../playground/testing';
+import type { Fields } from '../trelliskit/rules/json';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { addressRoutes, prescriptionOrderRoutes, type ReceiveAddress } from '.';
 import { findCities, letterRows } from './addresses/cities';
 import { orderEndpoints } from './endpoints';
+import { readOrder } from './prescriptions/order';
 
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
@@ -31,6 +35,17 @@ async function openPrescription(at = 0, scenario = '') {
 /** Also from under what the host shows. */
 const back = () =>
   fireEvent.press(screen.getAllByLabelText('返回', { includeHiddenElements: true }).at(-1) as never);
+
+/** Has the platform say something else in its answers at addresses that end so. */
+function sayOtherwise(end: string, change: (data: Fields) => Fields) {
+  const others = globalThis.fetch;
+  globalThis.fetch = async (url, request) => {
+    const answer = await others(url, request);
+    if (!String(url).endsWith(end)) return answer;
+    const sent = (await answer.json()) as { data: Fields };
+    return Response.json({ ...sent, data: { ...sent.data, ...change(sent.data) } });
+  };
+}
 
 async function addAddress() {
   await press(/^东岭省云溪市城东区春和街道/);
@@ -85,6 +100,28 @@ test('medicines are sent to a new address, and the order is asked for once the h
   await screen.findByText('待取药');
 });
 
+test('the delivery fee that was agreed to stays in the sum, also where the platform leaves it out', async () => {
+  sayOtherwise('getpatrecipeorderdetail', () => ({ deliveryAmount: undefined }));
+  await openPrescription();
+  await screen.findByText('¥9630.40');
+  await press('立即提交');
+  await press('立即支付(¥9630.40)');
+  await press('未支付');
+  await back();
+  await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
+  await fireEvent.press(screen.getAllByText('查看详情')[0] as never);
+  await screen.findByText('立即支付(¥9630.40)');
+});
+
+test('nothing is submitted to where nothing is delivered, and the order says why', async () => {
+  await openPrescription();
+  await press(/^东岭省云溪市城东区春和街道/);
+  await press(/偏远/);
+  expect(await screen.findAllByText('该地址暂不支持配送')).toHaveLength(2);
+  await press('立即提交');
+  expect(asked('getDrugWay')).toBeUndefined();
+});
+
 test('a drugstore near by is chosen, and no delivery is paid', async () => {
   await openPrescription();
   await press('到店自取');
@@ -107,7 +144,7 @@ test('an address that moves leaves the codes of its old place behind', async () 
   await press(/^云栖花园 云溪市/);
   await press('春和花园');
   await press('保存地址');
-  await screen.findByText('东岭省云溪市城北区春和路2号春和花园');
+  await screen.findByText('东岭省云溪市城北区春和路2号春和花园16号楼2单元501室');
   const none = { provinceCode: '', cityCode: '', countyCode: '', villageCode: '' };
   expect(asked('villageDetailAddress')).toMatchObject({ ...none, county: '城北区', village: '春和花园' });
 });
@@ -120,6 +157,30 @@ test('a deleted address is no longer where the medicines go', async () => {
   await screen.findByText('请编辑收货地址');
   await press('立即提交');
   await screen.findByText('请选择收货地址后再支付');
+});
+
+test('an edited address is at once in the list and the order, however slow the network is', async () => {
+  await openPrescription();
+  await press(/^东岭省云溪市城东区春和街道/);
+  await fireEvent.press(await screen.findByLabelText('编辑林国栋的地址'));
+  holdBack('queryreceiveaddresspage');
+  await fireEvent.changeText(screen.getByLabelText('门牌号'), '3号楼102室');
+  await press('保存地址');
+  await press(/云栖花园3号楼102室$/);
+  await waitFor(() => expect(screen.queryByText('我的收货地址')).toBeNull());
+  screen.getByText(/云栖花园3号楼102室$/);
+});
+
+test('a deleted address is at once in no order, also where the list fails to load anew', async () => {
+  await openPrescription();
+  await screen.findByText('¥9630.40');
+  await press(/^东岭省云溪市城东区春和街道/);
+  await screen.findByLabelText('编辑林国栋的地址');
+  answerWith('queryreceiveaddresspage');
+  await deleteAddress();
+  await back();
+  await screen.findByText('请编辑收货地址');
+  expect(screen.queryByText('¥9630.40')).toBeNull();
 });
 
 test('an address that may be gone is in no order until the platform has told', async () => {
@@ -199,6 +260,17 @@ test('a prescription that runs out closes itself, never what is open above it', 
   jest.useRealTimers();
 });
 
+test('who cancels a prescription that the host has opened reads so before the service closes', async () => {
+  await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-1' });
+  await press('到店自取');
+  await press('立即提交');
+  await press('取消订单');
+  await press('确定');
+  await screen.findByText('取消成功');
+  expect(askedOfHost('popView')).toEqual([]);
+  await waitFor(() => expect(askedOfHost('popView')).toEqual(['popView']));
+});
+
 function Tester() {
   const open = useOpen();
   const visitItem = { furthConsultOrderId: 'visit-1' };
@@ -212,6 +284,87 @@ test('a visit has its prescriptions one after the other', async () => {
   await press('下一张');
   await screen.findByText('待提交');
   expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-3' });
+});
+
+test('one broken prescription leads on to the others of its visit', async () => {
+  await openScreens({ Tester, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  answerWith('getpatrecipeorderdetail');
+  await press('查看处方');
+  await screen.findByText('重新加载');
+  answerAsAlways();
+  await press('下一张');
+  await screen.findByText('立即提交');
+  expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-2' });
+});
+
+const payRecord = {
+  recipeOrderId: 'recipe-1',
+  addressInfo: { receiveAddressId: 'a1', receiveName: '林国栋' } as ReceiveAddress,
+  drugTotalPrice: '12.3',
+  expressPrice: '8',
+  payTimeOut: 1800,
+  getDrugWay: '2',
+  isSubmit: '2',
+};
+function Payer() {
+  const open = useOpen();
+  const pay = (params: object) => open('PayPrescriptionPage', { params: { ...payRecord, ...params } });
+  return (
+    <>
+      <Button text="去支付" press={() => pay({})} />
+      <Button text="太迟" press={() => pay({ payTimeOut: 0 })} />
+    </>
+  );
+}
+
+test('the pay page asks the host itself on every phone, and says how long there is time', async () => {
+  const module = jest.fn();
+  const modules = { weixinPrescription: module, alipayPrescription: module };
+  const replaced = jest.replaceProperty(nativeModules, 'QLVRPayModule', modules);
+  await openScreens({ Tester: Payer, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  await press('去支付');
+  expect((await screen.findAllByText('¥20.30')).length).toBeGreaterThan(0);
+  await back();
+  await screen.findByText('订单需在30分钟内完成支付，超时自动取消，确定离开');
+  await press('取消');
+  await press('支付宝');
+  await press('立即支付');
+  expect([askedOfHost('alipayPrescription'), module.mock.calls]).toEqual([['recipe-1'], []]);
+  replaced.restore();
+});
+
+test('a prescription whose time is up is not paid', async () => {
+  await openScreens({ Tester: Payer, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  await press('太迟');
+  await screen.findByText('未在规定时间内支付');
+  await press('立即支付');
+  expect(askedOfHost('weixinPrescription')).toEqual([]);
+});
+
+test('an order whose time is up is not paid where it is shown', async () => {
+  const late = { status: '20', getDrugWay: '1', payTimeOut: '0' };
+  sayOtherwise('getpatrecipeorderdetail', () => late);
+  await openPrescription();
+  await press(/^立即支付/);
+  await press('我知道了');
+  await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
+  expect(askedOfHost('weixinPrescription')).toEqual([]);
+});
+
+test.each([
+  ['1', '自取'],
+  ['', '自取'],
+  ['2', '快递到家'],
+])('a settled prescription with the way "%s" says "%s"', async (getDrugWay, way) => {
+  sayOtherwise('getpatrecipeorderdetail', () => ({ getDrugWay }));
+  await openPrescription(4);
+  await screen.findByText(way);
+  expect(!!screen.queryByText('领取方式')).toBe(way === '自取');
+});
+
+test('the original prescription has its amounts as the platform wrote them', () => {
+  const { sheet, recipeAmount } = readOrder({ recipeAmount: '118.30', diagnosis: '["高血压","高脂血症"]' });
+  expect([sheet, recipeAmount]).toEqual([{ recipeAmount: '118.30', diagnosis: '高血压,高脂血症' }, 118.3]);
 });
 
 test('a push message opens its prescription, and a tap on another opens that one', async () => {
@@ -288,6 +441,31 @@ test('an inspection without a price is submitted', async () => {
   expect(asked('wechatTradeType')).toMatchObject({ openId: '', wechatTradeType: 'APP' });
 });
 
+test.each([
+  ['1280元', '立即支付(¥1280.00)', 1],
+  ['面议', '立即支付', 0],
+  [undefined, '立即支付', 0],
+])('an inspection that costs "%s" never goes out as a free one', async (totalPrice, button, payments) => {
+  const applInsps = totalPrice ? [{ itemname: '冠状动脉CT血管成像', amount: '1', totalPrice }] : [];
+  sayOtherwise('queryorderdetail', () => ({ applInsps }));
+  await openOrder('isInspectionList', 0, '');
+  await press(button);
+  expect(askedOfHost('weixinInspection')).toHaveLength(payments);
+  expect(!!screen.queryByText(/^费用暂时无法确认/)).toBe(!payments);
+  expect(asked('wechatTradeType')).toBeUndefined();
+});
+
+test('a tap on the tab that is shown loads its list anew', async () => {
+  await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
+  await screen.findAllByText('查看详情');
+  const questions = () =>
+    askedOfHost('signParams').filter(fields => Object(fields).pageNum !== undefined).length;
+  const before = questions();
+  await press('未完成');
+  await screen.findAllByText('查看详情');
+  expect(questions()).toBe(before + 1);
+});
+
 test("a visit's record shows what the doctor wrote", async () => {
   await openService('MedicineRecord', { medicalRecordId: 'm1' });
   await screen.findByText('慢性萎缩性胃炎,反流性食管炎');
@@ -299,5 +477,31 @@ test('cities are found by name and letters, districts only by browsing', () => {
   expect(names('SUZHOU')).toEqual(['苏州市', '宿州市']);
   expect(names('苏')).toEqual(['苏州市']);
   expect(names('su zhou')).toEqual([]);
+  // Some cities belong to no other.
+  expect([names('仙桃'), names('济源'), names('shihezi')]).toEqual([['仙桃市'], ['济源市'], ['石河子市']]);
+  expect([...names('县'), ...names('省'), ...names('自治区')]).toEqual([]);
   expect([...letterRows.keys()].slice(0, 3)).toEqual(['A', 'B', 'C']);
+});
+
+test('places are searched in no city that nobody has named', async () => {
+  await openService('Prescription', {
+    app: 'PAVEK',
+    recipeOrderId: 'recipe-1',
+    isPush: '1',
+    position: 'none',
+  });
+  await press(/^东岭省云溪市城东区春和街道/);
+  await press('新增收货地址');
+  await press('点击选择');
+  const field = await screen.findByPlaceholderText('请输入您的收货地址');
+  await fireEvent.changeText(field, '花园');
+  await fireEvent(field, 'submitEditing', { nativeEvent: { text: '花园' } });
+  await fireEvent.changeText(await screen.findByPlaceholderText('输入城市名字或首字母查询'), '仙桃');
+  await press('仙桃市');
+  await waitFor(() =>
+    expect(askedOfHost('getPOISearchList').map(sent => JSON.parse(String(sent)))).toEqual([
+      expect.objectContaining({ city: '仙桃市', keywords: '花园', type: '1' }),
+    ]),
+  );
+  screen.getByLabelText('城市 仙桃市');
 });

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
+import { money } from '../trelliskit/rules/money';
 import { defineModel } from '../trelliskit/session/model';
 import { Card } from '../trelliskit/views';
 import { BarCode } from '../trelliskit/views/barCode';
@@ -9,6 +10,9 @@ import { colors, usePalette } from '../trelliskit/views/theme';
 
 /** Which part of each list was looked at last. */
 export const orderTabs = defineModel({ prescriptions: 0, inspections: 0 }, set => ({ show: set }));
+
+/** Says how much is paid, where that is known. */
+export const payText = (amount: number) => `立即支付${money(amount) && `(${money(amount)})`}`;
 
 /** The patient's number for the hospital's scanners. */
 export const Voucher = ({ number }: { number: string }) => (

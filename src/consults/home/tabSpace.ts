@@ -26,6 +26,9 @@ export function useTabPress(reload: () => void) {
   }, [turn, reload]);
 }
 
+/** The tab from which consultations are booked. */
+export const BOOKING = 0;
+
 const names = ['AppointmentRevisitPage', 'NetworkConsultRoomPage', 'MyRevisitPage', 'MinePage'];
 
 /** Usage reports know each of them as a page of its own. */

@@ -1,9 +1,10 @@
-import Clock from 'lucide-react-native/icons/clock';
 import { StyleSheet, View } from 'react-native';
-import { PaidNote, PayWays } from '../../trelliskit/form/payWays';
+import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
+import { PayWays } from '../../trelliskit/form/payWays';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { numberOf, textOf } from '../../trelliskit/rules/json';
-import { withCents } from '../../trelliskit/rules/money';
+import { amountOf, withCents } from '../../trelliskit/rules/money';
+import { personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -11,12 +12,19 @@ import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Fact } from '../../trelliskit/views/facts';
-import { Text } from '../../trelliskit/views/text';
-import { colors, usePalette } from '../../trelliskit/views/theme';
+import { colors } from '../../trelliskit/views/theme';
 import { chatOfNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
 import { usePayment } from '../../trelliskit/with-host/payment';
 import { useShowVisits } from '../home/tabs';
-import { ConsultOrderStatus, loadConsult, serviceText, stateOf, useAsPaid } from '../rooms/order';
+import {
+  ConsultOrderStatus,
+  loadConsult,
+  readConsultOrder,
+  serviceText,
+  stateOf,
+  useAsPaid,
+} from '../rooms/order';
+import { VisitTime } from '../rooms/VisitTime';
 import { enterNewRoom } from './room';
 
 /** Pays for a consultation, by the host, and enters its room. */
@@ -29,11 +37,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
     payOutTimeTotal,
     visitTime,
   } = route.params;
-  const { tint } = usePalette();
   const showVisits = useShowVisits();
-  const secondsLeft = numberOf(chatModel.payOutTimeInt);
-  const isOver = secondsLeft !== undefined && secondsLeft <= 0;
-  const minutes = Math.floor(payOutTimeTotal / 60);
   const { pay, paying } = usePayment(paid => {
     if (!paid) return showVisits();
     const chat = chatOfNewOrder(chatModel, consultOrderId, doctor.dUserId);
@@ -49,40 +53,37 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const isUnpaid = status === ConsultOrderStatus.Unpaid;
   /** Nobody has paid yet, or the host is about to ask for it. */
   const isDue = isUnpaid || paying;
-  useHeader({
-    title: '在线支付',
-    back: showVisits,
-    loses: isUnpaid && !isOver && `订单需在${minutes}分钟内完成支付，超时自动取消，确定离开`,
-  });
+  // A new order has all of its time; one from a list comes with what is left.
+  const left =
+    order.data?.payOutTimeInt ?? numberOf(chatModel.payOutTimeInt) ?? (payOutTimeTotal || undefined);
+  const { isOver, words, leaving } = useTimeToPay(left);
+  useHeader({ title: '在线支付', back: showVisits, loses: isUnpaid && leaving });
 
+  const price = amountOf(doctor.price) ?? amountOf(order.data?.payAmount) ?? NaN;
   const type = serviceText(visitInfo?.sourceTypeStr || textOf(chatModel.sourceTypeStr));
+  const patient = order.data ?? readConsultOrder(chatModel);
   return (
     <>
       <ScrollPage>
-        <Card style={styles.amount}>
-          <Text style={styles.label}>{stateOf(isDue ? ConsultOrderStatus.Unpaid : status)[0]}</Text>
-          <Text style={styles.price}>
-            <Text style={styles.yuan}>¥</Text>
-            {withCents(doctor.price) || '--'}
-          </Text>
-          {isDue && (
-            <View style={[styles.time, { backgroundColor: tint }]}>
-              <Clock size={16} color={colors.second} style={styles.clock} />
-              <Text style={[styles.label, styles.timeText]}>
-                {isOver ? '预约单已超时，请重新下单' : `请于${minutes}分钟内完成支付，超时自动失效`}
-              </Text>
-            </View>
-          )}
-          {!isDue && status === ConsultOrderStatus.Confirming && <PaidNote />}
-        </Card>
+        <PaymentHead
+          amount={price}
+          state={isDue ? undefined : stateOf(status)[0]}
+          confirming={!isDue && status === ConsultOrderStatus.Confirming}
+          time={isDue && words}
+          facts={[
+            ['就诊人', personText(patient.patientName, patient.sex, 0)],
+            ['就诊类型', `${type}(${withCents(price) || '--'}元/次)`],
+          ]}
+        />
         <Card>
           <DoctorHead
             avatar={<RoundAvatar source={doctor.headIcon} height={60} />}
             name={doctor.realName}
-            lines={[[doctor.userTitle, doctor.deptName].filter(Boolean).join(' | '), doctor.hospitalName]}
+            lines={[[doctor.userTitle, doctor.deptName], doctor.hospitalName]}
           />
-          <Text style={styles.when}>{visitTime}</Text>
-          <Fact label="就诊类型" kind="ends">{`${type}(${withCents(doctor.price) || '--'}元/次)`}</Fact>
+          <View style={styles.when}>
+            <VisitTime style={styles.time}>{visitTime}</VisitTime>
+          </View>
           <Fact label="费别" kind="ends">
             自费
           </Fact>
@@ -95,7 +96,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
             text={isOver ? '预约单超时' : paying ? '支付中...' : '确定并支付'}
             kind="main"
             wide
-            disabled={isOver || paying || order.stale}
+            disabled={isOver || paying || order.stale || Number.isNaN(price)}
             press={() => pay('weixinAppointment', consultOrderId)}
           />
         ) : (
@@ -106,34 +107,14 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   );
 }
 
-/** Large enough to be read in this lighter red. */
-const PRICE = '#E35454';
-
 const styles = StyleSheet.create({
-  amount: { alignItems: 'center', gap: 8 },
-  label: { fontSize: 14, lineHeight: 21, color: colors.second },
-  price: { fontSize: 40, lineHeight: 50, fontWeight: 'bold', color: PRICE },
-  yuan: { fontSize: 24, fontWeight: 'bold', color: PRICE },
-  time: {
-    alignSelf: 'stretch',
-    flexDirection: 'row',
-    justifyContent: 'center',
-    alignItems: 'center',
-    gap: 6,
-    paddingVertical: 8,
-    paddingHorizontal: 14,
-    borderRadius: 8,
-  },
-  clock: { flexShrink: 0 },
-  timeText: { flexShrink: 1 },
   when: {
+    alignItems: 'center',
     marginVertical: 12,
     paddingVertical: 8,
+    paddingHorizontal: 16,
     borderRadius: 18,
-    overflow: 'hidden',
-    fontSize: 16,
-    fontWeight: '600',
-    textAlign: 'center',
     backgroundColor: colors.page,
   },
+  time: { fontSize: 16, fontWeight: '600' },
 });

@@ -15,8 +15,7 @@ import { Button, CardFoot, OpenCard, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Fact } from '../../trelliskit/views/facts';
-import { SwitchTabs } from '../../trelliskit/views/tabs';
-import { Text } from '../../trelliskit/views/text';
+import { SwitchedPage } from '../../trelliskit/views/tabs';
 import { chatOfOrder, enterRoom, openEvaluation } from '../../trelliskit/with-host/chat';
 import { useTabPress } from '../home/tabSpace';
 import { consults } from '../operations';
@@ -30,6 +29,7 @@ import {
   useAsPaid,
 } from './order';
 import { consultPayment } from './pay';
+import { VisitTime } from './VisitTime';
 
 const readVisit = recordOf({
   ...consultOrderFields,
@@ -49,10 +49,9 @@ type Visit = ReturnType<typeof readVisit>;
 export function MyRevisitPage() {
   const [tab, setTab] = useState(0);
   return (
-    <View style={styles.page}>
-      <SwitchTabs names={['待就诊', '历史就诊']} chosen={tab} choose={setTab} />
-      <Visits key={tab} past={tab === 1} />
-    </View>
+    <SwitchedPage names={['待就诊', '历史就诊']} chosen={tab} choose={setTab}>
+      <Visits past={tab === 1} />
+    </SwitchedPage>
   );
 }
 
@@ -109,15 +108,13 @@ function VisitCard({ visit, stale }: VisitProps) {
       <DoctorHead
         avatar={<RoundAvatar source={headIcon} />}
         name={doctorUserName}
-        lines={[
-          [profession, [hospitalNameCn, deptName].filter(Boolean).join(' | ')].filter(Boolean).join('  '),
-        ]}
+        lines={[[profession, hospitalNameCn, deptName]]}
       >
         <Tag text={state} color={color} />
       </DoctorHead>
       <View style={styles.facts}>
         <Fact label="就诊时间" kind="brief">
-          <Text style={styles.time}>{visit.scheduleStr}</Text>
+          <VisitTime style={styles.time}>{visit.scheduleStr}</VisitTime>
         </Fact>
         <Fact label="就诊人" kind="brief">
           {personText(patientName, sex, age)}
@@ -177,8 +174,7 @@ function Steps({ visit, stale }: VisitProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
   facts: { marginTop: 10 },
-  time: { flexShrink: 1, lineHeight: 22 },
+  time: { lineHeight: 22 },
   paid: { marginHorizontal: 16, marginBottom: 16 },
 });

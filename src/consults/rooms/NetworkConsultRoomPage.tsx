@@ -19,6 +19,7 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import { chatOfOrder, enterRoom } from '../../trelliskit/with-host/chat';
 import { useTabPress } from '../home/tabSpace';
 import { consults } from '../operations';
+import { useToday } from '../today';
 import { useCheckIn } from './checkIn';
 import {
   type ConsultOrderItem,
@@ -30,6 +31,7 @@ import {
   stateOf,
   useAsPaid,
 } from './order';
+import { VisitTime } from './VisitTime';
 
 /** The consultations that are about to be: here the patient checks in and enters. */
 export function NetworkConsultRoomPage() {
@@ -67,6 +69,7 @@ interface ConsultProps {
 }
 
 function ConsultCard({ order, stale }: ConsultProps) {
+  const time = slotText(order, useToday());
   const [state, color] = stateOf(order.status);
   const { doctorUserName, profession, deptName, hospitalNameCn, headIcon } = order;
   return (
@@ -74,7 +77,7 @@ function ConsultCard({ order, stale }: ConsultProps) {
       <DoctorHead
         avatar={<RoundAvatar source={headIcon} />}
         name={doctorUserName}
-        lines={[[profession, deptName, hospitalNameCn].filter(Boolean).join('  ')]}
+        lines={[[profession, deptName, hospitalNameCn]]}
       >
         <Tag text={state} color={color} />
       </DoctorHead>
@@ -90,30 +93,31 @@ function ConsultCard({ order, stale }: ConsultProps) {
         <Fact label="病情描述" kind="brief">
           {order.illnessDesc}
         </Fact>
-        {order.status === ConsultOrderStatus.Running && (
+        {order.status === ConsultOrderStatus.Running && !!time && (
           <Fact label="就诊时间" kind="brief">
-            {slotText(order)}
+            <VisitTime style={styles.timeText}>{time}</VisitTime>
           </Fact>
         )}
       </View>
-      <NextStep order={order} stale={stale} />
+      <NextStep order={order} time={time} stale={stale} />
     </Card>
   );
 }
 
 /** What the patient has to do now. */
-function NextStep({ order, stale }: ConsultProps) {
+function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
   const { ink } = usePalette();
   const checkIn = useCheckIn();
   const enter = () => enterRoom(chatOfOrder(order));
-  const { status, waitCount = 0, furthConsultOrderId } = order;
+  const { status, waitCount, furthConsultOrderId } = order;
+  const start = startOf(order);
   switch (status) {
     case ConsultOrderStatus.Confirming:
       return <PaidNote />;
     case ConsultOrderStatus.Booked:
       return (
         <>
-          <Time order={order} />
+          <Time text={time} />
           <Hint>为避免过号，请及时报到排队候诊</Hint>
           <View style={styles.steps}>
             <View style={styles.step}>
@@ -129,24 +133,25 @@ function NextStep({ order, stale }: ConsultProps) {
       return (
         <>
           <News hint="请耐心等候，医生会主动发起视频">
-            {waitCount > 0 ? (
+            {!!waitCount && (
               <Text style={styles.queue}>
                 前面还有 <Text style={[styles.count, { color: ink }]}>{waitCount}</Text> 人等候
               </Text>
-            ) : (
-              <Text style={styles.queue}>医生即将发起视频</Text>
             )}
+            {waitCount === 0 && <Text style={styles.queue}>医生即将发起视频</Text>}
           </News>
-          <Time order={order} />
+          <Time text={time} />
           <Button text="进入诊室" press={enter} />
         </>
       );
     case ConsultOrderStatus.Running:
       return (
         <View style={styles.running}>
-          <Text style={styles.start}>
-            开始时间 <Text style={styles.startTime}>{startOf(order)}</Text>
-          </Text>
+          {!!start && (
+            <Text style={styles.start}>
+              开始时间 <Text style={styles.startTime}>{start}</Text>
+            </Text>
+          )}
           <Button text="进入诊室" kind="main" press={enter} />
         </View>
       );
@@ -156,7 +161,7 @@ function NextStep({ order, stale }: ConsultProps) {
           <News hint="如医生其他就诊完成会重新叫号，请耐心等待">
             <Text style={[styles.missed, { color: ink }]}>当前就诊已过号，</Text>
           </News>
-          <Time order={order} />
+          <Time text={time} />
           <Button text="进入诊室" press={enter} />
         </>
       );
@@ -165,12 +170,13 @@ function NextStep({ order, stale }: ConsultProps) {
   }
 }
 
-const Time = ({ order }: { order: ConsultOrderItem }) => (
-  <View style={styles.time}>
-    <Clock size={16} color={colors.third} />
-    <Text style={styles.timeText}>{slotText(order)}</Text>
-  </View>
-);
+const Time = ({ text }: { text: string }) =>
+  !!text && (
+    <View style={styles.time}>
+      <Clock size={16} color={colors.third} />
+      <VisitTime style={styles.timeText}>{text}</VisitTime>
+    </View>
+  );
 
 function Hint({ children }: { children: string }) {
   const { ink } = usePalette();
@@ -198,6 +204,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 6,
     paddingVertical: 6,
+    paddingHorizontal: 12,
     borderRadius: 17,
     backgroundColor: colors.page,
   },

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { call } from '../../trelliskit/request';
+import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -16,7 +17,7 @@ import { consults } from '../operations';
 const readApplication = recordOf({
   patientName: textOf,
   consultVisitRecordVos: eachOf(
-    recordOf({ visitTime: textOf, deptName: textOf, visitTypeName: textOf, diagnosis: textOf }),
+    recordOf({ visitTime: textOf, deptName: textOf, visitTypeName: textOf, diagnosis: diagnosisOf }),
   ),
   allergiesDesc: textOf,
   specailSlowFlag: textOf,

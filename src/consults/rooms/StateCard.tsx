@@ -5,7 +5,7 @@ import { numberOf, recordOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { variables } from '../../trelliskit/session';
 import { Button, Card, Tag } from '../../trelliskit/views';
-import { CountdownText } from '../../trelliskit/views/countdown';
+import { Countdown } from '../../trelliskit/views/countdown';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { openEvaluation } from '../../trelliskit/with-host/chat';
@@ -54,7 +54,7 @@ function News({ visit, over }: StateCardProps) {
     case ConsultOrderStatus.Unpaid:
       return (
         payOutTimeInt !== undefined && (
-          <CountdownText
+          <Countdown
             key={furthConsultOrderId}
             seconds={payOutTimeInt}
             before="请在 "
@@ -70,7 +70,7 @@ function News({ visit, over }: StateCardProps) {
     case ConsultOrderStatus.CheckedIn:
       return <Queue furthConsultOrderId={furthConsultOrderId} />;
     case ConsultOrderStatus.Running:
-      return <Text>{`视频问诊开始时间 ${startOf(visit)}`}</Text>;
+      return !!startOf(visit) && <Text>{`视频问诊开始时间 ${startOf(visit)}`}</Text>;
     case ConsultOrderStatus.Done:
       return (
         <Button
@@ -92,8 +92,8 @@ function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {
     const fields = { furthConsultOrderId, pUserId: userId, hospitalNo, app };
     return call(consults.Getsurplusnoticescount, fields, { read: recordOf({ waitCount: numberOf }) });
   }, []);
-  if (!count.data) return <Text style={styles.text}>候诊中</Text>;
-  const { waitCount = 0 } = count.data;
+  const waitCount = count.data?.waitCount;
+  if (waitCount === undefined) return <Text style={styles.text}>候诊中</Text>;
   if (waitCount <= 0) return <Text>候诊中 医生即将发起视频</Text>;
   return (
     <Text>

@@ -1,4 +1,5 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ask, toast } from '../../trelliskit/overlay';
 import { reasonOf } from '../../trelliskit/request';
@@ -8,7 +9,7 @@ import { textOf } from '../../trelliskit/rules/json';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { launchText, variables } from '../../trelliskit/session';
 import { useSubmit } from '../../trelliskit/session/hooks';
@@ -18,7 +19,9 @@ import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Fact, Facts } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
 import { type ChatModel, chatOfOrder, enterRoom } from '../../trelliskit/with-host/chat';
+import { BOOKING, TabSpace } from '../home/tabSpace';
 import { consults } from '../operations';
+import { useToday } from '../today';
 import { useCheckIn } from './checkIn';
 import {
   type ConsultDetail,
@@ -30,6 +33,7 @@ import {
 } from './order';
 import { consultPayment } from './pay';
 import { StateCard } from './StateCard';
+import { VisitTime } from './VisitTime';
 
 /** One consultation: where it stands, and what the patient can do. */
 export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'>) {
@@ -37,6 +41,8 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const { furthConsultOrderId } = listed;
   const open = useOpen();
   const leave = useLeave();
+  const showFirst = useFirst();
+  const today = useToday();
   // The host names only the order that it launches the service for.
   const fromPush = !!launchText('targetPageParams') && !listed.status;
   useHeader({ title: '预约详情', back: fromPush ? () => closeService('popView') : undefined });
@@ -61,58 +67,71 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
     leave();
   });
 
+  const again = () => {
+    if (fromPush) return open('DoctorListPage', {}, { instead: true });
+    // Back from the doctors the patient is where consultations are booked, not at the old one.
+    TabSpace.show(BOOKING);
+    showFirst();
+    open('DoctorListPage');
+  };
+
   return (
     <Loaded load={detail}>
       {known => {
         const visit = asPaid(known);
         const { status, statusOther } = visit;
+        const isUnpaid = known.status === ConsultOrderStatus.Unpaid;
         const chat = { ...chatOfOrder(visit), ...listed, status, statusOther };
-        const time = textOf(listed.scheduleStr) || slotText(visit);
+        const time = textOf(listed.scheduleStr) || slotText(visit, today);
         return (
           <ScrollPage load={detail}>
             <StateCard visit={visit} over={ranOut} />
             <Card press={() => open('DoctorIntroducePage', { dUserId: visit.dUserId })}>
-              <View style={styles.doctor}>
-                <View style={styles.wide}>
-                  <DoctorHead
-                    avatar={<RoundAvatar source={visit.headIcon} />}
-                    name={visit.doctorUserName}
-                    lines={[
-                      [visit.profession, visit.deptName].filter(Boolean).join('  '),
-                      visit.hospitalNameCn,
-                    ]}
-                  />
-                </View>
-                <ChevronRight size={18} color={colors.arrow} />
-              </View>
+              <LeadsOn>
+                <DoctorHead
+                  avatar={<RoundAvatar source={visit.headIcon} />}
+                  name={visit.doctorUserName}
+                  lines={[[visit.profession, visit.deptName], visit.hospitalNameCn]}
+                />
+              </LeadsOn>
             </Card>
             <Card press={() => open('RevisitInfoDetailPage', { infoDetail: visit })}>
-              <Fact label="就诊人" kind="ruled">
-                {visit.patientName}
-              </Fact>
-              <Fact label="病情描述" kind="ruled">
-                {visit.illnessDesc}
-              </Fact>
+              <LeadsOn>
+                <Fact label="就诊人" kind="ruled">
+                  {visit.patientName}
+                </Fact>
+                <Fact label="病情描述" kind="ruled">
+                  {visit.illnessDesc}
+                </Fact>
+              </LeadsOn>
             </Card>
             <Card>
               <Facts
                 facts={[
-                  ['就诊时间', time],
+                  ['就诊时间', !!time && <VisitTime>{time}</VisitTime>],
                   ['诊断结果', visit.diagnosis || '暂无诊断结果'],
                   ['服务类型', serviceText(visit.sourceTypeStr)],
                   ['费用类型', '自付'],
-                  ['就诊费用', `${visit.paidAmount || '--'}元`],
+                  ['就诊费用', `${(isUnpaid ? visit.payAmount : visit.paidAmount) || '--'}元`],
                 ]}
               />
             </Card>
-            {known.status !== ConsultOrderStatus.Unpaid && <OrderCard visit={visit} />}
-            <Steps visit={visit} stale={detail.stale} chat={chat} time={time} cancel={cancel} />
+            {!isUnpaid && <OrderCard visit={visit} />}
+            <Steps visit={visit} stale={detail.stale} chat={chat} time={time} cancel={cancel} again={again} />
           </ScrollPage>
         );
       }}
     </Loaded>
   );
 }
+
+/** What a card shows that opens more of it. */
+const LeadsOn = ({ children }: { children: ReactNode }) => (
+  <View style={styles.card}>
+    <View style={styles.wide}>{children}</View>
+    <ChevronRight size={18} color={colors.arrow} />
+  </View>
+);
 
 function OrderCard({ visit }: { visit: ConsultDetail }) {
   const isCancelled = ['-500', '-520', '-540'].includes(visit.status);
@@ -137,10 +156,11 @@ interface StepsProps {
   chat: ChatModel;
   time: string;
   cancel(): void;
+  again(): void;
 }
 
 /** What the patient can do now. */
-function Steps({ visit, stale, chat, time, cancel }: StepsProps) {
+function Steps({ visit, stale, chat, time, cancel, again }: StepsProps) {
   const open = useOpen();
   const checkIn = useCheckIn();
   switch (visit.status) {
@@ -174,20 +194,13 @@ function Steps({ visit, stale, chat, time, cancel }: StepsProps) {
     case ConsultOrderStatus.Running:
       return <Button text="进入诊室" kind="main" wide press={() => enterRoom(chat)} />;
     case ConsultOrderStatus.Done:
-      return (
-        <Button
-          text="再次咨询"
-          kind="main"
-          wide
-          press={() => open('DoctorListPage', {}, { instead: true })}
-        />
-      );
+      return <Button text="再次咨询" kind="main" wide press={again} />;
     default:
       return null;
   }
 }
 
 const styles = StyleSheet.create({
-  doctor: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  card: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   wide: { flex: 1 },
 });

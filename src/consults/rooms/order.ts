@@ -1,6 +1,6 @@
 import { CONFIRMING } from '../../trelliskit/form/payWays';
 import { call } from '../../trelliskit/request';
-import { dayOf, dayText } from '../../trelliskit/rules/dates';
+import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { Load } from '../../trelliskit/screens/load';
 import { variables } from '../../trelliskit/session';
@@ -84,7 +84,7 @@ const readConsultDetail = recordOf({
   requestTime: textOf,
   payOrderId: textOf,
   cancelTime: textOf,
-  diagnosis: textOf,
+  diagnosis: diagnosisOf,
   dUserId: textOf,
   consultType: textOf,
 });
@@ -104,10 +104,9 @@ export const serviceText = (sourceTypeStr: string) => sourceTypeStr || '专科�
 export const startOf = ({ scheduleStartTime }: ConsultOrderItem) => clockIn(scheduleStartTime);
 
 /** As "2026-12-25 (今天)下午14:00-14:30"; nothing for an order without a time. */
-export function slotText({ scheduleStartTime, scheduleEndTime }: ConsultOrderItem): string {
+export function slotText({ scheduleStartTime, scheduleEndTime }: ConsultOrderItem, today: string): string {
   const day = scheduleStartTime.slice(0, 10);
-  const isToday = day === dayText(dayOf(new Date()));
-  return [day, hoursOf(scheduleStartTime, scheduleEndTime, isToday ? '(今天)' : '')]
+  return [day, hoursOf(scheduleStartTime, scheduleEndTime, day === today ? '(今天)' : '')]
     .filter(Boolean)
     .join(' ');
 }

@@ -50,22 +50,24 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
     { least: 19 },
   );
 
-  const searchIn = (name: string) => {
-    setCity(name);
-    setTyped(name);
-    setKeywords(name);
-  };
-  const chooseCity = () => {
+  const here = city || position?.city;
+  /** Searches for the words in another city, or for the city itself. */
+  const chooseCity = (words?: string) => {
     Keyboard.dismiss();
+    const searchIn = (name: string) => {
+      setCity(name);
+      setTyped(words || name);
+      setKeywords(words || name);
+    };
     open('ChooseCityListPage', { locationInfo: position?.city ?? '', callBack: searchIn });
   };
-  const label = city ?? (position ? position.city || '选择城市' : '定位中');
+  const label = here || (places.loading && !position ? '定位中' : '选择城市');
   return (
     <View style={styles.page}>
       <View style={styles.bar}>
         <Pressable
           style={styles.city}
-          onPress={chooseCity}
+          onPress={() => chooseCity()}
           accessibilityRole="button"
           accessibilityLabel={`城市 ${label}`}
         >
@@ -80,7 +82,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
             hint={`请输入您的${titleName}地址`}
             value={typed}
             change={setTyped}
-            search={() => setKeywords(typed)}
+            search={() => (here ? setKeywords(typed) : chooseCity(typed))}
             clear={() => setTyped('')}
           />
         </View>

@@ -4,9 +4,9 @@ import { useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { ask, busy, toast } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
+import { isSameValue } from '../../trelliskit/rules/json';
 import { mask } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
@@ -15,7 +15,7 @@ import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { orders } from '../operations';
-import { loadAddresses, type ReceiveAddress } from './address';
+import { homeOf, type ReceiveAddress, useAddresses } from './address';
 
 const OUT_OF_REACH = '3705';
 const NO_ANSWER = '网络请求失败，请稍后重试';
@@ -25,14 +25,15 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const { titleName = '收货', chosen, callBack } = route.params;
   const open = useOpen();
   const leave = useLeave();
-  const addresses = useLoad(loadAddresses, []);
+  const addresses = useAddresses();
   const closing = useRef(() => {});
   closing.current = () => {
     const { data, stale } = addresses;
     if (!data || !chosen) return;
-    // Who has opened the list learns when the address it has was deleted or changed meanwhile, or may have been.
+    // Who has opened the list learns what has become of the address it has: one at another place is chosen anew.
     const now = data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
-    if (stale || now?.address !== chosen.address) callBack();
+    const next = !stale && now?.address === chosen.address ? { ...chosen, ...now } : undefined;
+    if (!isSameValue(next, chosen)) callBack(next);
   };
   useMount(() => () => closing.current());
   useHeader({ title: `我的${titleName}地址` });
@@ -77,7 +78,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
                         {address.receiveName}
                         <Text style={styles.text}>{`  ${mask(address.cellPhone, 3, 6)}`}</Text>
                       </Text>
-                      <Text style={styles.text}>{address.address}</Text>
+                      <Text style={styles.text}>{homeOf(address)}</Text>
                     </Pressable>
                     <Pressable
                       style={styles.edit}

@@ -1,8 +1,11 @@
 import type { PoiItem } from '../../trelliskit/host';
-import { call } from '../../trelliskit/request';
+import { answerWith, call } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
+import { isLost } from '../../trelliskit/rules/answer';
 import { eachOf, type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
-import { variables } from '../../trelliskit/session';
+import { type Load, useLoad } from '../../trelliskit/screens/load';
+import { type Operation, variables } from '../../trelliskit/session';
+import { defineModel } from '../../trelliskit/session/model';
 import { orders } from '../operations';
 
 const readAddress = recordOf({
@@ -49,10 +52,47 @@ export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress
   };
 }
 
+/** Two homes of one estate differ only in the house number. */
+export const homeOf = ({
+  address,
+  villageDetailAddress,
+}: Pick<ReceiveAddress, 'address' | 'villageDetailAddress'>) =>
+  address.endsWith(villageDetailAddress) ? address : `${address}${villageDetailAddress}`;
+
+type Book = readonly ReceiveAddress[];
+
+/** Something that was done to the address book from here. */
+interface Edit {
+  /** What it makes of a book from before. */
+  apply?(book: Book): Book;
+  /** Whether the book is known since; otherwise only the platform can say. */
+  isKnown?: boolean;
+}
+const edits = defineModel({ log: [] as readonly Edit[] }, (set, get) => ({
+  count: () => get().log.length,
+  begin: (edit: Edit) => set({ log: [...get().log, edit] }),
+  end: (edit: Edit, now: Edit) => set({ log: get().log.map(known => (known === edit ? now : known)) }),
+}));
+
 const read = eachOf(sent => readAddress(sent) as ReceiveAddress);
 
-export const loadAddresses = () =>
-  call(orders.Queryreceiveaddresspage, { userId: variables.userId }, { read });
+/** The account's address book; what is saved or deleted shows at once, however slow the network is. */
+export function useAddresses(isNeeded = true): Load<Book> {
+  const { log } = edits.use();
+  const load = useLoad(async () => {
+    if (!isNeeded) return answerWith<never>();
+    const since = edits.count();
+    const { userId } = variables;
+    return call(orders.Queryreceiveaddresspage, { userId }, { read: sent => ({ since, book: read(sent) }) });
+  }, [isNeeded]);
+  const { since, book } = load.data ?? {};
+  const later = log.slice(since);
+  return {
+    ...load,
+    data: book && later.reduce<Book>((known, { apply }) => apply?.(known) ?? known, book),
+    stale: later.some(({ isKnown }) => !isKnown),
+  };
+}
 
 const sent = [
   ...['address', 'app', 'cellPhone', 'city', 'cityCode', 'country', 'countryCode', 'county', 'countyCode'],
@@ -67,11 +107,30 @@ const bodyOf = (address: ReceiveAddress): Fields => {
   return Object.fromEntries(sent.map(name => [name, whole[name]]));
 };
 
-/** `look` opens the address book: for a new address. */
-export const saveAddress = (address: ReceiveAddress, look?: () => void) =>
-  send(orders.Commintorupdatereceiveaddress, bodyOf(address), { look });
+/** Sends a change, and keeps what it makes of the book once it is done. */
+async function change(operation: Operation, body: Fields, done: Edit, look?: () => void) {
+  const underWay: Edit = {};
+  const nothing = { isKnown: true };
+  edits.begin(underWay);
+  // An empty text says that no such place was found.
+  const news = (answer: unknown) => edits.end(underWay, answer === '' ? nothing : done);
+  const answer = await send(operation, body, { look, news });
+  if (!answer.ok && !isLost(answer)) edits.end(underWay, nothing);
+  return answer;
+}
 
-export const deleteAddress = (address: ReceiveAddress) => {
+/** `look` opens the address book: for a new address. */
+export function saveAddress(address: ReceiveAddress, look?: () => void) {
+  const id = address.receiveAddressId;
+  const apply = (book: Book) =>
+    id ? book.map(known => (known.receiveAddressId === id ? address : known)) : [...book, address];
+  // A new address has its number from the platform.
+  const done = { apply, isKnown: !!id };
+  return change(orders.Commintorupdatereceiveaddress, bodyOf(address), done, look);
+}
+
+export function deleteAddress(address: ReceiveAddress) {
   const { latitude, longitude, ...body } = bodyOf(address);
-  return send(orders.Delreceiveaddress, body);
-};
+  const apply = (book: Book) => book.filter(known => known.receiveAddressId !== address.receiveAddressId);
+  return change(orders.Delreceiveaddress, body, { apply, isKnown: true });
+}

@@ -1,2 +1,2 @@
-/** Where places are looked for while neither the position nor a choice says where. */
+/** Sent along with a position whose city the phone doesn't know. */
 export const DEFAULT_CITY = '北京市';

@@ -1,11 +1,10 @@
 import Check from 'lucide-react-native/icons/check';
 import Hospital from 'lucide-react-native/icons/hospital';
 import Undo from 'lucide-react-native/icons/undo-2';
-import Wallet from 'lucide-react-native/icons/wallet';
 import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
 import { platform } from '../../trelliskit/device/platform';
-import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
+import { PaymentHead } from '../../trelliskit/form/paymentHead';
 import { ask, toast } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
@@ -33,7 +32,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
-import { Guidance, Voucher } from '../parts';
+import { Guidance, payText, Voucher } from '../parts';
 import { ApplicationOrderStatus, type InspectionOrder, readOrder, totalOf } from './order';
 import { WECHAT_APP } from './settings';
 
@@ -53,7 +52,19 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
       {data => (
         <>
           <ScrollPage key={data.orderStatus} load={order}>
-            <StateCard order={data} confirming={confirming} />
+            {isUnpaid ? (
+              <PaymentHead
+                amount={totalOf(data)}
+                state={data.orderStatusDesc || undefined}
+                confirming={confirming}
+                facts={[
+                  ['就诊人', personText(data.patientName, data.sex, data.age)],
+                  ['检验检查', `共${data.applInsps.length}项`],
+                ]}
+              />
+            ) : (
+              <StateCard order={data} />
+            )}
             {data.orderStatus === Paid && !!data.patientCardNo && <Voucher number={data.patientCardNo} />}
             {data.orderStatus === Paid && <Guidance entries={data.applGuidanceList} />}
             <Card>
@@ -81,13 +92,12 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
 }
 
 const signs: Record<string, readonly [Icon, keyof typeof tagColors]> = {
-  [Unpaid]: [Wallet, 'red'],
   [Paid]: [Check, 'green'],
   [Offline]: [Hospital, 'blue'],
   [Refunded]: [Undo, 'grey'],
 };
 
-function StateCard({ order, confirming }: { order: InspectionOrder; confirming: boolean }) {
+function StateCard({ order }: { order: InspectionOrder }) {
   const { orderStatus, orderStatusDesc, patientName, sex, age, reason } = order;
   const [Sign, color] = signs[orderStatus] ?? [X, 'grey'];
   const [ground, shade] = tagColors[color];
@@ -98,12 +108,11 @@ function StateCard({ order, confirming }: { order: InspectionOrder; confirming: 
           <Sign size={22} color={shade} />
         </View>
         <View style={styles.words}>
-          <Text style={styles.stateText}>{confirming ? CONFIRMING : orderStatusDesc || '其他'}</Text>
+          <Text style={styles.stateText}>{orderStatusDesc || '其他'}</Text>
           <Text style={styles.text}>{personText(patientName, sex, age)}</Text>
           {orderStatus === Cancelled && !!reason && <Text style={styles.text}>{reason}</Text>}
         </View>
       </View>
-      {confirming && <PaidNote />}
       {orderStatus === Paid && (
         <Notice>
           您已缴费成功,请根据导诊信息就诊。取药或者做检验检查报告时请出示病历号二维码,如需补打发票请到收费处。
@@ -184,10 +193,10 @@ function Payment({ order, stale, pay }: PaymentProps) {
       <ButtonRow>
         <Button text="取消订单" wide press={cancel} />
         <Button
-          text={amount > 0 ? `立即支付(${money(amount)})` : '立即提交'}
+          text={amount === 0 ? '立即提交' : payText(amount)}
           kind="main"
           wide
-          disabled={stale}
+          disabled={stale || Number.isNaN(amount)}
           press={submit}
         />
       </ButtonRow>

@@ -1,5 +1,4 @@
 import Microscope from 'lucide-react-native/icons/microscope';
-import { StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
 import { personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -8,7 +7,7 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
-import { SwitchTabs } from '../../trelliskit/views/tabs';
+import { SwitchedPage } from '../../trelliskit/views/tabs';
 import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
 import { orders } from '../operations';
@@ -22,14 +21,13 @@ export function InspectionListPage() {
   const { inspections: tab } = orderTabs.use();
   useHeader({ title: '检验检查' });
   return (
-    <View style={styles.page}>
-      <SwitchTabs
-        names={['未完成', '历史单据']}
-        chosen={tab}
-        choose={inspections => orderTabs.show({ inspections })}
-      />
-      <Inspections key={tab} type={String(tab)} />
-    </View>
+    <SwitchedPage
+      names={['未完成', '历史单据']}
+      chosen={tab}
+      choose={inspections => orderTabs.show({ inspections })}
+    >
+      <Inspections type={String(tab)} />
+    </SwitchedPage>
   );
 }
 
@@ -70,11 +68,7 @@ function Inspections({ type }: { type: string }) {
         count={order.inspNumber ?? 0}
         amount={order.totalPrice}
         press={() => open('InspectionDetailPage', { item: order })}
-        pay={
-          orderStatus === Unpaid && Number(order.totalPrice) !== 0
-            ? () => pay('weixinInspection', orderId)
-            : undefined
-        }
+        pay={orderStatus === Unpaid && order.totalPrice ? () => pay('weixinInspection', orderId) : undefined}
         stale={listed.stale}
       />
     );
@@ -87,5 +81,3 @@ function Inspections({ type }: { type: string }) {
     />
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -1,5 +1,5 @@
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { total } from '../../trelliskit/rules/money';
+import { amountOf, total } from '../../trelliskit/rules/money';
 import type { TagColor } from '../../trelliskit/views';
 import { readGuidance } from '../parts';
 
@@ -37,7 +37,7 @@ export const readRow = recordOf({
   hospitalNameCn: textOf,
   payTime: textOf,
   inspNumber: numberOf,
-  totalPrice: textOf,
+  totalPrice: amountOf,
 });
 export type InspectionRow = ReturnType<typeof readRow>;
 
@@ -47,11 +47,11 @@ export const readOrder = recordOf({
   patientCardNo: textOf,
   requestTime: textOf,
   refundTime: textOf,
-  applInsps: eachOf(recordOf({ itemname: textOf, amount: textOf, sampleitem: textOf, totalPrice: textOf })),
+  applInsps: eachOf(recordOf({ itemname: textOf, amount: textOf, sampleitem: textOf, totalPrice: amountOf })),
   applGuidanceList: readGuidance,
 });
 export type InspectionOrder = ReturnType<typeof readOrder>;
 
-/** What an order costs; NaN when a price can't be read. */
+/** What an order costs; NaN when that isn't known. */
 export const totalOf = ({ applInsps }: InspectionOrder) =>
-  total(applInsps.map(({ totalPrice }) => totalPrice));
+  applInsps.length ? total(applInsps.map(({ totalPrice }) => totalPrice)) : NaN;

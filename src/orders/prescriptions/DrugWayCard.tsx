@@ -13,6 +13,7 @@ import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { showWayToDrugstore } from '../../trelliskit/with-host/places';
+import { homeOf } from '../addresses/address';
 import type { DrugWayChoice } from './drugWay';
 import {
   DELIVERY,
@@ -51,7 +52,7 @@ export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: Dru
       )}
       {way === DELIVERY ? (
         <>
-          <View style={styles.pharmacies}>
+          <View style={styles.pharmacies} accessibilityRole="radiogroup">
             {pharmacies.map(({ value, label }) => (
               <Pressable
                 key={value}
@@ -60,7 +61,7 @@ export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: Dru
                 accessibilityRole="radio"
                 accessibilityState={{ checked: value === drugStoreType }}
               >
-                <Mark box chosen={value === drugStoreType} />
+                <Mark chosen={value === drugStoreType} />
                 <Text style={styles.pharmacyName}>{label}</Text>
               </Pressable>
             ))}
@@ -94,8 +95,10 @@ const WayHeading = ({ order }: { order: RecipeOrder }) => (
 function Receiver({ choice: { address, addresses, setAddress } }: { choice: DrugWayChoice }) {
   const open = useOpen();
   const { ink } = usePalette();
-  const { loading, stale } = addresses;
-  const failed = !loading && addresses.failed;
+  const { data, loading, stale } = addresses;
+  /** Whether there are any addresses, only the platform can say. */
+  const isUnknown = !data || stale;
+  const failed = isUnknown && !loading && addresses.failed;
   const choose = () => {
     if (failed) return addresses.reload();
     if (address) setAddress(address); // if it is deleted there, no other takes its place unasked
@@ -111,11 +114,11 @@ function Receiver({ choice: { address, addresses, setAddress } }: { choice: Drug
       {address ? (
         <View style={styles.words}>
           <Text style={styles.name}>{`${address.receiveName}  ${address.cellPhone}`}</Text>
-          <Text style={styles.text}>{address.address}</Text>
+          <Text style={styles.text}>{homeOf(address)}</Text>
         </View>
       ) : (
         <Text style={[styles.words, { color: ink }]}>
-          {failed ? '加载失败，点击重试' : loading || stale ? '正在加载' : '请编辑收货地址'}
+          {failed ? '加载失败，点击重试' : isUnknown ? '正在加载' : '请编辑收货地址'}
         </Text>
       )}
       <ChevronRight size={18} color={colors.arrow} />
@@ -166,10 +169,12 @@ export function SavedWay({ order }: { order: RecipeOrder }) {
       <WayHeading order={order} />
       <Facts
         facts={[
-          ['取药方式', wayNames[getDrugWay as DrugWay] ?? ''],
+          isSent || status === Unpaid
+            ? ['取药方式', wayNames[getDrugWay as DrugWay] ?? '']
+            : ['领取方式', '自取'],
           ['选择快递', isSent ? order.deliveryCompanyNameCn : ''],
           ['收货人', isSent ? person || '--' : ''],
-          ['收货地址', isSent ? receiver.address || '--' : ''],
+          ['收货地址', isSent ? homeOf(receiver) || '--' : ''],
           ['领取码', isSent ? '' : order.getDrugCode],
         ]}
       />

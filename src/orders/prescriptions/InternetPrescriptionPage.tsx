@@ -1,7 +1,7 @@
 import Pill from 'lucide-react-native/icons/pill';
-import { StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
 import { listOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { amountOf } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
@@ -9,7 +9,7 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
-import { SwitchTabs } from '../../trelliskit/views/tabs';
+import { SwitchedPage } from '../../trelliskit/views/tabs';
 import { usePaid } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
 import { orders } from '../operations';
@@ -30,7 +30,7 @@ const readSummary = recordOf({
   status: textOf,
   statusOther: textOf,
   statusDesc: textOf,
-  payAmount: textOf,
+  payAmount: amountOf,
   details: listOf,
 });
 type RecipeOrderSummary = ReturnType<typeof readSummary>;
@@ -40,14 +40,13 @@ export function InternetPrescriptionPage() {
   const { prescriptions: tab } = orderTabs.use();
   useHeader({ title: '互联网处方' });
   return (
-    <View style={styles.page}>
-      <SwitchTabs
-        names={['未完成', '历史处方']}
-        chosen={tab}
-        choose={prescriptions => orderTabs.show({ prescriptions })}
-      />
-      <Prescriptions key={tab} past={tab === 1} />
-    </View>
+    <SwitchedPage
+      names={['未完成', '历史处方']}
+      chosen={tab}
+      choose={prescriptions => orderTabs.show({ prescriptions })}
+    >
+      <Prescriptions past={tab === 1} />
+    </SwitchedPage>
   );
 }
 
@@ -95,5 +94,3 @@ function Prescriptions({ past }: { past: boolean }) {
     />
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1 } });

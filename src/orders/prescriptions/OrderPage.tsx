@@ -154,7 +154,7 @@ function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
         {showsMedicines(order) && (
           <Button
             text="原始单据"
-            press={() => open('OriginalPrescriptionPage', { prescriptionInfo: order })}
+            press={() => open('OriginalPrescriptionPage', { prescriptionInfo: order.sheet })}
           />
         )}
       </View>

@@ -1,6 +1,8 @@
 import { useIsFocused } from '@react-navigation/native';
 import Pill from 'lucide-react-native/icons/pill';
 import { useState } from 'react';
+import { platform } from '../../trelliskit/device/platform';
+import { host } from '../../trelliskit/host';
 import { isCovered } from '../../trelliskit/overlay';
 import { type Answer, answerWith, call } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
@@ -13,7 +15,7 @@ import { launchText, openedByPush, useSession, variables } from '../../trelliski
 import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { isOpen, readOrder, Unpaid } from './order';
-import { StatusHead, type Steps } from './StatusHead';
+import { OrderState, StatusHead, type Steps } from './StatusHead';
 import { OpenOrder, SubmittedOrder, useLeaveOrder } from './stages';
 
 /** One prescription, or those of a visit one after the other: choosing, paying, fetching. */
@@ -72,26 +74,38 @@ function Prescription({ recipeOrderId, steps }: PrescriptionProps) {
     if (isInFront && !isCovered(own)) leave();
   };
   const { pay, paying } = usePayment();
+  const [agreed, agree] = useState<number>();
   const isUnpaid = order.data?.status === Unpaid;
   const confirming = usePaid('Prescription', order, isUnpaid ? [recipeOrderId] : [])(recipeOrderId);
   return (
-    <Loaded load={order}>
-      {data => (
-        <>
-          <StatusHead order={data} steps={steps} over={over} confirming={confirming} />
-          {isOpen(data.status) ? (
-            <OpenOrder order={data} load={order} />
+    <>
+      <StatusHead steps={steps}>
+        {order.data && !isUnpaid && <OrderState order={order.data} over={over} />}
+      </StatusHead>
+      <Loaded load={order}>
+        {data =>
+          isOpen(data.status) ? (
+            <OpenOrder order={data} load={order} agree={agree} />
           ) : (
             <SubmittedOrder
               order={data}
               load={order}
-              pay={() => pay('weixinPrescription', recipeOrderId)}
+              agreed={agreed}
+              over={over}
+              pay={() => pay('weixinPrescription', recipeOrderId, handOver)}
               paying={paying}
               confirming={confirming}
             />
-          )}
-        </>
-      )}
-    </Loaded>
+          )
+        }
+      </Loaded>
+    </>
   );
+}
+
+/** iOS hosts have a module of their own for prescriptions that are paid where they are shown. */
+function handOver(payment: 'weixinPrescription', recipeOrderId: string) {
+  const pay = platform === 'ios' ? host.modules.QLVRPayModule?.[payment] : undefined;
+  if (pay) pay(payment, recipeOrderId);
+  else host.send(payment, recipeOrderId);
 }

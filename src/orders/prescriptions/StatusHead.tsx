@@ -1,10 +1,10 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { isEdition } from '../../trelliskit/session';
 import { tagColors } from '../../trelliskit/views';
-import { CountdownText } from '../../trelliskit/views/countdown';
+import { Countdown } from '../../trelliskit/views/countdown';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import {
@@ -30,31 +30,41 @@ export interface Steps {
 }
 
 interface StatusHeadProps {
-  order: RecipeOrder;
   steps: Steps;
-  /** The time to pay is up. */
-  over(): void;
-  /** It was paid, or may have been, and the platform hasn't heard of it yet. */
-  confirming: boolean;
+  /** What is said of the prescription that is shown. */
+  children?: ReactNode;
 }
 
-/** Where a prescription stands, and how long there is still time to pay. */
-export function StatusHead({ order, steps, over, confirming }: StatusHeadProps) {
-  const { ink } = usePalette();
-  const { status, statusDesc } = order;
-  const color = stateColor(order);
+/** Stands above a prescription, and leads to the others of its visit whatever has become of this one. */
+export function StatusHead({ steps, children }: StatusHeadProps) {
+  const { at, count } = steps;
+  if (count < 2 && !children) return null;
   return (
     <View style={styles.head}>
       <Step text="上一张" steps={steps} by={-1} />
-      <View style={styles.middle}>
-        <Text style={[styles.state, { color: color === 'theme' ? ink : tagColors[color][1] }]}>
-          {confirming ? CONFIRMING : statusDesc || '其他'}
-        </Text>
-        {!isWaiting(status) && <NextStep order={order} />}
-        {isWaiting(status) && (confirming ? <PaidNote /> : <TimeLeft order={order} over={over} />)}
-      </View>
+      <View style={styles.middle}>{children || <Text style={styles.text}>{`${at + 1}/${count}`}</Text>}</View>
       <Step text="下一张" steps={steps} by={1} />
     </View>
+  );
+}
+
+interface OrderStateProps {
+  order: RecipeOrder;
+  /** The time to pay is up. */
+  over(): void;
+}
+
+/** Where a prescription stands, and what comes next. */
+export function OrderState({ order, over }: OrderStateProps) {
+  const { ink } = usePalette();
+  const color = stateColor(order);
+  return (
+    <>
+      <Text style={[styles.state, { color: color === 'theme' ? ink : tagColors[color][1] }]}>
+        {order.statusDesc || '其他'}
+      </Text>
+      {isWaiting(order.status) ? <TimeLeft large order={order} over={over} /> : <NextStep order={order} />}
+    </>
   );
 }
 
@@ -75,15 +85,16 @@ function Step({ text, steps: { at, count, go }, by }: { text: string; steps: Ste
   );
 }
 
-function TimeLeft({ order, over }: Pick<StatusHeadProps, 'order' | 'over'>) {
+/** How long there is still time to pay, or to submit what is paid at the hospital. */
+export function TimeLeft({ order, over, large }: OrderStateProps & { large?: boolean }) {
   const seconds = secondsLeft(order);
   if (seconds <= 0) return <Text style={styles.text}>未在规定时间内支付</Text>;
   const deed = order.costType === PAID_OFFLINE ? '提交' : '支付';
   return (
     <View style={styles.centred}>
-      <CountdownText
+      <Countdown
         key={`${order.recipeOrderId} ${seconds}`}
-        large
+        large={large}
         seconds={seconds}
         before="请在 "
         after={` 内完成${deed}，`}

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { answerWith, call } from '../../trelliskit/request';
-import { numberOf } from '../../trelliskit/rules/json';
-import { useLoad } from '../../trelliskit/screens/load';
+import { amountOf } from '../../trelliskit/rules/money';
+import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { variables } from '../../trelliskit/session';
 import { hostPosition } from '../../trelliskit/with-host/places';
-import { loadAddresses, type ReceiveAddress } from '../addresses/address';
+import { type ReceiveAddress, useAddresses } from '../addresses/address';
 import { orders } from '../operations';
-import { DELIVERY, type DrugWay, PICK_UP, type RecipeOrder, readDrugstores } from './order';
+import { DELIVERY, type DrugWay, PICK_UP, type RecipeOrder, readDrugstores, Unpaid } from './order';
 
 export const nothing = async () => answerWith<never>();
 
@@ -15,8 +15,28 @@ export const loadDeliveryFee = (recipeOrderId: string, receiveAddressId: string)
   call(
     orders.Querydeliveryamount,
     { pUserId: variables.userId, recipeOrderId, receiveAddressId },
-    { read: numberOf },
+    { read: amountOf },
   );
+
+/** An answer without an amount is no fee; no answer is no amount. */
+export const feeOf = ({ data, loading, failed }: Load<number | undefined>) =>
+  data ?? (loading || failed ? undefined : 0);
+
+/**
+ * What the delivery of a submitted order costs. Not every platform says it with the order: then the fee that the
+ * patient has agreed to holds, or is asked for again.
+ */
+export function useFeeOf(order: RecipeOrder, agreed?: number): Load<number | undefined> {
+  const { recipeOrderId, status, getDrugWay, deliveryAmount = agreed } = order;
+  const { receiveAddressId } = order.receiveAddressCache;
+  const isAsked =
+    status === Unpaid && getDrugWay === DELIVERY && !!receiveAddressId && deliveryAmount === undefined;
+  const asked = useLoad(
+    () => (isAsked ? loadDeliveryFee(recipeOrderId, receiveAddressId) : nothing()),
+    [isAsked, receiveAddressId],
+  );
+  return isAsked ? asked : { ...asked, loading: false, data: deliveryAmount };
+}
 
 async function drugstoresNearBy() {
   const position = await hostPosition();
@@ -33,7 +53,7 @@ export function useDrugWay({ recipeOrderId, supportMail, supportSelf }: RecipeOr
   const [wanted, setWay] = useState<DrugWay>();
   const way = ways.find(offered => offered === wanted) ?? ways[0];
 
-  const addresses = useLoad(supportMail ? loadAddresses : nothing, [supportMail]);
+  const addresses = useAddresses(supportMail);
   const [addressId, setAddress] = useState<string>();
   // Only an address that the book still has, as it is there now.
   const known = addresses.stale ? [] : (addresses.data ?? []);

@@ -1,5 +1,6 @@
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { eachOf, isCode, numberOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { eachOf, fieldsOf, isCode, numberOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { amountOf } from '../../trelliskit/rules/money';
 import type { TagColor } from '../../trelliskit/views';
 import { readGuidance } from '../parts';
 
@@ -62,7 +63,7 @@ const medicines = eachOf(
     drugDoseUnit: textOf,
     drugDays: textOf,
     remark: textOf,
-    totalPrice: textOf,
+    totalPrice: amountOf,
   }),
 );
 export type Medicine = ReturnType<typeof medicines>[number];
@@ -77,7 +78,7 @@ const onMap = {
   baiduLatitude: textOf,
 };
 
-export const readOrder = recordOf({
+const readKnown = recordOf({
   ...onMap,
   recipeOrderId: textOf,
   status: textOf,
@@ -91,7 +92,13 @@ export const readOrder = recordOf({
   supportSelf: (sent: unknown) => isCode(sent, '1'),
   getDrugWay: textOf,
   receiveAddressCache: (sent: unknown) =>
-    recordOf({ receiveName: textOf, cellPhone: textOf, address: textOf })(readJson(sent)),
+    recordOf({
+      receiveAddressId: textOf,
+      receiveName: textOf,
+      cellPhone: textOf,
+      address: textOf,
+      villageDetailAddress: textOf,
+    })(readJson(sent)),
   deliveryCompanyNameCn: textOf,
   getDrugCode: textOf,
   getTime: textOf,
@@ -109,13 +116,18 @@ export const readOrder = recordOf({
   visitAge: textOf,
   visitTime: textOf,
   diagnosis: diagnosisOf,
-  recipeAmount: numberOf,
-  deliveryAmount: numberOf,
-  payAmount: numberOf,
+  recipeAmount: amountOf,
+  deliveryAmount: amountOf,
+  payAmount: amountOf,
   syncRecipeFlag: textOf,
   patientId: textOf,
   guidanceInfos: readGuidance,
 });
+/** With `sheet`, which the original prescription is drawn from: there amounts stand as they came. */
+export function readOrder(sent: unknown) {
+  const order = readKnown(sent);
+  return { ...order, sheet: { ...fieldsOf(sent), diagnosis: order.diagnosis } };
+}
 export type RecipeOrder = ReturnType<typeof readOrder>;
 
 export const readDrugstores = eachOf(

@@ -1,32 +1,44 @@
-import type { ReactNode } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { PaymentHead } from '../../trelliskit/form/paymentHead';
 import { ask, toast } from '../../trelliskit/overlay';
-import { tell } from '../../trelliskit/request';
+import { reasonOf, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
 import { isLost } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
 import { money, total } from '../../trelliskit/rules/money';
+import { personText } from '../../trelliskit/rules/text';
 import { closeInBrowser } from '../../trelliskit/screens/closeService';
 import type { Load } from '../../trelliskit/screens/load';
 import { useLeave } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useSubmit, useTimer } from '../../trelliskit/session/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { orders } from '../operations';
+import { payText } from '../parts';
 import { DrugWayCard, SavedWay } from './DrugWayCard';
-import { useDrugWay } from './drugWay';
+import { feeOf, useDrugWay, useFeeOf } from './drugWay';
 import { OrderPage } from './OrderPage';
 import { DELIVERY, PAID_OFFLINE, PICK_UP, type RecipeOrder, secondsLeft, Unpaid } from './order';
+import { TimeLeft } from './StatusHead';
 
 // A prescription's order has two stages: its way to the patient is chosen, then it is paid and fetched.
 
-/** Back to the screen that the order was opened from, or to the host. */
+/** How long a last message can be read before the host closes the service. */
+const READING = 2000;
+
+/** Back to the screen that the order was opened from, or to the host; with a message for who leaves. */
 export function useLeaveOrder() {
   const leave = useLeave();
-  return () => {
-    if (!leave()) closeInBrowser();
+  const [isRead, read] = useState(false);
+  useTimer(closeInBrowser, isRead ? READING : undefined);
+  return (message?: string) => {
+    toast(message);
+    if (leave()) return;
+    if (message) read(true);
+    else closeInBrowser();
   };
 }
 
@@ -45,13 +57,19 @@ const useInTime = (order: RecipeOrder, work: () => Promise<unknown>) => {
   });
 };
 
+interface OpenProps extends OrderProps {
+  /** Hears the delivery fee that the order is submitted with. */
+  agree(fee?: number): void;
+}
+
 /** How the medicines get to the patient is still to be chosen. */
-export function OpenOrder({ order, load }: OrderProps) {
+export function OpenOrder({ order, load, agree }: OpenProps) {
   const choice = useDrugWay(order);
-  const { way, address, store, drugStoreType, fee } = choice;
+  const { way, address, store, drugStoreType } = choice;
   const { recipeOrderId, recipeAmount, costType } = order;
   const isSent = way === DELIVERY;
-  const amount = isSent ? total([recipeAmount, address ? feeOf(fee) : 0]) : (order.payAmount ?? NaN);
+  const fee = address ? feeOf(choice.fee) : 0;
+  const amount = isSent ? total([recipeAmount, fee]) : (order.payAmount ?? NaN);
 
   const submit = useInTime(order, async () => {
     if (!way) return toast('请选择取药方式后再支付');
@@ -64,18 +82,22 @@ export function OpenOrder({ order, load }: OrderProps) {
           drugstroeCode: store?.drugstroeCode,
           drugstoreId: store?.drugstoreId,
         };
+    agree(isSent ? fee : undefined);
     const fields = { pUserId: variables.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
     if (!saved.ok) tell(saved);
     else if (!isCode(saved.data, '1')) toast('暂无配送药店，请稍后重试');
   });
 
-  const button = <Button text="立即提交" kind="main" wide disabled={load.stale} press={submit} />;
+  const isUnknown = isSent && fee === undefined;
+  const button = (
+    <Button text="立即提交" kind="main" wide disabled={load.stale || isUnknown} press={submit} />
+  );
   return (
     <OrderPage
       order={order}
       load={load}
-      fee={isSent && !!address && feeShown(fee)}
+      fee={isSent && !!address && feeShown(choice.fee)}
       total={amount}
       foot={
         costType === PAID_OFFLINE ? (
@@ -85,7 +107,11 @@ export function OpenOrder({ order, load }: OrderProps) {
           </>
         ) : (
           <View style={styles.bar}>
-            <Text style={styles.amount}>{money(amount) || '--'}</Text>
+            {isUnknown && choice.fee.failed ? (
+              <Text style={styles.failure}>{reasonOf(choice.fee.failed)}</Text>
+            ) : (
+              <Text style={styles.amount}>{money(amount) || '--'}</Text>
+            )}
             <View style={styles.next}>{button}</View>
           </View>
         )
@@ -96,26 +122,37 @@ export function OpenOrder({ order, load }: OrderProps) {
   );
 }
 
-/** An answer without an amount is no fee; no answer is no amount. */
-const feeOf = ({ data, loading, failed }: Load<number | undefined>) =>
-  data ?? (loading || failed ? undefined : 0);
-
-function feeShown(fee: Load<number | undefined>): ReactNode {
-  if (fee.failed) return <Button text="重新加载" press={fee.reload} />;
-  return money(feeOf(fee)) || '--';
+/** The delivery fee, or why there is none; one that costs nothing isn't told. */
+function feeShown(load: Load<number | undefined>) {
+  const { failed, reload } = load;
+  const fee = feeOf(load);
+  if (fee === undefined && failed)
+    return (
+      <View style={styles.failed}>
+        <Text style={styles.failure}>{reasonOf(failed)}</Text>
+        <Button text="重新加载" press={reload} />
+      </View>
+    );
+  return fee !== 0 && (money(fee) || '--');
 }
 
 interface SubmittedProps extends OrderProps {
+  /** The delivery fee that it was submitted with. */
+  agreed?: number;
+  /** The time to pay is up. */
+  over(): void;
   pay(): void;
   paying: boolean;
   confirming: boolean;
 }
 
-export function SubmittedOrder({ order, load, pay, paying, confirming }: SubmittedProps) {
-  const { recipeOrderId, status, costType, getDrugWay, deliveryAmount = 0, recipeAmount } = order;
+export function SubmittedOrder({ order, load, agreed, over, pay, paying, confirming }: SubmittedProps) {
+  const { recipeOrderId, status, costType, getDrugWay, recipeAmount } = order;
   const leave = useLeaveOrder();
   const isSent = getDrugWay === DELIVERY;
-  const amount = isSent ? total([recipeAmount, deliveryAmount]) : (order.payAmount ?? NaN);
+  const isUnpaid = status === Unpaid;
+  const fee = useFeeOf(order, agreed);
+  const amount = isSent ? total([recipeAmount, feeOf(fee)]) : (order.payAmount ?? NaN);
   const settle = useInTime(order, async () => {
     if (getDrugWay) pay();
     else toast('请选择取药方式后再支付');
@@ -124,16 +161,15 @@ export function SubmittedOrder({ order, load, pay, paying, confirming }: Submitt
     if ((await ask({ title: '确定取消该处方单？', buttons: ['取消', '确定'] })) !== 1) return;
     const cancelled = await send(orders.Cancelorder, { pUserId: variables.userId, recipeOrderId });
     if (isLost(cancelled)) return toast(cancelled.message);
-    const isDone = cancelled.ok && isCode(cancelled.data, '1');
-    toast(isDone ? '取消成功' : '取消失败，请稍候重试');
-    if (isDone) leave();
+    if (cancelled.ok && isCode(cancelled.data, '1')) leave('取消成功');
+    else toast('取消失败，请稍候重试');
   });
   const payButton = (
     <Button
-      text={`立即支付${money(amount) && `(${money(amount)})`}`}
+      text={payText(amount)}
       kind="main"
       wide
-      disabled={paying || load.stale}
+      disabled={paying || load.stale || Number.isNaN(amount)}
       press={settle}
     />
   );
@@ -141,10 +177,10 @@ export function SubmittedOrder({ order, load, pay, paying, confirming }: Submitt
     <OrderPage
       order={order}
       load={load}
-      fee={isSent && deliveryAmount > 0 && money(deliveryAmount)}
+      fee={isSent && feeShown(fee)}
       total={amount}
       foot={
-        status === Unpaid &&
+        isUnpaid &&
         !confirming &&
         (costType === '2' ? (
           <ButtonRow>
@@ -156,6 +192,17 @@ export function SubmittedOrder({ order, load, pay, paying, confirming }: Submitt
         ))
       }
     >
+      {isUnpaid && (
+        <PaymentHead
+          amount={fee.loading ? undefined : amount}
+          confirming={confirming}
+          time={<TimeLeft order={order} over={over} />}
+          facts={[
+            ['就诊人', personText(order.visitPatientName, order.visitSex, order.visitAge)],
+            ['处方药品', `共${order.recipeDetailVos.length}项`],
+          ]}
+        />
+      )}
       <SavedWay order={order} />
     </OrderPage>
   );
@@ -166,4 +213,6 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   amount: { flexShrink: 1, fontSize: 22, fontWeight: 'bold' },
   next: { flexGrow: 1, marginLeft: 'auto', maxWidth: 180 },
+  failed: { alignItems: 'flex-end', gap: 4 },
+  failure: { flexShrink: 1, fontSize: 14, lineHeight: 20, color: colors.error },
 });

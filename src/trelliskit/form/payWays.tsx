@@ -3,7 +3,6 @@ import CircleCheck from 'lucide-react-native/icons/circle-check';
 import MessagesSquare from 'lucide-react-native/icons/messages-square';
 import Wallet from 'lucide-react-native/icons/wallet';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { ask } from '../overlay';
 import { type Icon, Notice } from '../views';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
@@ -57,14 +56,13 @@ function PayWay({ name, chosen, choose }: { name: string; chosen: boolean; choos
 export const CONFIRMING = '支付确认中';
 
 /** Stands wherever an order says `CONFIRMING`. */
-export const PaidNote = () => <Notice>款项正在确认，到账后会自动更新，无需重复支付。</Notice>;
+export const PaidNote = () => (
+  <Notice>款项正在确认，到账后会自动更新，无需重复支付。如果没有付款，请重新打开本服务后再付。</Notice>
+);
 
-/** Asks who leaves without having paid, and says how long there is still time. */
-export async function leavesUnpaid(seconds: number): Promise<boolean> {
-  const left = seconds < 60 ? `${seconds}s` : `${Math.floor(seconds / 60)}分钟`;
-  const title = `订单需在${left}内完成支付，超时自动取消，确定离开`;
-  return (await ask({ title, buttons: ['取消', '确定'] })) === 1;
-}
+/** Asked of who leaves without having paid: `useHeader({ loses: leavingUnpaid(seconds) })`. */
+export const leavingUnpaid = (seconds: number) =>
+  `订单需在${seconds < 60 ? `${seconds}s` : `${Math.floor(seconds / 60)}分钟`}内完成支付，超时自动取消，确定离开`;
 
 const styles = StyleSheet.create({
   way: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 10 },

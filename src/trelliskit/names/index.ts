@@ -13,6 +13,7 @@ export { FaceRecognition } from '../with-host/faceRecognition';
 export { LiveDetect, LiveDetectTools } from '../with-host/liveDetect';
 export { Loading, LoadingEx } from './loading';
 export { SelectMemberRN } from './memberPicker';
+export { CountdownText, PayModeModal, YesNoSelector } from './paying';
 export { Permission } from './permission';
 export { handlerOnceTap, ToastTool, Utils, ValidateTools } from './utils';
 export { ModalView, RootWindow, SystemAlert } from './windows';

@@ -21,15 +21,14 @@ import { useBackKey } from './backKey';
 export function OverlayLayer({ of }: { of: Session }) {
   const { sheets, works, toast } = useLayer();
   useEffect(() => () => dropLayer(of), [of]);
-  const mine = works.filter(work => work.of === of);
+  const isMine = (one: Sheet | Work) => one.of === of;
+  // What is asked while work is under way stands above its box.
+  const shown = [...sheets.filter(isMine), ...works.filter(isMine).slice(-1)].sort((a, b) => a.id - b.id);
   return (
     <>
-      {sheets
-        .filter(sheet => sheet.of === of)
-        .map(sheet => (
-          <SheetFrame key={sheet.id} {...sheet} />
-        ))}
-      {mine.length > 0 && <BusyBox {...mine.at(-1)} />}
+      {shown.map(one =>
+        'element' in one ? <SheetFrame key={one.id} {...one} /> : <BusyBox key="work" {...one} />,
+      )}
       {toast?.of === of && <Toast {...toast} />}
     </>
   );

@@ -55,6 +55,16 @@ test('a question can be left and then has no answer, a change can not', async ()
   jest.useRealTimers();
 });
 
+test('what is asked while work is under way stands above its box', async () => {
+  await layer();
+  const texts = () =>
+    screen.getAllByText(/./, { includeHiddenElements: true }).map(({ props }) => props.children);
+  await act(async () => void ask({ title: '先问', buttons: ['好'] }));
+  await act(async () => void busy(() => new Promise(() => {}), '正在支付'));
+  await act(async () => void ask({ title: '后问', buttons: ['好'] }));
+  expect(texts()).toEqual(['先问', '好', '正在支付', '后问', '好']);
+});
+
 test('a toast goes after its time; an empty text shows none', async () => {
   jest.useFakeTimers();
   await layer();

@@ -12,7 +12,7 @@ export function timeLeft(seconds: number): string {
   return minutes ? `${twoDigits(minutes)}:${twoDigits(seconds % 60)}` : `${twoDigits(seconds)}s`;
 }
 
-interface CountdownTextProps {
+interface CountdownProps {
   /** With a key of what it is about: another order starts its own count. */
   seconds: number;
   before?: string;
@@ -24,7 +24,7 @@ interface CountdownTextProps {
 }
 
 /** How long there is still time, by the phone's clock: also after the app has rested. */
-export function CountdownText({ seconds, before = '', after = '', large, over }: CountdownTextProps) {
+export function Countdown({ seconds, before = '', after = '', large, over }: CountdownProps) {
   const { ink } = usePalette();
   const [left, start] = useCountdown();
   const state = useRef({ started: false, told: false, over });

@@ -43,7 +43,7 @@ export function Fact({ label, children, kind }: FactProps) {
   );
 }
 
-interface FactsProps extends Pick<FactProps, 'kind'> {
+export interface FactsProps extends Pick<FactProps, 'kind'> {
   /** One without a value is left out. */
   facts: readonly (readonly [label: string, value?: ReactNode])[];
 }
@@ -115,7 +115,7 @@ export function Heading({ text, icon: Icon, tinted, between, children }: Heading
       <Text style={styles.headingText} accessibilityRole="header">
         {text}
       </Text>
-      {children}
+      {children && <View style={styles.aside}>{children}</View>}
     </View>
   );
 }
@@ -131,6 +131,8 @@ const styles = StyleSheet.create({
   between: { marginTop: 4, marginBottom: 0 },
   bar: { width: 4, height: 16, borderRadius: 2 },
   headingText: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600' },
+  // However long it is, the heading stays in one piece.
+  aside: { maxWidth: '60%' },
   fact: { flexDirection: 'row', paddingVertical: 5, gap: 12 },
   brief: { flexShrink: 1, flexDirection: 'row', gap: 7 },
   briefLabel: { fontSize: 14, lineHeight: 22, color: colors.third },

@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
 import { askedOfHost } from '../../../playground/testing';
+import { useLayer } from '../overlay';
 import { bringToFront, type Session, SessionContext, startSession } from '../session';
 import { usePaid, usePayment } from './payment';
 
@@ -37,6 +38,18 @@ test('an order is handed over once, and the screen hears how it ended', async ()
   expect(ended.mock.calls).toEqual([[true]]);
   await act(async () => now().pay('weixinAppointment', 'c1'));
   expect(askedOfHost('weixinAppointment')).toEqual(['c1']);
+});
+
+test('while the host is about to show a payment the screen can not be left', async () => {
+  const { now } = await openScreen(startSession({}));
+  const boxes = () => useLayer.getState().works.length;
+  await act(async () => now().pay('weixinInspection', 'i1'));
+  expect(boxes()).toBe(1);
+  await result('0');
+  expect(boxes()).toBe(0);
+  await act(async () => now().pay('weixinInspection', 'i1'));
+  await act(async () => jest.advanceTimersByTime(5000)); // the host says nothing
+  expect(boxes()).toBe(0);
 });
 
 test('only an order that the host says was not paid can be paid again, by any way', async () => {

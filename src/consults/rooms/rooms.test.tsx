@@ -1,0 +1,56 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { hostEmit } from '../../../playground/host/modules';
+import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
+import { JsonStorage } from '../../trelliskit/storage';
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
+  await JsonStorage.delete('isShowTipsKey'); // each test is a phone of its own
+});
+
+async function openVisits(tab?: string) {
+  await openService('InternetHospital', { app: 'PAVEK' });
+  await press('同意以上内容');
+  await press('我的就诊');
+  if (tab) await press(tab);
+}
+
+test('an unpaid consultation says what it costs, and the payment names the same time', async () => {
+  await openVisits();
+  await press('待支付');
+  await screen.findByText('30元');
+  screen.getByText(/^请在 (25:00|24:\d\d) 内完成支付/);
+  await press('立即支付');
+  await screen.findByText(/^请于2[45]分钟内完成支付/);
+  screen.getByText('林知夏  女');
+});
+
+test('a consultation whose time is up is not paid', async () => {
+  await openVisits();
+  await screen.findByText('待支付');
+  const late = { status: '1', payOutTimeInt: 0, payAmount: '30', patientName: '林知夏' };
+  await press('立即支付');
+  answerWith('geteasyvisitdetail', { errCode: '0', data: late });
+  await act(async () => hostEmit('nativeRefreshConsultList'));
+  await screen.findByText('预约单已超时，请重新下单');
+  await press('预约单超时');
+  expect(askedOfHost('weixinAppointment')).toEqual([]);
+});
+
+test('who consults again and goes back is where consultations are booked', async () => {
+  await openVisits('历史就诊');
+  await fireEvent.press((await screen.findAllByText('已完成'))[0] as never);
+  await press('再次咨询');
+  await screen.findByText('全部职称');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await screen.findByText('互联网医院');
+  screen.getByRole('tab', { selected: true, name: '预约复诊' });
+});
+
+test('a rated consultation is not rated again', async () => {
+  await openVisits('历史就诊');
+  const ways = (await screen.findAllByText('去评价')).length;
+  await fireEvent.press(screen.getAllByText('去评价')[0] as never);
+  await press('提交评价');
+  await waitFor(() => expect(screen.getAllByText('去评价')).toHaveLength(ways - 1));
+});

@@ -1,0 +1,98 @@
+import Clock from 'lucide-react-native/icons/clock';
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { withCents } from '../rules/money';
+import { useTimer } from '../session/hooks';
+import { Card, Notice } from '../views';
+import { Facts, type FactsProps } from '../views/facts';
+import { Text } from '../views/text';
+import { colors, usePalette } from '../views/theme';
+import { CONFIRMING, leavingUnpaid, PaidNote } from './payWays';
+
+interface PaymentHeadProps {
+  /** Nothing while it is being asked for; NaN when it can't be read, and then it can't be paid here. */
+  amount?: number;
+  /** Where the order stands. */
+  state?: string;
+  /** It was paid, or may have been, and the platform hasn't heard of it yet. */
+  confirming?: boolean;
+  /** How long there is still time. */
+  time?: ReactNode;
+  /** For whom it is paid, and for what. */
+  facts: FactsProps['facts'];
+}
+
+/** Heads everything that is paid: the sum, how long there is still time, for whom and for what. */
+export function PaymentHead({ amount, state = '待支付', confirming, time, facts }: PaymentHeadProps) {
+  const { tint } = usePalette();
+  return (
+    <Card>
+      <View style={styles.sum}>
+        <Text style={styles.text}>{confirming ? CONFIRMING : state}</Text>
+        <Text style={styles.price}>
+          <Text style={styles.yuan}>¥</Text>
+          {withCents(amount) || '--'}
+        </Text>
+        {confirming ? (
+          <PaidNote />
+        ) : Number.isNaN(amount) ? (
+          <Notice>费用暂时无法确认，不能在线支付，请稍后重试或到医院收费处办理。</Notice>
+        ) : (
+          !!time && (
+            <View style={[styles.time, { backgroundColor: tint }]}>
+              <Clock size={16} color={colors.second} style={styles.clock} />
+              {typeof time === 'string' ? <Text style={[styles.text, styles.words]}>{time}</Text> : time}
+            </View>
+          )
+        )}
+      </View>
+      <Facts kind="ends" facts={facts} />
+    </Card>
+  );
+}
+
+/** What is left of a time that was told just now, and ends on time; in between it is told once a minute. */
+function useSecondsLeft(seconds: number | undefined): number | undefined {
+  const [told, tell] = useState({ seconds, at: Date.now(), now: Date.now() });
+  if (told.seconds !== seconds) tell({ seconds, at: Date.now(), now: Date.now() });
+  const left = seconds && Math.max(0, seconds - Math.round((told.now - told.at) / 1000));
+  useTimer(() => tell({ ...told, now: Date.now() }), left ? Math.min(60, left) * 1000 : undefined, told);
+  return left;
+}
+
+/**
+ * What is said about the time to pay, for `PaymentHead` and for who leaves without having paid:
+ * `const { isOver, words, leaving } = useTimeToPay(seconds)`, then `useHeader({ loses: leaving })`.
+ */
+export function useTimeToPay(seconds: number | undefined) {
+  const left = useSecondsLeft(seconds);
+  if (left === undefined) return { isOver: false };
+  if (left <= 0) return { isOver: true, words: '预约单已超时，请重新下单' };
+  return {
+    isOver: false,
+    words: `请于${Math.floor(left / 60)}分钟内完成支付，超时自动失效`,
+    leaving: leavingUnpaid(left),
+  };
+}
+
+/** Large enough to be read in this lighter red. */
+const PRICE = '#E35454';
+
+const styles = StyleSheet.create({
+  sum: { alignItems: 'center', gap: 8, marginBottom: 8 },
+  text: { fontSize: 14, lineHeight: 21, color: colors.second },
+  price: { fontSize: 40, lineHeight: 50, fontWeight: 'bold', color: PRICE },
+  yuan: { fontSize: 24, fontWeight: 'bold', color: PRICE },
+  time: {
+    alignSelf: 'stretch',
+    flexDirection: 'row',
+    justifyContent: 'center',
+    alignItems: 'center',
+    gap: 6,
+    paddingVertical: 8,
+    paddingHorizontal: 14,
+    borderRadius: 8,
+  },
+  clock: { flexShrink: 0 },
+  words: { flexShrink: 1 },
+});

@@ -1,0 +1,52 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { createRef } from 'react';
+import { openScreens, press } from '../../../playground/testing';
+import { CountdownText, type PayModeHandle, PayModeModal, YesNoSelector } from './paying';
+
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  [3, [2, 1, 0]],
+  [0, [-1]],
+])('a label tells every second what is left of %s, and then no more', async (Second, told) => {
+  jest.useFakeTimers();
+  const callBack = jest.fn();
+  await render(<CountdownText Second={Second} callBack={callBack} startContent="" endContent=" 内完成" />);
+  screen.getByText(`视频问诊将在${Second ? '03s' : ''} 内完成`);
+  for (let second = 0; second < 6; second++) await act(async () => jest.advanceTimersByTime(1000));
+  expect(callBack.mock.calls.flat()).toEqual(told);
+  screen.getByText('视频问诊将在 内完成');
+});
+
+test('a question keeps its answer, and a fixed one is only shown', async () => {
+  const answered = jest.fn();
+  const { rerender } = await render(
+    <YesNoSelector defaultValue="是否怀孕" typeNum="1" typeSelectedAction={answered} />,
+  );
+  await fireEvent.press(screen.getByRole('radio', { name: '否' }));
+  expect(answered.mock.calls).toEqual([[1, '否']]);
+  expect(screen.getByRole('radio', { checked: true })).toBe(screen.getByRole('radio', { name: '否' }));
+  await rerender(<YesNoSelector key="fixed" defaultValue="是否怀孕" typeNum="1" isChoosed="1" />);
+  expect([screen.queryByText('否'), screen.queryByRole('radio')]).toEqual([null, null]);
+  screen.getByText('是');
+});
+
+const sheet = createRef<PayModeHandle>();
+const choose = jest.fn();
+const Tester = () => (
+  <PayModeModal alertTitle="选择支付方式" defaultValue="r1" onSelect={choose} ref={sheet} />
+);
+
+test('the way to pay is chosen from a sheet, which can be closed without a choice', async () => {
+  await openScreens({ Tester });
+  await waitFor(() => expect(sheet.current).toBeTruthy());
+  const open = (isAliPay?: boolean) => act(async () => void sheet.current?.show(isAliPay));
+  await open();
+  screen.getByRole('radio', { checked: true, name: '微信支付' });
+  await act(async () => sheet.current?.hide());
+  expect([screen.queryByText('选择支付方式'), choose.mock.calls]).toEqual([null, []]);
+  await open(true);
+  screen.getByRole('radio', { checked: true, name: '支付宝' });
+  await press('支付宝');
+  expect(choose.mock.calls).toEqual([[0, 'r1']]);
+});

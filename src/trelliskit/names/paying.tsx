@@ -1,0 +1,114 @@
+import { type Ref, useImperativeHandle, useState } from 'react';
+import { Image, type ImageSourcePropType, StyleSheet, View, type ViewProps } from 'react-native';
+import { FormRow, YesNoRow } from '../form';
+import { withdrawSheets } from '../overlay';
+import { pickOne } from '../overlay/pickers';
+import { useTimer } from '../session/hooks';
+import { timeLeft } from '../views/countdown';
+import { Text } from '../views/text';
+
+// `Countdown`, `YesNoRow` and `pickOne` are the short way to these.
+
+interface CountdownTextProps extends Pick<ViewProps, 'style'> {
+  /** It counts from what it was created with. */
+  Second: number;
+  /** Hears every second how many are left. */
+  callBack?(left: number): void;
+  startContent?: string;
+  endContent?: string;
+  textColor?: string;
+  otherTextColor?: string;
+  fontSize?: number;
+  imgSource?: ImageSourcePropType;
+}
+
+export function CountdownText({
+  Second,
+  callBack,
+  startContent,
+  endContent,
+  textColor = '#333333',
+  otherTextColor = '#FFFFFF',
+  fontSize = 14,
+  imgSource,
+  style,
+}: CountdownTextProps) {
+  const [{ from, left }, count] = useState({ from: Second, left: Second });
+  const tick = () => {
+    count({ from, left: left - 1 });
+    callBack?.(left - 1);
+  };
+  // One that is created without any time tells so once.
+  useTimer(tick, left > 0 || left === from ? 1000 : undefined, left);
+  return (
+    <View style={[styles.row, style]}>
+      {imgSource && <Image source={imgSource} style={styles.picture} />}
+      <Text style={{ fontSize, color: otherTextColor }} numberOfLines={1}>
+        {startContent || '视频问诊将在'}
+        <Text style={{ fontSize, color: textColor }}>{timeLeft(left)}</Text>
+        {endContent || '后自动结束'}
+      </Text>
+    </View>
+  );
+}
+
+interface YesNoSelectorProps {
+  /** The question. */
+  defaultValue?: string;
+  /** "1" is yes. */
+  typeNum?: string;
+  /** "1" where the answer is only shown. */
+  isChoosed?: string;
+  typeSelectedAction?(index: number, answer: string): void;
+}
+
+const answers = ['是', '否'];
+
+export function YesNoSelector({
+  defaultValue = '',
+  typeNum,
+  isChoosed,
+  typeSelectedAction,
+}: YesNoSelectorProps) {
+  const [selected, select] = useState(typeNum === '1' ? '1' : '0');
+  const index = (answer: string) => (answer === '1' ? 0 : 1);
+  if (isChoosed === '1') return <FormRow label={defaultValue} value={answers[index(selected)]} />;
+  const choose = (answer: string) => {
+    select(answer);
+    typeSelectedAction?.(index(answer), answers[index(answer)] ?? '');
+  };
+  return <YesNoRow label={defaultValue} selected={selected} choose={choose} />;
+}
+
+export interface PayModeHandle {
+  show(isAliPay?: boolean): void;
+  hide(): void;
+}
+
+interface PayModeModalProps {
+  alertTitle?: string;
+  isAliPay?: boolean;
+  defaultValue?: string;
+  /** Hears 0 for Alipay and 1 for WeChat Pay. */
+  onSelect?(index: number, value: string): void;
+  ref?: Ref<PayModeHandle>;
+}
+
+const modes = ['支付宝', '微信支付'].map((label, value) => ({ label, value }));
+
+/** A sheet that a screen places and then opens. */
+export function PayModeModal({ alertTitle, isAliPay, defaultValue = '', onSelect, ref }: PayModeModalProps) {
+  useImperativeHandle(ref, () => ({
+    async show(marksAliPay = isAliPay) {
+      const chosen = await pickOne(modes, marksAliPay ? 0 : 1, alertTitle);
+      if (chosen !== undefined) onSelect?.(chosen, defaultValue);
+    },
+    hide: withdrawSheets,
+  }));
+  return null;
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  picture: { width: 14, height: 18 },
+});
