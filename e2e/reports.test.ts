@@ -44,6 +44,16 @@ test('RILOM shows a high result in red and a low one in green', async () => {
   expect(await Promise.all(hues)).toEqual(['red', 'none', 'green']);
 });
 
+test.each(['examineDEF', 'getTIGAMExamTemplate', 'getOLVENExamTemplate'])(
+  'forty results of %s can be read on a tablet',
+  async name => {
+    const report = await openReport(name, 'long&width=768');
+    const result = report.getByText('碱性磷酸酶', { exact: true });
+    const { height = 0 } = (await result.boundingBox()) ?? {};
+    expect(height).toBeGreaterThan(24); // a line of 14 points with its room
+  },
+);
+
 /** Of the screen's width: how high a printed name is, and how far the page reaches. */
 const sizes = () => {
   const { clientWidth, scrollWidth } = document.documentElement;

@@ -187,12 +187,14 @@ const wordy = {
   reportResult:
     '1、胆囊结石。2、肝脏、胰腺、脾脏未见明显异常。3、右肺上叶实性小结节，考虑良性，建议随访。'.repeat(6),
   reportDoctor: '阿依古丽·买买提江·阿卜杜热西提',
+  reportName: 'Immunoelectrophoresis and Electroencephalographically',
+  reportClass: 'Electroencephalographically',
   symptomHistory: visit.symptomHistory.repeat(6),
   treatment: `1、${visit.treatment}2、${visit.adviceRecure}`.repeat(3),
 };
 
 const wordyEntry = {
-  projectName: '抗环瓜氨酸肽抗体与类风湿因子联合测定（化学发光微粒子免疫分析法）',
+  projectName: '抗环瓜氨酸肽抗体 Immunoelectrophoresis 与类风湿因子联合测定（化学发光微粒子免疫分析法）',
   englishName: 'Anti-CCP+RF-IgA/IgG/IgM',
   resultValue: '检出大量革兰氏阴性杆菌，菌落计数大于10万CFU/ml',
   rangeValue: '成人：0.0-17.0；儿童：0.0-12.0；孕妇：0.0-20.0',

@@ -37,6 +37,12 @@ export const isOwnRecord = ({
 }: Pick<ReportRecord, 'hospitalNo' | 'molevmedical'>) =>
   isHospital(hospitalNo, 'MOLEV', 'SAVIK') && isCode(molevmedical, '1');
 
+/** Both know their records by the number that the host starts them with, which records may write otherwise. */
+export const ownRecordsAt = (hospitalNo: unknown) => {
+  const launched = launchText('hospitalNo');
+  return isHospital(launched, 'MOLEV', 'SAVIK') ? launched : hospitalNo;
+};
+
 /** Visits that are shown as if they were reports; Android hosts don't turn from one to the next. */
 export const isSingleVisit = (first: ReportRecord = {}) =>
   platform === 'android' &&

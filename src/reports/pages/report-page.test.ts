@@ -1,5 +1,6 @@
 import { records } from '../../../playground/reports/samples';
 import { startSession } from '../../trelliskit/session';
+import { AppCode } from '../../trelliskit/session/editions';
 import { wrappers } from './hospital-html';
 import { hospitalNumbers } from './hospitals';
 import { pages } from './pages.generated';
@@ -159,6 +160,14 @@ describe('the joined page', () => {
       expect(reportPage(record, { data })).toContain(`data-page="${name}"`);
     },
   );
+
+  test("an edition's notice stands above reports, however their pages are written, and above nothing else", () => {
+    startSession({ app: AppCode.TIGAM });
+    const notice = /<BODY class=a><div [^>]*>此结果仅供参考，以实际纸质报告为准<.div>病历/;
+    const record = { hospitalNo: VOMAR, reportType: '6', existFlag: '2' };
+    expect(reportPage(record, { data: '<BODY class=a>病历</BODY>' })).toMatch(notice);
+    expect(reportPage({ hospitalNo: VOMAR, reportType: '7' }, {})).not.toContain('此结果仅供参考');
+  });
 
   test("a record's data has the common page where the hospital's only frames its own markup", () => {
     const record = { hospitalNo: VOMAR, reportType: '6', existFlag: '0' };

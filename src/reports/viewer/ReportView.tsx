@@ -1,4 +1,4 @@
-import { type ReactElement, useEffect } from 'react';
+import { type ReactElement, useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { tell } from '../../trelliskit/request';
 import { isCode } from '../../trelliskit/rules/json';
@@ -34,14 +34,19 @@ interface ReportViewProps {
 
 /** A report's page, or one that says why it didn't come. */
 export function ReportView({ report, waiting }: ReportViewProps) {
-  const failed = report.loading ? undefined : report.failed;
+  const failed = report.loading || report.data ? undefined : report.failed;
   const html = failed ? failurePage(failed) : report.data?.html;
+  const [shown, setShown] = useState<string>(); // the button comes with its page, not before
+  const retry = () => {
+    setShown(undefined);
+    report.reload();
+  };
   return (
     <View style={styles.fill}>
-      <HtmlView html={html} scripts waiting={waiting} />
-      {failed && isWorthRetrying(failed) && (
+      <HtmlView html={html} scripts waiting={waiting} loaded={() => setShown(html)} />
+      {failed && isWorthRetrying(failed) && shown === html && (
         <View style={styles.retry}>
-          <Button text="重新加载" kind="main" press={report.reload} />
+          <Button text="重新加载" kind="main" press={retry} />
         </View>
       )}
     </View>

@@ -30,6 +30,10 @@ test('a swipe brings the next report; a broken one leaves the others readable', 
   await swipe(1);
   expect(await screen.findByText('7/45')).toBeTruthy();
   await waitFor(() => expect(page()).toContain('检验系统正在升级'));
+  expect(screen.queryByText('重新加载')).toBeNull();
+  await fireEvent(nativeViews('RNCWebView')[0] as never, 'loadingFinish', {
+    nativeEvent: { url: 'about:blank' },
+  });
   expect(screen.getByText('重新加载')).toBeTruthy();
   await swipe(-1);
   await waitFor(() => expect(page()).toContain('data:image/jpeg'));
@@ -112,6 +116,14 @@ test('the shown report goes to the consultation that asked for one', async () =>
   else expect(askedOfHost('consultCallback')).toEqual([JSON.stringify(selection)]);
   expect(closeScreen).toHaveBeenCalledTimes(ios ? 0 : 1);
   nativeModules.LookMedicalReportViewController = undefined;
+});
+
+test('a report that has not loaded goes to nobody, and says so', async () => {
+  await open(launched([{ ...report, reportNo: 'FAILS' }], { sourceModule: '3' }));
+  await waitFor(() => expect(page()).toContain('检验系统正在升级'));
+  await fireEvent.press(screen.getByText('确定'));
+  expect(await screen.findByText('报告尚未加载')).toBeTruthy();
+  expect(askedOfHost('consultCallback')).toEqual([]);
 });
 
 // To a screen reader an open sheet hides what is beside it.

@@ -51,9 +51,9 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
   ],
   [
     'a record of MOLEV itself',
-    'app=KILEP',
+    'app=TEPOM&hospitalNo=MOLEV-14',
     { ...internet, reportType: '6', molevmedical: '1', hospitalNo: 'Molev-14' },
-    { ...whole, hospitalNo: 'Molev-14' },
+    { ...whole, hospitalNo: 'MOLEV-14' },
     '</html>',
   ],
   ['an uploaded document', 'app=KILEP', { reportType: '1', dataResource: '2' }, undefined, '资料审核中'],
@@ -85,6 +85,33 @@ test.each([
   start(`app=KILEP${scenario}`);
   const answer = await loadReport({ ...listed, ...record });
   expect(!answer.ok && failurePage(answer)).toContain(message);
+});
+
+test.each([undefined, null, '', {}, [], [{}]])('a success that brings %j is no report', async data => {
+  const answer = { errCode: '0', errMsg: '', data };
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(JSON.stringify(answer)));
+  start('app=KILEP');
+  for (const record of [{ existFlag: '0' }, { existFlag: '2' }, {}, internet]) {
+    const loaded = await loadReport({ ...listed, reportType: '1', ...record });
+    expect(!loaded.ok && failurePage(loaded)).toContain('未能查询到您的报告，请稍候重试');
+  }
+  jest.restoreAllMocks();
+});
+
+test.each([
+  ['data', { existFlag: '0' }, '24'],
+  ["a hospital's own page", { reportType: '6', existFlag: '2' }, '15.68'],
+  ['a picture', {}, '24'],
+  ['an internet record', { ...internet, reportType: '6' }, '12'],
+])('what an edition says of all reports stands in 12 points above %s', async (_, record, size) => {
+  const notice = '此结果仅供参考，以实际纸质报告为准';
+  start('app=TIGAM');
+  const answer = await loadReport({ ...listed, reportType: '1', ...record });
+  expect(answer.ok && answer.data?.html).toMatch(
+    new RegExp(`<body[^>]*><div style="font-size:calc\\(${size}.*${notice}`, 'i'),
+  );
+  const nothing = await loadReport({ ...listed, reportType: '0', existFlag: '0' });
+  expect(!nothing.ok && failurePage(nothing)).not.toContain(notice);
 });
 
 test('the host ends the session at once, and once, when the account is in use elsewhere', async () => {

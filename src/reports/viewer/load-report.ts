@@ -16,6 +16,7 @@ import {
   isOnlyInPdf,
   isOwnRecord,
   listTellsPdf,
+  ownRecordsAt,
   tellsHerbs,
 } from '../rules';
 import { jpegOf, pictureHtml, reviewPage } from './picture-page';
@@ -37,6 +38,13 @@ function loaded(listed: ReportRecord, html: string, facts: Fields = {}): Answer<
   const record = listTellsPdf() ? listed : { ...listed, pdfFileIsExist: textOf(facts.pdfFileIsExist) || '0' };
   return answerWith({ record, html, facts });
 }
+
+/** A success that brings nothing is none: its page would look like the hospital's own, and say nothing. */
+const received = (answer: Answer<unknown>): Answer<unknown> => {
+  const { data } = answer;
+  const isFilled = typeof data === 'string' ? data.trim() : Object.keys(fieldsOf([data].flat()[0])).length;
+  return answer.ok && !isFilled ? unreadable : answer;
+};
 
 /** What stands in place of a report that didn't come. */
 export const failurePage = ({ code, message }: Failure) => getErrorPage(code || unreachable, message);
@@ -71,14 +79,14 @@ function internetFields(record: ReportRecord): Fields {
   if (isCode(reportType, '5')) return { pUserId: launchText('userId'), recipeOrderId: docId };
   if (!isCode(reportType, '6')) return { orderId: docId };
   if (!isOwnRecord(record)) return { medicalRecordId: docId };
-  return { patientId, visitId, reportNo, hospitalNo };
+  return { patientId, visitId, reportNo, hospitalNo: ownRecordsAt(hospitalNo) };
 }
 
 async function loadData(record: ReportRecord, fields: Fields): Promise<Answer<LoadedReport>> {
   const request = getRequestUrl(record) || undefined;
   if (!request?.requestUrlHomeStr) return noPage;
   const version = request.requestUrlHomeStrHeaders['api-version'] ?? '';
-  const answer = await askReports({ url: request.requestUrlHomeStr, version }, fields);
+  const answer = received(await askReports({ url: request.requestUrlHomeStr, version }, fields));
   if (!answer.ok) return answer;
 
   const facts = fieldsOf(answer.data);
@@ -92,13 +100,13 @@ async function loadData(record: ReportRecord, fields: Fields): Promise<Answer<Lo
 
 async function loadMarkup(record: ReportRecord): Promise<Answer<LoadedReport>> {
   const markup = asksDoctorPlatform() ? reports.kDoc_GetMedical_list : reports.kGetMedical_list;
-  const answer = await askReports(markup, hospitalFields(record));
+  const answer = received(await askReports(markup, hospitalFields(record)));
   if (!answer.ok) return answer;
   return loaded(record, reportPage(record, { errCode: '0', errMsg: answer.message, data: answer.data }));
 }
 
 async function loadPicture(record: ReportRecord): Promise<Answer<LoadedReport>> {
-  const answer = await askPicture(documentPictures(record), record);
+  const answer = received(await askPicture(documentPictures(record), record));
   if (!answer.ok) return answer;
   const { reportValue, ...facts } = fieldsOf(answer.data);
   const picture = textOf(reportValue);

@@ -4,13 +4,12 @@ test.each([
   ['lin@example.com', true],
   ['lin.zhi-xia_2@mail.example.com.cn', true],
   ['a@ab.c', true],
-  ['Lin@example.com', false],
+  ['Lin@Example.COM', true],
   ['lin@x.com', false],
   ['lin@example', false],
   ['lin.@example.com', false],
   ['lin@exa_mple.com', false],
   ['lin@@example.com', false],
-  [' lin@example.com', false],
   [`lin@${'a'.repeat(50000)}!`, false],
 ])('%.40s as an address: %s', (address, accepted) => {
   expect(isMailAddress(address)).toBe(accepted);

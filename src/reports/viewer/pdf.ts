@@ -1,7 +1,7 @@
 import { saveFile } from '../../trelliskit/device/files';
 import { busy } from '../../trelliskit/overlay';
 import { call } from '../../trelliskit/request';
-import { isLost, KNOWN } from '../../trelliskit/rules/answer';
+import { type Answer, isLost, KNOWN } from '../../trelliskit/rules/answer';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
 import type { Operation } from '../../trelliskit/session';
 import { reports } from '../operations';
@@ -37,12 +37,16 @@ export const pdfFile = ({ place }: LockedPdf) => `${place.map(nameOf).join('/')}
 const WAITING = '请稍后 ...';
 const NO_ANSWER = '网络异常，请稍候重试';
 
+/** What has failed, and why if the platform says so. */
+const failure = (what: string, { ok, message }: Answer<unknown>) =>
+  ok || !message ? what : `${what}：${message}`;
+
 /** Fetches a PDF and keeps it; answers with what there is to say. */
 export async function downloadPdf(pdf: LockedPdf): Promise<{ saved: boolean; message: string }> {
   const answer = await busy(call(pdf.download, pdf.asked, { read: textOf }), WAITING);
   const content = answer.ok && answer.data;
   if (isLost(answer)) return { saved: false, message: answer === KNOWN ? '' : NO_ANSWER };
-  if (!content) return { saved: false, message: '下载失败' };
+  if (!content) return { saved: false, message: failure('下载失败', answer) };
   try {
     await saveFile(pdfFile(pdf), content);
     return { saved: true, message: '下载成功' };
@@ -59,12 +63,12 @@ export async function mailPdf(
   const answer = await busy(call(pdf.mail, { ...pdf.asked, toMailAddress }), WAITING);
   if (isLost(answer)) return { sent: false, message: answer === KNOWN ? '' : NO_ANSWER };
   const sent = answer.ok && !!answer.data;
-  return { sent, message: sent ? '发送成功' : '发送失败' };
+  return { sent, message: sent ? '发送成功' : failure('发送失败', answer) };
 }
 
-/** Lower case only, and every part of the domain but the last has two characters or more. */
+/** Every part of the domain but the last has two characters or more. */
 export function isMailAddress(text: string): boolean {
-  const [name = '', domain = '', ...rest] = text.split('@');
+  const [name = '', domain = '', ...rest] = text.toLowerCase().split('@');
   const labels = domain.split('.');
   const last = labels.pop() ?? '';
   return (

@@ -1,4 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
+import { toast } from '../../trelliskit/overlay';
 import { textOf } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -27,7 +28,8 @@ export function useReportHeader(
     if (!leave()) closeOrReturnToPush();
   };
   const choose = () => {
-    if (loaded?.record.hospitalNo)
+    if (!loaded) toast('报告尚未加载');
+    else if (loaded.record.hospitalNo)
       sendSelection([{ type: 'reportRecord', visitDic: loaded.record }], sourceModule);
   };
   const type = record ? record.reportType : isExam(handOver) ? '7' : query?.reportType;

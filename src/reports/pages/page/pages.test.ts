@@ -185,11 +185,11 @@ test('whatever a hospital says beside what all say stands on one of its pages', 
 const page = (body: Page['body'], more: Partial<Page> = {}): Page => ({ kind: 'laboratory', body, ...more });
 
 test('RILOM shows any mark of a result, QUNOR and PELOV the arrow that a letter stands for', () => {
-  const inspectItems = ['H', 'HH', 'L', 'LL', 'N', ''].map(tips => ({ tips }));
+  const inspectItems = ['H', 'HH', 'L', 'LL', 'N', '', '↓'].map(tips => ({ tips }));
   const marksOn = (name: string) => sheetsOf(pages[name] as Page, { inspectItems }).match(/[↑↓]+|\bHH?\b/g);
-  expect(marksOn('getRILOMExamTemplate')).toEqual(['H', 'HH']);
-  expect(marksOn('getQUNORExamTemplate')).toEqual(['↑', '↑↑', '↓', '↓↓']);
-  expect(marksOn('examPELOV')).toEqual(['↑', '↑↑', '↓', '↓↓']);
+  expect(marksOn('getRILOMExamTemplate')).toEqual(['H', 'HH', '↓']);
+  expect(marksOn('getQUNORExamTemplate')).toEqual(['↑', '↑↑', '↓', '↓↓', '↓']);
+  expect(marksOn('examPELOV')).toEqual(['↑', '↑↑', '↓', '↓↓', '↓']);
 });
 
 test('RILOM draws high results in red and low ones in green', () => {

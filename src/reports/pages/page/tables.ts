@@ -51,15 +51,14 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
   });
 }
 
-// Numbers, ranges, units and the shortest words read badly when they break.
-const short = /^([^\u2E80-\uFFFF]{1,14}|.{1,4})$/;
-
-/** Longer than nine Chinese characters, of which two others take the room of one. */
-const long = /^([\u2E80-\uFFFF]|[^\u2E80-\uFFFF]{1,2}){10}/;
-
+/** How much room a text needs: the long ones have a line of their own, the short ones never break. */
 const lengthOf = (content: Content) => {
   const text = [content].flat(3).map(textOf).join('');
-  return (short.test(text) && 'short') || (long.test(text) && 'long');
+  const chinese = text.match(/[\u2E80-\uFFFF]/g)?.length ?? 0;
+  const width = text.length + chinese; // a Chinese character takes the room of two others
+  if (width > 18) return 'long';
+  // Numbers, ranges, units and the shortest words read badly when they break.
+  return width > 0 && width < 15 && chinese < 5 && 'short';
 };
 
 /** What hospitals write beside a result that is high, low or positive; all else stands for a normal one. */

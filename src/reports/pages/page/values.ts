@@ -22,8 +22,17 @@ export const withUnit = (amount: Text, unit: Content): Content =>
 
 export const years = (age: Text): Content => withUnit(age, '岁');
 
-/** A result above or below its range, with two arrows where it is far off. */
-export const arrow = words({ H: '↑', HH: '↑↑', L: '↓', LL: '↓↓' });
+/** A result above or below its range, with two arrows where it is far off; some platforms send the arrows. */
+export const arrow = words({
+  H: '↑',
+  HH: '↑↑',
+  L: '↓',
+  LL: '↓↓',
+  '↑': '↑',
+  '↑↑': '↑↑',
+  '↓': '↓',
+  '↓↓': '↓↓',
+});
 
 /** A box to tick, ticked for the code 1. */
 export const tick = (value: unknown): Html =>

@@ -127,9 +127,10 @@ function MailForm({ pdf, back, sent }: MailFormProps) {
   const [address, setAddress] = useState('');
   const themed = useSheetStyles();
   const send = useSubmit(async () => {
-    if (!address.trim()) return toast('请输入邮箱');
-    if (!isMailAddress(address)) return toast('邮箱格式错误');
-    const result = await mailPdf(pdf, address);
+    const typed = address.trim();
+    if (!typed) return toast('请输入邮箱');
+    if (!isMailAddress(typed)) return toast('邮箱格式错误');
+    const result = await mailPdf(pdf, typed);
     toast(result.message);
     if (result.sent) sent();
   });
