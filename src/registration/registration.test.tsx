@@ -415,6 +415,7 @@ test('who withdraws a registration is asked first', async () => {
     await press(answer);
     await waitFor(() => expect(cancelled).toHaveBeenCalledWith(answer === '确定'));
   }
+  await aMoment(); // what is shown loads anew
   expect(askedOfHost('signParams').filter(fields => Object(fields).firstVisitId)).toHaveLength(1);
 });
 
