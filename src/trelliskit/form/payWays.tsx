@@ -60,10 +60,6 @@ export const PaidNote = () => (
   <Notice>款项正在确认，到账后会自动更新，无需重复支付。如果没有付款，请重新打开本服务后再付。</Notice>
 );
 
-/** Asked of who leaves without having paid: `useHeader({ loses: leavingUnpaid(seconds) })`. */
-export const leavingUnpaid = (seconds: number) =>
-  `订单需在${seconds < 60 ? `${seconds}s` : `${Math.floor(seconds / 60)}分钟`}内完成支付，超时自动取消，确定离开`;
-
 const styles = StyleSheet.create({
   way: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 10 },
   name: { flex: 1, fontSize: 16 },

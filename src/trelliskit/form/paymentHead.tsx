@@ -7,7 +7,7 @@ import { Card, Notice } from '../views';
 import { Facts, type FactsProps } from '../views/facts';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
-import { CONFIRMING, leavingUnpaid, PaidNote } from './payWays';
+import { CONFIRMING, PaidNote } from './payWays';
 
 interface PaymentHeadProps {
   /** Nothing while it is being asked for; NaN when it can't be read, and then it can't be paid here. */
@@ -68,10 +68,11 @@ export function useTimeToPay(seconds: number | undefined) {
   const left = useSecondsLeft(seconds);
   if (left === undefined) return { isOver: false };
   if (left <= 0) return { isOver: true, words: '预约单已超时，请重新下单' };
+  const minutes = `${Math.floor(left / 60)}分钟`;
   return {
     isOver: false,
-    words: `请于${Math.floor(left / 60)}分钟内完成支付，超时自动失效`,
-    leaving: leavingUnpaid(left),
+    words: `请于${minutes}内完成支付，超时自动失效`,
+    leaving: `订单需在${left < 60 ? `${left}s` : minutes}内完成支付，超时自动取消，确定离开`,
   };
 }
 
