@@ -2,12 +2,15 @@ import { StyleSheet, View } from 'react-native';
 import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
 import { PayWays } from '../../trelliskit/form/payWays';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
+import { busy } from '../../trelliskit/overlay';
+import { tell } from '../../trelliskit/request';
 import { numberOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf, withCents } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { useSubmit } from '../../trelliskit/session/hooks';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
@@ -42,6 +45,13 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
     if (!paid) return showVisits();
     const chat = chatOfNewOrder(chatModel, consultOrderId, doctor.dUserId);
     enterNewRoom(chat, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
+  });
+  const submit = useSubmit(async () => {
+    // It may have been cancelled or paid elsewhere since.
+    const now = await busy(loadConsult(consultOrderId));
+    if (!now.ok) return tell(now);
+    if (now.data?.status === ConsultOrderStatus.Unpaid) pay('weixinAppointment', consultOrderId);
+    else await order.reload();
   });
   useHostEvent('popToChatList', showVisits);
   const order = useLoad(() => loadConsult(consultOrderId), [consultOrderId]);
@@ -97,7 +107,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
             kind="main"
             wide
             disabled={isOver || paying || order.stale || Number.isNaN(price)}
-            press={() => pay('weixinAppointment', consultOrderId)}
+            press={submit}
           />
         ) : (
           <Button text="查看我的就诊" kind="main" wide press={showVisits} />
