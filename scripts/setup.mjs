@@ -1,11 +1,14 @@
 // Makes a fresh checkout ready to run. Called before each command; quick when there is nothing to do.
 import { execSync } from 'node:child_process';
-import { statSync } from 'node:fs';
+import { lstatSync, statSync } from 'node:fs';
 
 const run = command => execSync(command, { stdio: 'inherit' });
 const time = file => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
-if (time('node_modules/.package-lock.json') < time('package-lock.json')) run('npm ci --loglevel error');
+// Libraries that another checkout lends aren't ours to install anew.
+const areLent = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink();
+if (!areLent && time('node_modules/.package-lock.json') < time('package-lock.json'))
+  run('npm ci --loglevel error');
 
 // React Native's tools need a newer Node than some machines have; npm scripts find the local one first.
 const [major, minor] = String(execSync('node -p process.versions.node')).split('.').map(Number);

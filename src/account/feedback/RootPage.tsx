@@ -29,7 +29,6 @@ export function RootPage() {
         <Tile text="反馈新问题" icon={MessageSquarePlus} press={() => open('CreateProblemPage')} />
         <Tile text="反馈记录" icon={ClipboardList} press={() => open('HistoryProblemPage')} />
       </View>
-      <Heading text="常见问题" icon={CircleQuestionMark} tinted between />
       {isFeedbackService() && <CommonClasses />}
     </ScrollPage>
   );
@@ -44,15 +43,18 @@ function CommonClasses() {
   if (failed && !loading) return <FailedView failed={failed} retry={reload} />;
   if (!data?.length) return null;
   return (
-    <FormGroup>
-      {data.map(listItem => (
-        <MenuRow
-          key={String(listItem.classId)}
-          text={listItem.className}
-          press={() => open('QuestionListPage', { listItem })}
-        />
-      ))}
-    </FormGroup>
+    <>
+      <Heading text="常见问题" icon={CircleQuestionMark} tinted between />
+      <FormGroup>
+        {data.map(listItem => (
+          <MenuRow
+            key={String(listItem.classId)}
+            text={listItem.className}
+            press={() => open('QuestionListPage', { listItem })}
+          />
+        ))}
+      </FormGroup>
+    </>
   );
 }
 
