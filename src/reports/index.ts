@@ -34,8 +34,8 @@ const screen = screensOf(() => import('./viewer/screens'));
 
 /** What a service needs among its routes to show reports, and all that they lead to. */
 export const reportRoutes = {
-  Scanreport: screen('ScanReportPage'),
-  ScanReport: screen('ScanReportPage'),
+  Scanreport: screensOf(() => import('./viewer/ScanReportPage'))('ScanReportPage'),
+  ScanReport: screensOf(() => import('./viewer/ScanReportPage'))('ScanReportPage'),
   PDFDisplayPage: screen('PDFDisplayPage'),
   LookDcimWebview: screen('LookDcimWebview'),
   SelectPdfReportPage: screen('SelectPdfReportPage'),

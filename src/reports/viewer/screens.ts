@@ -1,4 +1,3 @@
 export { LookDcimWebview } from './pages/LookDcimWebview';
 export { PDFDisplayPage } from './pages/PDFDisplayPage';
 export { SelectPdfReportPage } from './pages/SelectPdfReportPage';
-export { ScanReportPage } from './ScanReportPage';

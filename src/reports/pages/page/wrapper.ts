@@ -60,7 +60,9 @@ else
     if (notice && !onPhone) return;
     if (onPhone) fitToPhone();
     if (picture) layPicture(picture, notice);
-    if (mark) layTile([document.body], mark);
-    document.body.style.backgroundSize = '50%';
+    if (mark) {
+      layTile([document.body], mark);
+      document.body.style.backgroundSize = '50%';
+    }
     if (fit.includes('clear')) setTimeout(clearTables, 100); // after the tables have their new width
   });

@@ -64,7 +64,7 @@ export const getMOLEVChineseOrderTemplate: Page = {
         ),
       ),
     ),
-    row({ '医生签名：': r => signed(r.recipeSignImg, r.doctorName) }),
+    row({ '医生签名：': r => signed(r.recipeSignImg, r.doctorName || r.doctorUserName) }),
     r => isCode(r.isFried, '1') && note('代煎'),
     rule(),
     row({
