@@ -11,7 +11,12 @@ const eventSource = { addListener() {}, removeListeners() {} };
 Object.assign(NativeModules, {
   RNCWebViewModule: {},
   RNCameraKitModule: {},
-  RNCImageCropPicker: { openCropper: async (photo: unknown) => photo, clean: async () => {} },
+  RNCImageCropPicker: {
+    openCropper: async (photo: unknown) => photo,
+    async clean() {
+      for (const path of within('/card/files/Pictures')) phoneFiles.delete(path);
+    },
+  },
   RNCGeolocation: eventSource,
   RNCCameraRollPermission: eventSource,
   RNCCameraRoll: { saveToCameraRoll: async () => ({}), ...eventSource },

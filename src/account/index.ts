@@ -30,7 +30,7 @@ const question = screensOf(() => import('./feedback/screens'));
 
 /** Questions to the hospital, wherever they are asked. */
 export const feedbackRoutes = {
-  RootPage: question('RootPage'),
+  RootPage: screensOf(() => import('./feedback/RootPage'))('RootPage'),
   CreateProblemPage: question('CreateProblemPage'),
   HistoryProblemPage: question('HistoryProblemPage'),
   CommitFeedBackPage: question('CommitFeedBackPage'),
@@ -48,7 +48,7 @@ const own = screensOf(() => import('./sign-in/screens'));
 
 /** The account's phone number and password, and ways to leave it. */
 export const accountRoutes = {
-  MyAccountPage: own('MyAccountPage'),
+  MyAccountPage: screensOf(() => import('./sign-in/MyAccountPage'))('MyAccountPage'),
   ModifyPhonePage: own('ModifyPhonePage'),
   ModifyPasswordPage: own('ModifyPasswordPage'),
   LogoffAccountNoticePage: own('LogoffAccountNoticePage'),

@@ -52,7 +52,7 @@ declare module '../trelliskit/screens/navigation' {
 const screen = screensOf(() => import('./screens'));
 
 export const consultRoutes = {
-  MyTabNavigator: screen('MyTabNavigator'),
+  MyTabNavigator: screensOf(() => import('./home/tabs'))('MyTabNavigator'),
   DepartmentListPage: screen('DepartmentListPage'),
   SearchDepartmentListPage: screen('SearchDepartmentListPage'),
   DoctorListPage: screen('DoctorListPage'),

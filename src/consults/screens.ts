@@ -3,7 +3,6 @@ export { DepartmentListPage, SearchDepartmentListPage } from './doctors/Departme
 export { DoctorDetailPage, DoctorIntroducePage } from './doctors/DoctorDetailPage';
 export { DoctorListPage, MyDoctorListPage, SearchDoctorListPage } from './doctors/DoctorListPage';
 export { ScanQueryCodePage, ScanWebViewPage } from './doctors/ScanQueryCodePage';
-export { MyTabNavigator } from './home/tabs';
 export { PaymentAppointmentPage } from './payment/PaymentAppointmentPage';
 export { VisitsAbovePage } from './rooms/MyRevisitPage';
 export { RevisitInfoDetailPage } from './rooms/RevisitInfoDetailPage';

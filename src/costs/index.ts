@@ -32,7 +32,7 @@ declare module '../trelliskit/screens/navigation' {
 
 const cost = screensOf(() => import('./query/screens'));
 export const costRoutes = {
-  QueryCostPage: cost('QueryCostPage'),
+  QueryCostPage: screensOf(() => import('./query/QueryCostPage'))('QueryCostPage'),
   CostListPage: cost('CostListPage'),
   SelectPersonPage: cost('SelectPersonPage'),
   CostDetailPage: cost('CostDetailPage'),
@@ -44,7 +44,9 @@ export const costRoutes = {
 
 const price = screensOf(() => import('./prices/screens'));
 export const priceRoutes = {
-  QueryPriceCategoryPage: price('QueryPriceCategoryPage'),
+  QueryPriceCategoryPage: screensOf(() => import('./prices/QueryPriceCategoryPage'))(
+    'QueryPriceCategoryPage',
+  ),
   CategoryDetailListPage: price('CategoryDetailListPage'),
   ItemDetailPage: price('ItemDetailPage'),
   SearchPage: price('SearchPage'),
@@ -52,7 +54,7 @@ export const priceRoutes = {
 
 const invoice = screensOf(() => import('./invoices/screens'));
 export const invoiceRoutes = {
-  Root: invoice('InvoiceListPage'),
+  Root: screensOf(() => import('./invoices/InvoiceListPage'))('InvoiceListPage'),
   MyInvoiceDetail: invoice('InvoiceDetailPage'),
   MyInvoicePelov: invoice('ServiceAccountPage'),
 } satisfies Routes;

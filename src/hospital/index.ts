@@ -46,18 +46,18 @@ export const introductionRoutes = { Root: screen('HospitalIntroducePage') } sati
 export const surgeryRoutes = { OperationState: screen('OperationStatePage') } satisfies Routes;
 export const noticeRoutes = { NotifyPushPage: screen('NotifyPushPage') } satisfies Routes;
 export const scheduleRoutes = {
-  RootPage: screen('VisitInfoRootPage'),
+  RootPage: screensOf(() => import('./schedule/VisitInfoRootPage'))('VisitInfoRootPage'),
   SpecialistTeamPage: screen('SpecialistTeamPage'),
   DoctorHomePage: screen('DoctorHomePage'),
 } satisfies Routes;
 export const expertRoutes = {
-  RootPage: screen('ExpertsPage'),
+  RootPage: screensOf(() => import('./experts/ExpertsPage'))('ExpertsPage'),
   DoctorInfoDetailPage: screen('DoctorInfoDetailPage'),
   DeptDetailPage: screen('DeptDetailPage'),
 } satisfies Routes;
 
 export const dischargeRoutes = {
-  RootPage: screen('DischargeStayListPage'),
+  RootPage: screensOf(() => import('./discharge/DischargeStayListPage'))('DischargeStayListPage'),
   OutHospitalInfoPage: screen('OutHospitalInfoPage'),
   UsageDetailPage: screen('UsageDetailPage'),
   UsageDiscription: reportRoutes.UsageDiscriptionsPage,
@@ -72,7 +72,7 @@ export function dischargeStart(launch: LaunchRecord): Place | undefined {
 }
 
 export const guideRoutes = {
-  MedicationGuide: screen('MedicationGuidePage'),
+  MedicationGuide: screensOf(() => import('./guide/MedicationGuidePage'))('MedicationGuidePage'),
   SearchMedication: screen('SearchMedication'),
   SpecialDrugDetail: screen('SpecialDrugDetail'),
 } satisfies Routes;

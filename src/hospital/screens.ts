@@ -1,14 +1,10 @@
-export { DischargeStayListPage } from './discharge/DischargeStayListPage';
 export { OutHospitalInfoPage } from './discharge/OutHospitalInfoPage';
 export { UsageDetailPage } from './discharge/UsageDetailPage';
 export { DeptDetailPage, DoctorInfoDetailPage } from './experts/details';
-export { ExpertsPage } from './experts/ExpertsPage';
-export { MedicationGuidePage } from './guide/MedicationGuidePage';
 export { SearchMedication } from './guide/SearchMedication';
 export { SpecialDrugDetail } from './guide/SpecialDrugDetail';
 export { HospitalIntroducePage } from './introduction/HospitalIntroducePage';
 export { NotifyPushPage } from './notices/NotifyPushPage';
 export { DoctorHomePage } from './schedule/DoctorHomePage';
 export { SpecialistTeamPage } from './schedule/SpecialistTeamPage';
-export { VisitInfoRootPage } from './schedule/VisitInfoRootPage';
 export { OperationStatePage } from './surgery/OperationStatePage';

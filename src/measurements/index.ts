@@ -42,7 +42,7 @@ declare module '../trelliskit/screens/navigation' {
 const screen = screensOf(() => import('./screens'));
 
 export const measurementRoutes = {
-  HealthRecordPage: screen('HealthRecordPage'),
+  HealthRecordPage: screensOf(() => import('./overview/HealthRecordPage'))('HealthRecordPage'),
   AddBloodSugarPage: screen('AddBloodSugarPage'),
   AddBloodPressurePage: screen('AddBloodPressurePage'),
   BloodPressureRecordPage: screen('BloodPressureRecordPage'),

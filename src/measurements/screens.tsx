@@ -6,7 +6,6 @@ import { PatientHealthPage } from './overview/PatientHealthPage';
 
 export { BindDevicePage } from './meter/BindDevicePage';
 export { UsingHelpPage } from './meter/UsingHelpPage';
-export { HealthRecordPage } from './overview/HealthRecordPage';
 export { HealthRecordsList } from './overview/HealthRecordsList';
 
 export const BloodPressureRecordPage = ({ route }: ScreenProps<'BloodPressureRecordPage'>) => (

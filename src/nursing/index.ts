@@ -56,7 +56,7 @@ declare module '../trelliskit/screens/navigation' {
 const screen = screensOf(() => import('./screens'));
 
 export const nursingRoutes = {
-  NurseMainRoot: screen('NurseMainRoot'),
+  NurseMainRoot: screensOf(() => import('./home/NurseMainRoot'))('NurseMainRoot'),
   NurServiceListPage: screen('NurServiceListPage'),
   ServiceDescriptionPage: screen('ServiceDescriptionPage'),
   ReservationServicePage: screen('ReservationServicePage'),
@@ -81,6 +81,6 @@ export const nursingRoutes = {
 } satisfies Routes;
 
 export const assessmentRoutes = {
-  RootPage: screen('AssessmentsPage'),
+  RootPage: screensOf(() => import('./assess/pages'))('AssessmentsPage'),
   PreviewPicturePage: picturePage,
 } satisfies Routes;

@@ -1,6 +1,6 @@
 export { AgreementLetterPage } from './apply/AgreementLetterPage';
 export { ReservationServicePage } from './apply/ReservationServicePage';
-export { AssessmentsPage, ChooseEvaluationRecordPage } from './assess/pages';
+export { ChooseEvaluationRecordPage } from './assess/pages';
 export { EvaluateNurseServicePage } from './care/EvaluateNurseServicePage';
 export { NursingServiceRecordPage } from './care/NursingServiceRecordPage';
 export { PayServiceViewPage } from './care/PayServiceViewPage';
@@ -16,5 +16,4 @@ export {
   SuppConsumablesPackageDetialPage,
 } from './charges/pages';
 export { NurServiceListPage } from './home/NurServiceListPage';
-export { NurseMainRoot } from './home/NurseMainRoot';
 export { ServiceDescriptionPage } from './home/ServiceDescriptionPage';

@@ -58,7 +58,9 @@ export const addressRoutes = {
 } satisfies Routes;
 
 export const prescriptionOrderRoutes = {
-  PrescriptionDetailPage: screen('PrescriptionDetailPage'),
+  PrescriptionDetailPage: screensOf(() => import('./prescriptions/PrescriptionDetailPage'))(
+    'PrescriptionDetailPage',
+  ),
   PayPrescriptionPage: screen('PayPrescriptionPage'),
   ExpressDetailPage: screen('ExpressDetailPage'),
   ...originalPrescriptionRoutes,
@@ -66,7 +68,7 @@ export const prescriptionOrderRoutes = {
 } satisfies Routes;
 
 export const medicineRecordRoutes = {
-  MedicineRecordPage: screen('MedicineRecordPage'),
+  MedicineRecordPage: screensOf(() => import('./prescriptions/MedicineRecordPage'))('MedicineRecordPage'),
 } satisfies Routes;
 
 /** What follows a consultation. */

@@ -6,6 +6,4 @@ export { InspectionDetailPage } from './inspections/InspectionDetailPage';
 export { InspectionListPage } from './inspections/InspectionListPage';
 export { ExpressDetailPage } from './prescriptions/ExpressDetailPage';
 export { InternetPrescriptionPage } from './prescriptions/InternetPrescriptionPage';
-export { MedicineRecordPage } from './prescriptions/MedicineRecordPage';
 export { PayPrescriptionPage } from './prescriptions/PayPrescriptionPage';
-export { PrescriptionDetailPage } from './prescriptions/PrescriptionDetailPage';

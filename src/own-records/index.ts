@@ -22,7 +22,9 @@ declare module '../trelliskit/screens/navigation' {
 const screen = screensOf(() => import('./screens'));
 
 export const recordRoutes = {
-  SelfCreateMedRecordPage: screen('SelfCreateMedRecordPage'),
+  SelfCreateMedRecordPage: screensOf(() => import('./list/SelfCreateMedRecordPage'))(
+    'SelfCreateMedRecordPage',
+  ),
   CreateNewEmrPage: screen('CreateNewEmrPage'),
   ReportNoUploadAllImage: screen('ReportNoUploadAllImage'),
   ReportSingleImage: screen('ReportSingleImage'),

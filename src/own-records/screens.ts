@@ -1,5 +1,4 @@
 export { SCMrVisitRecordPage } from './detail/SCMrVisitRecordPage';
 export { CreateNewEmrPage } from './form/CreateNewEmrPage';
-export { SelfCreateMedRecordPage } from './list/SelfCreateMedRecordPage';
 export { ReportNoUploadAllImage } from './photos/ReportNoUploadAllImage';
 export { ReportSingleImage } from './photos/ReportSingleImage';

@@ -21,6 +21,6 @@ const doctor = screensOf(() => import('./doctors/screens'));
 export const visitRoutes = { VisitRecord: visit('VisitRecordPage') } satisfies Routes;
 
 export const doctorRoutes = {
-  MyDoctorPage: doctor('MyDoctorPage'),
+  MyDoctorPage: screensOf(() => import('./doctors/MyDoctorPage'))('MyDoctorPage'),
   VisitListPage: doctor('VisitListPage'),
 } satisfies Routes;

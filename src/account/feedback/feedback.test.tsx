@@ -236,7 +236,8 @@ test('card binding leads to the same screens, without common questions', async (
   await type('就诊卡号', '1234567015');
   await press('问题反馈');
   await press('反馈问题');
-  await screen.findByText('常见问题');
+  await screen.findByText('反馈记录');
+  expect(screen.queryByText('常见问题')).toBeNull();
   await press('反馈新问题');
   await screen.findByText('选择院区:');
   expect(screen.queryByText('创建意见反馈')).toBeNull();

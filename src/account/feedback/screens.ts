@@ -5,4 +5,3 @@ export { FeedBackDetailPage } from './FeedBackDetailPage';
 export { HistoryProblemPage } from './HistoryProblemPage';
 export { ImageQueryViewPage } from './ImageQueryViewPage';
 export { QuestionListPage } from './QuestionListPage';
-export { RootPage } from './RootPage';

@@ -2,4 +2,3 @@ export { CheckAccountIdentityPage } from './CheckAccountIdentityPage';
 export { LogoffAccountNoticePage } from './LogoffAccountNoticePage';
 export { ModifyPasswordPage } from './ModifyPasswordPage';
 export { ModifyPhonePage } from './ModifyPhonePage';
-export { MyAccountPage } from './MyAccountPage';

@@ -1,2 +1,1 @@
 export { InvoiceDetailPage, ServiceAccountPage } from './InvoiceDetailPage';
-export { InvoiceListPage } from './InvoiceListPage';

@@ -1,6 +1,5 @@
 export { CostDetailPage, NoCostRecordPage } from './CostDetailPage';
 export { CostListPage } from './CostListPage';
-export { QueryCostPage } from './QueryCostPage';
 export { ReceiptDetailPage } from './ReceiptDetailPage';
 export { ReceiptPage } from './ReceiptPage';
 export { SelectPersonPage } from './SelectPersonPage';

@@ -1,2 +1,1 @@
-export { MyDoctorPage } from './MyDoctorPage';
 export { VisitListPage } from './VisitListPage';
