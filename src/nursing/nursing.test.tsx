@@ -110,6 +110,7 @@ test('an application goes out as it stands on the form, and is paid', async () =
     optionCunsums: [{ consumId: 'consumable-弹力绷带', num: 2 }],
     questionAttachDtos: [{ questionTitle: '上门护理安全评估问卷' }],
   });
+  await screen.findByText('周桂芳 女 68');
   // The nurse's way isn't paid for in the app.
   await screen.findByText('¥245.10');
   await press('立即支付');
@@ -315,7 +316,7 @@ test('an order whose payment has no result is confirmed by the platform, and nev
   expect(screen.queryByText('立即支付')).toBeNull();
   expect(screen.queryByText('取消预约')).toBeNull();
   await goBack();
-  await screen.findByText('款项正在确认，到账后会自动更新，无需重复支付。');
+  await screen.findByText(/^款项正在确认/);
   expect(screen.getAllByText('去支付')).toHaveLength(2);
   await tell();
   await wait(60000);

@@ -4,7 +4,7 @@ import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { total, withCents } from '../../trelliskit/rules/money';
 import { variables } from '../../trelliskit/session';
 import type { AssessRecord } from '../assess/record';
-import type { PayPageParams } from '../care/order';
+import { type PayPageParams, patientText } from '../care/order';
 import { basicsPrice, type NursingServiceInfo } from '../service';
 
 /** What is wanted beyond the basic package. */
@@ -80,6 +80,11 @@ export const readSaved = recordOf({
 });
 type SavedOrder = ReturnType<typeof readSaved>;
 
+const patientOf = ({ member }: HomeVisitForm) =>
+  member
+    ? patientText({ patientName: member.name, sex: codeOfSex(member.sex), age: textOf(member.age) })
+    : '';
+
 /** What the payment is told of a new order. */
 export const firstPayment = (
   service: NursingServiceInfo,
@@ -89,6 +94,7 @@ export const firstPayment = (
   orderId,
   payTimeOut: payTimeOutSecond,
   costType: '1',
+  patient: patientOf(form),
   serviceInfoArr: [
     { serviceName: '服务项目', serviceInfo: service.serviceName },
     { serviceName: '支付金额', serviceInfo: withCents(formTotal(service, form)) || totalFree },

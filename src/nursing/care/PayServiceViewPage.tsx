@@ -1,35 +1,35 @@
 import { useState } from 'react';
-import { CONFIRMING, leavesUnpaid, PaidNote, PayWays } from '../../trelliskit/form/payWays';
+import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
+import { PayWays } from '../../trelliskit/form/payWays';
 import { toast } from '../../trelliskit/overlay';
-import { money } from '../../trelliskit/rules/money';
+import { amountOf } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
-import { useSubmit, useTimer } from '../../trelliskit/session/hooks';
-import { Button, Card, Foot, Notice, ScrollPage } from '../../trelliskit/views';
-import { Fact, Heading } from '../../trelliskit/views/facts';
+import { useTimer } from '../../trelliskit/session/hooks';
+import { Button, Foot, ScrollPage } from '../../trelliskit/views';
 import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
 import { isCancelled, isUnpaid, loadOrder, secondsToPay } from './order';
 
 const ways = { alipayNurService: '支付宝', weixinNurService: '微信支付' } as const;
 type Way = keyof typeof ways;
 const SERVICE = '10185';
+const AMOUNT = '支付金额';
 /** How long the patient can read why nothing was paid. */
 const READING = 2000;
 
 /** Pays for a nurse's visit, or for what came on top of it. */
 export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>) {
   const { params, isFromSubmitPage } = route.params;
-  const { orderId, costType, serviceInfoArr } = params;
+  const { orderId, costType, patient, serviceInfoArr } = params;
   const open = useOpen();
   const leave = useLeave();
   const showFirst = useFirst();
   /** In how many milliseconds the page closes by itself. */
   const [closesIn, closeIn] = useState<number>();
   const [way, setWay] = useState<Way>('weixinNurService');
-  const seconds = secondsToPay(params);
-  const isOver = seconds !== undefined && seconds <= 0;
-  const minutes = Math.floor((seconds ?? 0) / 60);
-  const payAmount = serviceInfoArr.find(({ serviceName }) => serviceName === '支付金额')?.serviceInfo ?? '';
+  const { isOver, words, leaving } = useTimeToPay(secondsToPay(params));
+  const payAmount = serviceInfoArr.find(({ serviceName }) => serviceName === AMOUNT)?.serviceInfo ?? '';
+  const amount = amountOf(payAmount) ?? NaN;
 
   useTimer(() => {
     if (isFromSubmitPage !== '1') return void leave();
@@ -49,30 +49,21 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   };
   const isHanded = usePaid('NurService', { reload }, [`${orderId} ${costType}`])(`${orderId} ${costType}`);
   const isConfirming = isHanded && !paying;
-  const back = useSubmit(async () => {
-    if (isHanded || isOver || seconds === undefined || (await leavesUnpaid(seconds))) closeIn(0);
-  });
-  useHeader({ title: '在线支付', back });
+  useHeader({ title: '在线支付', back: () => closeIn(0), loses: !isHanded && leaving });
   return (
     <>
       <ScrollPage>
-        {isConfirming ? (
-          <PaidNote />
-        ) : (
-          seconds !== undefined && (
-            <Notice>
-              {isOver ? '预约单已超时，请重新下单' : `请于${minutes}分钟内完成支付，超时自动失效`}
-            </Notice>
-          )
-        )}
-        <Card>
-          {isConfirming && <Heading text={CONFIRMING} />}
-          {serviceInfoArr.map(({ serviceName, serviceInfo }, at) => (
-            <Fact key={serviceName} label={serviceName} kind="ends">
-              {at === serviceInfoArr.length - 1 ? money(serviceInfo) : serviceInfo}
-            </Fact>
-          ))}
-        </Card>
+        <PaymentHead
+          amount={amount}
+          confirming={isConfirming}
+          time={words}
+          facts={[
+            ['服务用户', patient],
+            ...serviceInfoArr
+              .filter(({ serviceName }) => serviceName !== AMOUNT)
+              .map(({ serviceName, serviceInfo }) => [serviceName, serviceInfo] as const),
+          ]}
+        />
         {!isConfirming && <PayWays<Way> ways={ways} chosen={way} choose={setWay} />}
       </ScrollPage>
       <Foot>
@@ -83,7 +74,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
             text={isOver ? '预约单超时' : paying ? '支付中...' : '立即支付'}
             kind="main"
             wide
-            disabled={isOver || paying || closesIn !== undefined}
+            disabled={isOver || paying || closesIn !== undefined || Number.isNaN(amount)}
             press={() => pay(way, { orderId, costType, payAmount, serviceCode: SERVICE })}
           />
         )}

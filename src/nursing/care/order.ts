@@ -50,7 +50,7 @@ export const cancelTypes: Readonly<Record<string, number | undefined>> = {
 };
 
 /** Whose visit it is. */
-export const patientText = ({ patientName, sex, age }: NursingOrder) =>
+export const patientText = ({ patientName, sex, age }: Pick<NursingOrder, 'patientName' | 'sex' | 'age'>) =>
   [patientName, sexText(sex), age].filter(Boolean).join(' ');
 
 /** What the visit is for, as "管路护理-PICC导管维护". */
@@ -148,6 +148,8 @@ export interface PayPageParams {
   /** Seconds; none left when the time is up. */
   payTimeOut?: number;
   costType: string;
+  /** For whom. */
+  patient: string;
   serviceInfoArr: readonly { serviceName: string; serviceInfo: string }[];
 }
 
@@ -158,6 +160,7 @@ export function paymentOf(order: NursingOrder): PayPageParams {
     orderId,
     payTimeOut: Math.max(0, Math.floor((end - Date.now()) / 1000)),
     costType: costTypeOf(order),
+    patient: patientText(order),
     serviceInfoArr: [
       { serviceName: '服务项目', serviceInfo: serviceName },
       { serviceName: '支付金额', serviceInfo: cost.totleFree || '0' },
