@@ -60,7 +60,7 @@ export const firstTexts: Readonly<Record<string, string>> = {
   QueryPrice: '检查费',
   MyInvoice: '12.50',
   HospitalIntroduce: '医院地址',
-  OperationState: '术前准备',
+  OperationState: '更新时间',
   VisitInfo: '内科',
   10109: '沈怀瑾',
   TigamOutHosBringMedical: '心脏大血管外科',

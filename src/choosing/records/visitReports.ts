@@ -53,7 +53,12 @@ const readGroups = eachOf(recordOf({ reportType: textOf, docIndexs: eachOf(readD
 
 const readVisitDetail = (sent: unknown): VisitDetail => ({
   ...readDetail(sent),
-  groups: readGroups(fieldsOf(sent).reportTypeDocs).filter(({ docIndexs }) => docIndexs.length),
+  groups: readGroups(fieldsOf(sent).reportTypeDocs)
+    .filter(({ docIndexs }) => docIndexs.length)
+    .map(({ reportType, docIndexs }) => ({
+      reportType,
+      docIndexs: docIndexs.map(document => ({ ...document, reportType })),
+    })),
 });
 
 /** What patients have written down begins with a group that is the record itself. */

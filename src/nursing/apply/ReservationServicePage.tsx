@@ -50,7 +50,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const { questionnaires, isAwaited, failed, reload, fillIn } = useQuestionnaires(member);
   const unanswered = questionnaires.find(({ item, answer }) => isNeeded(item) && !answer);
   const [wish, setWish] = useState<Wish>({ time: '' });
-  const [agreed, setAgreed] = useState(false);
+  const [agreed, setAgreed] = useStateOf(member?.pid, false);
   const holdsUp = useMissing();
 
   const form: HomeVisitForm = { ...wish, ...condition, member };
@@ -117,7 +117,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     const look = () => open('ServiceRecordListPage');
     const saved = await send(nursing.Savenursingorder, fields, { read: readSaved, look });
     if (!saved.ok) return tell(saved);
-    if (!saved.data) return tell({ ...saved, ok: false });
+    // It was taken, so it stands among the visits, and is paid for from there.
+    if (!saved.data) return open('ServiceRecordListPage', undefined, { instead: true });
     const params = firstPayment(service, form, saved.data);
     // The form is never seen again once its order is made.
     if (isFree(service, form, saved.data)) open('SuccessApplication', { params }, { instead: true });

@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
 import { PayWays } from '../../trelliskit/form/payWays';
-import { toast } from '../../trelliskit/overlay';
+import { busy, toast } from '../../trelliskit/overlay';
+import { tell } from '../../trelliskit/request';
 import { amountOf } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
-import { useTimer } from '../../trelliskit/session/hooks';
+import { useSubmit, useTimer } from '../../trelliskit/session/hooks';
 import { Button, Foot, ScrollPage } from '../../trelliskit/views';
 import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
 import { isCancelled, isUnpaid, loadOrder, secondsToPay } from './order';
@@ -42,6 +43,13 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
     else closeIn(paid === false ? READING : 0); // whether it was paid, the list and the order tell
   };
   const { pay, paying } = usePayment(ended);
+  const submit = useSubmit(async () => {
+    // It may have been cancelled or paid elsewhere since.
+    const now = await busy(loadOrder(orderId));
+    if (!now.ok) return tell(now);
+    if (now.data && isUnpaid(now.data)) pay(way, { orderId, costType, payAmount, serviceCode: SERVICE });
+    else ended();
+  });
   // The host may never tell how it ended; the platform does.
   const reload = async () => {
     const order = await loadOrder(orderId);
@@ -75,7 +83,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
             kind="main"
             wide
             disabled={isOver || paying || closesIn !== undefined || Number.isNaN(amount)}
-            press={() => pay(way, { orderId, costType, payAmount, serviceCode: SERVICE })}
+            press={submit}
           />
         )}
       </Foot>

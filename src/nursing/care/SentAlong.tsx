@@ -63,16 +63,19 @@ function visitText({ visitType, deptName, diagnosis, visitTime }: Visit) {
 
 function useOpenVisit(pid: string) {
   const open = useOpen();
+  const sourceModule = '2'; // records are only looked at
   return (visit: Visit) => {
     const { visitType, hospitalNo, patientId, treatmentPlat } = visit;
     if (visitType === '2')
       return open('Scanreport', {
         visitType,
+        sourceModule,
         query: { visitType, reportType: '7', pid, hospitalNo, patientId },
       });
     const furthConsultOrderId = visit.attachConsultOrderId || visit.furthConsultOrderId;
     const asked = { ...visit, furthConsultOrderId };
-    open(treatmentPlat === '2' ? 'InternetSelectReport' : 'SelectReport', { visit: asked, onlyShown: true });
+    const page = treatmentPlat === '2' ? 'InternetSelectReport' : 'SelectReport';
+    open(page, { visit: asked, onlyShown: true, sourceModule });
   };
 }
 
