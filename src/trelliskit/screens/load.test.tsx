@@ -55,7 +55,7 @@ test('after a change what is shown loads anew, and is old until the platform has
   expect(result.current).toMatchObject({ data: 'unpaid', failed: failure, stale: true });
   await act(async () => void result.current.reload());
   await answer('order', found('cancelled'));
-  expect(result.current).toMatchObject({ data: 'cancelled', stale: undefined });
+  expect(result.current).toMatchObject({ data: 'cancelled', stale: false });
 });
 
 test('a loader that throws has failed', async () => {

@@ -1,5 +1,13 @@
 import { NavigationContext } from '@react-navigation/native';
-import { useCallback, useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import {
+  useCallback,
+  useContext,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
 import { changes } from '../request/changes';
 import { type Answer, type Failure, LOST } from '../rules/answer';
 import { fieldsOf, listOf, numberOf } from '../rules/json';
@@ -37,6 +45,9 @@ async function answerOf<T>(load: () => Promise<Answer<T>>): Promise<Answer<T>> {
     return LOST;
   }
 }
+
+/** Draws anew at once when something has been changed: until it is renewed, what is shown is old. */
+const useChangeCount = () => useSyncExternalStore(changes.on, changes.count);
 
 /** Renews what is older than the last change, once the screen is in front. */
 export function useAfterChanges(isOld: () => boolean, renew: () => void) {
@@ -108,9 +119,10 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
     };
   }, [reload]);
 
+  const isOld = useChangeCount() !== latest.current.since;
   const { data, came, failed, loading, stale }: Partial<LoadState<T>> & { loading: boolean } =
     state.key === current ? state : { loading: true };
-  return { data, came, failed, loading, stale, reload };
+  return { data, came, failed, loading, stale: stale || (isOld && data !== undefined), reload };
 }
 
 /** A part of a list, and where it goes on. */
@@ -254,10 +266,12 @@ export function usePages<R>(
     };
   }, [reload, current]);
 
+  const isOld = useChangeCount() !== latest.current.since;
   const { key: _, next, ...told } = state;
   const ended = next === undefined || (!!told.rows && told.rows.length < least);
   return {
     ...told,
+    stale: told.stale || (isOld && !!told.rows),
     ended,
     more: () => {
       if (state.stale && state.failed) renew();
