@@ -36,8 +36,9 @@ export function CheckAccountIdentityPage() {
         setTimeout(() => host.send('loginOutAction', 'loginOutAction'), 500);
       },
     });
-    if (isLost(answer)) return offerSignIn('账号可能已经注销。重新登录即可确认：登录不了，说明已经注销。');
-    if (!answer.ok) tell(answer);
+    if (!isLost(answer)) return answer.ok || tell(answer);
+    forgetFiles(); // the account may have gone
+    return offerSignIn('账号可能已经注销。重新登录即可确认：登录不了，说明已经注销。');
   });
   return (
     <FormPage>
