@@ -55,6 +55,8 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   // Where the departments can't be had, better to ask again than to show the doctors of others.
   if (!departments.data && (loading || (failed && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
+  // A department that the hospital doesn't name has no doctors to book, least of all those of others.
+  if (item && !launched && !departmentLike(item, groups)) return <EmptyView />;
   return (
     <>
       {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
