@@ -78,6 +78,8 @@ test('an application goes out for the patient, the hour and the records that the
       expect.objectContaining({ visitId: 'visit-1' }),
     ],
   });
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await press('取消'); // unpaid it would be lost
   await press('确定并支付');
   expect(askedOfHost('weixinAppointment')).toEqual([expect.stringMatching(/^order-/)]);
 });
@@ -102,6 +104,15 @@ test('what was said of one patient is never sent for another, and waits for him'
   givePhotos('a rash');
   await fireEvent.press(screen.getByLabelText('添加图片'));
   await press('拍照');
+  await press('调整用药');
+  await press('慢性胃病复诊问卷');
+  const [page] = await waitFor(() => {
+    expect(nativeViews('RNCWebView')).toHaveLength(1);
+    return nativeViews('RNCWebView');
+  });
+  const done = { data: 'backBeforePage', url: page?.props.newSource.uri };
+  await fireEvent(page as never, 'message', { nativeEvent: done });
+  await screen.findByText('（已填写）');
   await press('报告解读');
   await press('请选择');
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
@@ -129,6 +140,8 @@ test('what was said of one patient is never sent for another, and waits for him'
   });
   await choose(/^林知夏/, '周桂芳');
   expect(said()).toEqual({ illness: '', records: false, photos: 0, isReport: false, agreed: false });
+  await press('调整用药');
+  await screen.findByText('（未填写）');
   await choose(/^周桂芳/, '林知夏');
   expect(said()).toEqual(before);
 });

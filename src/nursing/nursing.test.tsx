@@ -277,6 +277,7 @@ test('after a lost cancellation nothing is paid before the platform has told how
   await press('取消预约');
   await press('确定');
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
+  await screen.findByText('重新加载');
   await press('立即支付');
   expect(screen.queryByText('在线支付')).toBeNull();
   answerAsAlways();
@@ -322,6 +323,12 @@ test('an order whose payment has no result is confirmed by the platform, and nev
   await wait(60000);
   await screen.findByText('待评估');
   expect(screen.queryByText('支付确认中')).toBeNull();
+});
+
+test('who has paid, or may have, leaves the payment without a question', async () => {
+  await payWithoutResult();
+  await goBack();
+  await screen.findByRole('header', { name: '服务详情' });
 });
 
 test('an order opened from a push message asks for no second payment', async () => {

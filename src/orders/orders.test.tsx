@@ -73,6 +73,9 @@ test('medicines are sent to a new address, and the order is asked for once the h
   await press('保存地址');
   await screen.findByText('姓名不能为空');
   await fireEvent.changeText(screen.getByLabelText('联系人'), '周桂芳');
+  expect(screen.queryByText('姓名不能为空')).toBeNull();
+  await back();
+  await press('取消'); // it would be lost
   await fireEvent.changeText(screen.getByLabelText('手机号'), '13800001234');
   await press('保存地址');
   await screen.findByText('地址不能为空');
@@ -190,6 +193,8 @@ test('an address that may be gone is in no order until the platform has told', a
   answerWith('queryreceiveaddresspage');
   await deleteAddress();
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
+  await screen.findByText('重新加载');
+  await press(/^林国栋/); // it can't be chosen now
   await back();
   await screen.findByText('加载失败，点击重试');
   expect(screen.queryByText(/^林国栋 {2}/)).toBeNull();
@@ -425,11 +430,27 @@ test('an inspection that may have been paid is not paid again; another is cancel
   await press('没有回应');
   await screen.findByText('支付确认中');
   expect(screen.queryByText('去支付')).toBeNull();
+  await press(/^支付确认中/);
+  await screen.findByText('检验检查项目');
+  expect(screen.queryByText(/^立即支付|^取消订单/)).toBeNull();
+  await back();
   await fireEvent.press(screen.getAllByText('查看详情')[1] as never);
   await press('取消订单');
   await press('确定取消');
   await screen.findByText('用户取消');
   expect(screen.queryByText('取消订单')).toBeNull();
+});
+
+test('a cancelled inspection is not paid from a list that could not load anew', async () => {
+  await openOrder('isInspectionList', 0, '');
+  await press('取消订单');
+  answerWith('queryorderlist');
+  await press('确定取消');
+  await screen.findByText('用户取消');
+  await back();
+  await screen.findByText('重新加载');
+  await press('去支付');
+  expect(askedOfHost('weixinInspection')).toEqual([]);
 });
 
 test('an inspection without a price is submitted', async () => {

@@ -50,8 +50,10 @@ test('a record is saved with its photos, each under its class, for the member wh
   await addPhoto('second', '检验', '下一步');
   expect(screen.getByLabelText('图片1 CT')).toBeTruthy();
   expect(screen.getByLabelText('图片2 未分类')).toBeTruthy();
+  const arrive = holdBack('uploaddoc');
   await press('保存');
   await screen.findByText('急性支气管炎');
+  await arrive();
   await waitFor(() => expect(asked('doc')).toHaveLength(2));
 
   const [created] = asked('diagnosis');

@@ -431,6 +431,8 @@ test('a registration whose answer was lost is looked for, and done with once it 
   await answerThePhone('1.联系电话', '13800001234');
   await press('提交');
   await press('留在本页');
+  await goBack();
+  await press('取消');
   expect(screen.getByLabelText('1.联系电话').props.value).toBe('13800001234');
   await press('提交');
   await press('去查看');

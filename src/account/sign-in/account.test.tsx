@@ -115,28 +115,31 @@ test('an account is closed by a code that was right, and the host signs out', as
   expect(await fileExists('reports/1.pdf')).toBe(false);
 });
 
-test('an account that was closed after its service was left signs out', async () => {
-  await open();
-  await press('注销账号');
-  await press('申请注销');
-  await type('验证码', '123456');
-  answerWith('userloginoff', () => {
-    queueMicrotask(() => startSession({ userId: 'above' }));
-    return { errCode: '0' };
-  });
-  await press('确定并注销账号');
-  await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
-});
-
-test.each([
+const changes: [what: string, way: string[], typed: Record<string, string>, end: string][] = [
   ['手机号', ['修改手机号'], { 新手机号: '13905748821', 验证码: '123456', 登录密码: '123456' }, '确定修改'],
   ['新密码', ['修改密码'], { 验证码: '123456', 新密码: 'spring2026' }, '确定修改'],
   ['账号', ['注销账号', '申请注销'], { 验证码: '123456' }, '确定并注销账号'],
-])('%s may have changed when the answer was lost: signing in again tells', async (what, way, typed, end) => {
-  await open({ scenario: 'lost' });
+];
+async function change(way: string[], typed: Record<string, string>, end: string) {
   for (const step of way) await press(step);
   for (const [label, text] of Object.entries(typed)) await type(label, text);
   await press(end);
+}
+
+test.each(changes)('%s: the host hears of a change after its service was left', async (_, ...form) => {
+  await open();
+  answerWith('', () => {
+    queueMicrotask(() => startSession({ userId: 'above' }));
+    return { errCode: '0' };
+  });
+  await change(...form);
+  const news = ['changeMobile', 'updatePassword', 'loginOutAction'];
+  await waitFor(() => expect(news.flatMap(askedOfHost)).toHaveLength(1));
+});
+
+test.each(changes)('%s may have changed without an answer: signing in again tells', async (what, ...form) => {
+  await open({ scenario: 'lost' });
+  await change(...form);
   await screen.findByText(new RegExp(`^${what}可能已经.*重新登录即可确认`));
   expect(askedOfHost('loginOutAction')).toEqual([]);
   await press('重新登录');

@@ -13,8 +13,8 @@ const inService =
 
 const openScreen = async (own: Session) => {
   const ended = jest.fn();
-  const { result } = await renderHook(() => usePayment(ended), { wrapper: inService(own) });
-  return { ended, now: () => result.current };
+  const { result, unmount } = await renderHook(() => usePayment(ended), { wrapper: inService(own) });
+  return { ended, now: () => result.current, close: unmount };
 };
 const result = (paid: unknown) => act(async () => hostEmit('alipayResult_ios', { result: paid }));
 
@@ -73,6 +73,16 @@ test('the host shows one payment at a time, so a refusal is of the last', async 
   expect(list.ended).not.toHaveBeenCalled();
   expect(detail.ended.mock.calls).toEqual([[false]]);
   expect(['i1', 'i2'].map(order => list.now().isHanded('weixinInspection', order))).toEqual([true, false]);
+});
+
+test('a payment that ends after its screen has gone leads nowhere, and its order is not paid again', async () => {
+  const own = startSession({ userId: `payer-${++accounts}` });
+  const [left, list] = [await openScreen(own), await openScreen(own)];
+  await act(async () => left.now().pay('weixinAppointment', 'c1'));
+  await left.close();
+  await result('1');
+  expect(left.ended).not.toHaveBeenCalled();
+  expect(list.now().isHanded('weixinAppointment', 'c1')).toBe(true);
 });
 
 test('what was paid stays so after the service was opened again, and for its account alone', async () => {

@@ -61,6 +61,8 @@ test.each(['normal', 'lost'])(
     await openScreens(routes, [memberEndpoints], { app: 'MUROS', scenario });
     await press('新增');
     await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
+    await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+    await press('取消'); // it would be lost
     await press('其他');
     await press('保存');
     if (scenario === 'lost') await press('去查看');

@@ -48,6 +48,13 @@ test.each([
   await waitFor(async () => expect(await fileExists('reports/1.pdf')).toBe(false));
 });
 
+test('the host hears that a member may have changed, also when the answer was lost', async () => {
+  await openDetail('PAVEK', 2, 'lost');
+  await fireEvent.press(screen.getByText(/^查看.修改/));
+  await fireEvent.press(await screen.findByText('保存'));
+  await waitFor(() => expect(askedOfHost('changeMemberInfoList')).toEqual(['changeMember']));
+});
+
 test.each(['删除成员', '删除就诊卡'])('%s: a question that is called off changes nothing', async name => {
   await openDetail('VOMAR', 0);
   const asked = askedOfHost('signParams').length;

@@ -1,0 +1,58 @@
+import { act, screen } from '@testing-library/react-native';
+import { hostEmit } from '../../../playground/host/modules';
+import { aMoment, nativeViews, openScreens, press } from '../../../playground/testing';
+import { platform } from '../device/platform';
+import { Button } from '../views';
+import { Text } from '../views/text';
+import { UNSAVED, useHeader } from './header';
+import { useLeave, useOpen } from './navigation';
+
+declare module './navigation' {
+  interface Screens {
+    /** A test's form, and what it has opened above itself. */
+    TesterForm: undefined;
+    TesterList: undefined;
+  }
+}
+
+/** What the form does when its answer comes late. */
+let form: { leave: ReturnType<typeof useLeave>; open: ReturnType<typeof useOpen> };
+
+function Tester() {
+  const open = useOpen();
+  return <Button text="填表" press={() => open('TesterForm')} />;
+}
+function TesterForm() {
+  form = { leave: useLeave(), open: useOpen() };
+  useHeader({ title: '表单', loses: UNSAVED });
+  return <Button text="去查看" press={() => form.open('TesterList')} />;
+}
+const TesterList = () => <Text>列表</Text>;
+
+/** Opens a list above a form, which then does something. */
+async function openAbove(work: () => unknown) {
+  await openScreens({ Tester, TesterForm, TesterList });
+  await press('填表');
+  await press('去查看');
+  await screen.findByText('列表');
+  await act(async () => void work());
+  await aMoment();
+}
+
+test.each([
+  ['closes', () => form.leave()],
+  ['is replaced', () => form.open('Tester', undefined, { instead: true })],
+])('a screen that %s below another one leaves that open', async (_, work) => {
+  await openAbove(work);
+  screen.getByText('列表');
+  expect(screen.queryByText('去查看', { includeHiddenElements: true })).toBeNull();
+});
+
+test('a form asks before the swipe or the back key throws it away, but not for what is above it', async () => {
+  await openAbove(() => hostEmit('hardwareBackPress'));
+  if (platform === 'ios') return expect(nativeViews('RNSScreen')[1]?.props.gestureEnabled).toBe(false);
+  expect(screen.queryByText('列表')).toBeNull();
+  expect(screen.queryByText(UNSAVED)).toBeNull();
+  await act(async () => hostEmit('hardwareBackPress'));
+  await screen.findByText(UNSAVED);
+});
