@@ -4,7 +4,7 @@ import { FormGroup, FormRow } from '../../trelliskit/form';
 import { showSheet } from '../../trelliskit/overlay';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
 import { textOf } from '../../trelliskit/rules/json';
-import { money } from '../../trelliskit/rules/money';
+import { money, withCents } from '../../trelliskit/rules/money';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Button } from '../../trelliskit/views';
 import { Facts } from '../../trelliskit/views/facts';
@@ -93,8 +93,8 @@ function FeesSheet({ service, form, close }: FeesProps & { close(): void }) {
           facts={[
             ['出诊费：', service.visitPrice],
             ['操作技术费：', service.price],
-            ['基础护理耗材：', basicsPrice(service).toFixed(2)],
-            ['拓展护理耗材：', options?.totalPrice.toFixed(2)],
+            ['基础护理耗材：', withCents(basicsPrice(service))],
+            ['拓展护理耗材：', withCents(options?.totalPrice)],
             ['护士往返交通费用：', Number(traffic) ? traffic : ''],
           ]}
         />
