@@ -1,3 +1,4 @@
+import { dayIn } from '../trelliskit/rules/dates';
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../trelliskit/rules/json';
 import { visitTypes } from '../visits';
 
@@ -85,9 +86,6 @@ export const documentsOf = ({ reportTypeDocs }: WholeRecord) =>
 export const INPATIENT = '1';
 
 export const typeOf = ({ visitType }: EmrRecord) => visitTypes[visitType] ?? '其他';
-
-/** The day of a stored time, which may go on after a blank. */
-export const dayIn = (time: string) => time.split(' ')[0] ?? '';
 
 /** As "2026.08.11-2026.08.19" for a stay. */
 export function visitTime({ visitType, startDateTime, endDateTime }: EmrRecord): string {

@@ -1,4 +1,5 @@
-import { dayIn, type EmrRecord } from '../record';
+import { dayIn } from '../../trelliskit/rules/dates';
+import type { EmrRecord } from '../record';
 
 /** The fields of a record that the user writes. */
 export const draftOf = (record: EmrRecord) => ({

@@ -154,7 +154,7 @@ export const hideToast = () => {
   clearTimeout(toastTimer);
   setState({ toast: undefined });
 };
-export const hideFailure = () => {
+const hideFailure = () => {
   if (getState().toast?.failure) hideToast();
 };
 

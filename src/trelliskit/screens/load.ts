@@ -70,8 +70,10 @@ export function useAfterChanges(isOld: () => boolean, renew: () => void) {
   }, [own, navigation]);
 }
 
-interface LoadState<T> extends Omit<Load<T>, 'reload'> {
+interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
   key: readonly unknown[];
+  /** How many changes there had been when the data was asked for. */
+  since?: number;
 }
 
 /**
@@ -85,31 +87,31 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
   const current = useSameKey(key);
 
   const ask = useCallback(
-    async (sign: Partial<LoadState<T>>) => {
+    async (quietly = false) => {
       const mine = latest.current;
       const run = ++mine.run;
-      mine.since = changes.count();
-      setState(before => ({
-        ...(before.key === current ? before : { key: current, loading: true }),
-        ...sign,
-      }));
+      const since = changes.count();
+      mine.since = since;
+      setState(before => {
+        if (before.key !== current) return { key: current, loading: true };
+        return quietly ? before : { ...before, loading: true };
+      });
       const answer = await answerOf(mine.load);
       if (run !== mine.run) return;
       setState(before => {
         // It is asked for again after the change: what was switched meanwhile mustn't jump back until then.
         if (before.data !== undefined && changes.areUnderWay()) return before;
-        const { data, came, stale } = before;
         return answer.ok
-          ? { key: current, data: answer.data, came: new Date(), loading: false }
-          : { key: current, data, came, failed: answer, loading: false, stale };
+          ? { key: current, data: answer.data, came: new Date(), since, loading: false }
+          : { ...before, failed: answer, loading: false };
       });
     },
     [current],
   );
-  const reload = useCallback(() => ask({ loading: true }), [ask]);
+  const reload = useCallback(() => ask(), [ask]);
   useAfterChanges(
     () => latest.current.since !== changes.count(),
-    () => ask({ stale: true }),
+    () => ask(true),
   );
 
   useEffect(() => {
@@ -119,10 +121,10 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
     };
   }, [reload]);
 
-  const isOld = useChangeCount() !== latest.current.since;
-  const { data, came, failed, loading, stale }: Partial<LoadState<T>> & { loading: boolean } =
+  const count = useChangeCount();
+  const { data, came, since, failed, loading }: Partial<LoadState<T>> & { loading: boolean } =
     state.key === current ? state : { loading: true };
-  return { data, came, failed, loading, stale: stale || (isOld && data !== undefined), reload };
+  return { data, came, failed, loading, stale: since !== undefined && since !== count, reload };
 }
 
 /** A part of a list, and where it goes on. */
@@ -241,7 +243,7 @@ export function usePages<R>(
         next,
         failed: undefined,
         loading: false,
-        stale: further && before.stale,
+        stale: false,
       }));
     },
     [current, first],
