@@ -43,9 +43,32 @@ test('a refused position is told, and asked for again once it is allowed', async
   expect(JSON.parse(String(askedOfHost(operation)[0])).location.tencent).toEqual({});
 });
 
+const { ACCESS_FINE_LOCATION: exact, ACCESS_COARSE_LOCATION: rough } = PermissionsAndroid.PERMISSIONS;
+
+/** What an Android phone says when the app asks for its position, exactly and roughly. */
+function answerForPosition(...[exactly, roughly]: string[]) {
+  jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false);
+  return jest
+    .spyOn(PermissionsAndroid, 'requestMultiple')
+    .mockResolvedValue({ [exact]: exactly, [rough]: roughly } as never);
+}
+afterEach(jest.restoreAllMocks);
+
+test('who lets the app know only roughly where he is sees the pharmacies there', async () => {
+  const request = answerForPosition('denied', 'granted');
+  await openPharmacies(
+    'RILOM',
+    jest.fn(found => found(here)),
+  );
+  if (!ios) {
+    await fireEvent.press(await screen.findByText('授权'));
+    expect(request).toHaveBeenCalledWith([exact, rough]);
+  }
+  await screen.findByText('约320米');
+});
+
 test('where the phone no longer asks about the position, its settings are one tap away', async () => {
-  jest.spyOn(PermissionsAndroid, 'check').mockResolvedValueOnce(false);
-  jest.spyOn(PermissionsAndroid, 'request').mockResolvedValueOnce('never_ask_again');
+  answerForPosition('never_ask_again', 'never_ask_again');
   await openPharmacies(
     'RILOM',
     jest.fn((_, failed) => failed({ code: 1, PERMISSION_DENIED: 1 })),
