@@ -8,8 +8,7 @@ export { recordEndpoints } from './endpoints';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {
-    /** Opens on a member's page when it is given one, else on the first. */
-    SelfCreateMedRecordPage: { pid: string } | undefined;
+    SelfCreateMedRecordPage: undefined;
     /** Writes a new record, or changes the given one. */
     CreateNewEmrPage: { patient: MemberInfo; record?: WholeRecord };
     /** Sorts photos; hands back a choice for each in their order, or nothing when they are given up. */

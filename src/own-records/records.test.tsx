@@ -84,7 +84,7 @@ test('a record that the platform refuses stays in the form with its photos', asy
   expect(asked('diagnosis')[0]).not.toHaveProperty('doctorViewFlag');
 });
 
-test('a record whose answer is lost is looked for under its member, with the form still below', async () => {
+test('a record whose answer is lost is looked for, and gets its photos', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR', scenario: 'lost' });
   await press('林小满');
   await screen.findByText('暂无自建病历');
@@ -93,10 +93,43 @@ test('a record whose answer is lost is looked for under its member, with the for
   await press('保存');
   await press('去查看');
   await screen.findByText('急性支气管炎');
-  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  expect(await screen.findByDisplayValue('急性支气管炎')).toBeTruthy();
-  expect(screen.getByLabelText('图片1 未分类')).toBeTruthy();
+  await screen.findByText(/^未分类/); // the list counts it
+  expect(asked('doc')).toHaveLength(1);
   expect(asked('diagnosis')).toHaveLength(1);
+});
+
+test('what was written after a save without an answer is saved in the same record', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await press('林小满');
+  await screen.findByText('暂无自建病历');
+  await write('头痛');
+  await addPhoto('kept', '下一步');
+  loseAnswersOf('sbcase/add');
+  await press('保存');
+  await press('留在本页');
+  await fireEvent.changeText(screen.getByLabelText('诊断结果'), '偏头痛');
+  await press('保存');
+  await press('去查看');
+  await screen.findByText('偏头痛');
+  await screen.findByText(/^未分类/);
+  expect(screen.queryByText('头痛')).toBeNull();
+});
+
+test('a record that has not arrived is still in the form, with its photos', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await press('林小满');
+  await screen.findByText('暂无自建病历');
+  await write('头痛');
+  await addPhoto('kept', '下一步');
+  answerWith('sbcase/add');
+  await press('保存');
+  await press('去查看');
+  await screen.findByText('病历还没有保存，请重新保存');
+  expect(screen.getByDisplayValue('头痛')).toBeTruthy();
+  expect(screen.getByLabelText('图片1 未分类')).toBeTruthy();
+  answerAsAlways();
+  await press('保存');
+  await screen.findByText(/^未分类/);
 });
 
 /** Has what is sent to such addresses arrive, but not its answer. */

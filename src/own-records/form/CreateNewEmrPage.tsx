@@ -1,15 +1,16 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow, useFaults } from '../../trelliskit/form';
-import { ask } from '../../trelliskit/overlay';
+import { ask, busy, toast } from '../../trelliskit/overlay';
 import { reasonOf, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
 import { isLost } from '../../trelliskit/rules/answer';
 import { isSameValue, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
 import { useMount, useSubmit } from '../../trelliskit/session/hooks';
 import { SubjectCard } from '../../trelliskit/views/facts';
+import { findNew } from '../listed';
 import { records } from '../operations';
 import { INPATIENT, readEmrRecord } from '../record';
 import { asksForAuthorisation } from '../rules';
@@ -50,7 +51,6 @@ const wholeInSight = {
 export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const { patient, record } = route.params;
   const { pid } = patient;
-  const open = useOpen();
   const leave = useLeave();
   const [begun] = useState(() => ({
     draft: draftOf(record ?? readEmrRecord({ visitType: '0' })),
@@ -64,37 +64,63 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const change = (part: Partial<Draft>) => setDraft(known => ({ ...known, ...part }));
   useMount(() => void DepartmentSpace.getDeptList());
 
-  const save = useSubmit(async () => {
-    const { startDateTime, diagnosis } = draft;
-    const missing = '请完善必填数据';
-    const isIncomplete = faults.found([
-      ['date', !startDateTime, missing],
-      ['diagnosis', !diagnosis.trim(), missing],
-    ]);
-    if (isIncomplete) return;
+  /** Once the platform has it. */
+  const visitId = useRef(record?.visitId);
+  /** What was sent as a new record, each time. */
+  const tries = useRef<Draft[]>([]);
+
+  const finish = () => {
+    RecordUploads.send(visitId.current ?? '', documents.handOver(), record ? undefined : pid);
+    leave(record ? 'SCMrVisitRecordPage' : undefined);
+  };
+
+  /** A new record that has arrived without an answer gets what has been written since, and its photos. */
+  const look = async () => {
+    const found = await busy(findNew(pid, tries.current));
+    if (!found.ok) return tell(found);
+    visitId.current = found.data?.visitId;
+    if (!found.data) toast('病历还没有保存，请重新保存');
+    else if (tries.current.length > 1) await store();
+    else finish();
+    return true;
+  };
+
+  const store = async () => {
     const { userId, app } = variables;
     const fields = {
       ...record,
       ...(record && { reportTypeDocs: documents.groups }),
+      ...(visitId.current && { visitId: visitId.current }),
       ...draft,
       userId,
       pid,
       app,
       ...(asksForAuthorisation() && { doctorViewFlag }),
     };
-    const answer = await send(record ? records.UpdateEmr : records.CreateEmr, fields, {
+    const answer = await send(visitId.current ? records.UpdateEmr : records.CreateEmr, fields, {
       read: textOf,
       text: '正在保存',
-      look: record ? undefined : () => open('SelfCreateMedRecordPage', { pid }),
+      look: visitId.current ? undefined : look,
     });
     if (!answer.ok) return tell(answer);
+    visitId.current ??= answer.data;
     const unsorted = await documents.saveClasses();
     if (unsorted)
       return tell(
         isLost(unsorted) ? unsorted : { ...unsorted, message: `资料分类修改失败：${reasonOf(unsorted)}` },
       );
-    RecordUploads.send(record?.visitId ?? answer.data ?? '', documents.handOver(), record ? undefined : pid);
-    leave(record ? 'SCMrVisitRecordPage' : undefined);
+    finish();
+  };
+
+  const save = useSubmit(async () => {
+    const missing = '请完善必填数据';
+    const isIncomplete = faults.found([
+      ['date', !draft.startDateTime, missing],
+      ['diagnosis', !draft.diagnosis.trim(), missing],
+    ]);
+    if (isIncomplete) return;
+    tries.current.push(draft);
+    await store();
   });
   const isWritten = documents.isChanged || !isSameValue({ draft, doctorViewFlag }, begun);
   useHeader({

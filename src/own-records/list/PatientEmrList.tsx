@@ -2,18 +2,16 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import Plus from 'lucide-react-native/icons/plus';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
-import { call } from '../../trelliskit/request';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
 import { Button, Card, Tag, tagColors } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { colorOfVisit } from '../../visits';
-import { records } from '../operations';
-import { doctorLine, type ListedRecord, readListed, typeOf, visitTime } from '../record';
+import { loadRecords } from '../listed';
+import { doctorLine, type ListedRecord, typeOf, visitTime } from '../record';
 import { useUploads, type Waiting } from '../uploads';
 
 /** A member's records, and the way to a new one. */
@@ -21,16 +19,7 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
   const { pid } = patient;
   const open = useOpen();
   const uploads = useUploads();
-  const { userId, app } = variables;
-  const visits = usePages(
-    pageNo =>
-      call(
-        records.GetPatientEmrList,
-        { userId, app, pid, pageNo, pageSize: 20 },
-        { read: pageOf(readListed) },
-      ),
-    [pid],
-  );
+  const visits = usePages(pageNo => loadRecords(pid, pageNo), [pid]);
 
   const create = (wide: boolean) => (
     <Button

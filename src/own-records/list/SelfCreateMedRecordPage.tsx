@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { useMemberList } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
-import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { memberTitle } from '../../trelliskit/session';
 import { useMount } from '../../trelliskit/session/hooks';
@@ -12,11 +11,11 @@ import { RecordUploads } from '../uploads';
 import { PatientEmrList } from './PatientEmrList';
 
 /** The records that patients have written down themselves, each member's on a page of its own. */
-export function SelfCreateMedRecordPage({ route }: ScreenProps<'SelfCreateMedRecordPage'>) {
+export function SelfCreateMedRecordPage() {
   useHeader({ title: '自建病历' });
   const list = useMemberList();
   useMount(() => void RecordUploads.load());
-  const [pid, choosePid] = useState(route.params?.pid);
+  const [pid, choosePid] = useState<string>();
   return (
     <Loaded load={list}>
       {members => {

@@ -1,0 +1,34 @@
+import { type Answer, answerWith, call } from '../trelliskit/request';
+import { dayIn } from '../trelliskit/rules/dates';
+import { pageOf } from '../trelliskit/screens/load';
+import { variables } from '../trelliskit/session';
+import { records } from './operations';
+import { type EmrRecord, type ListedRecord, readListed } from './record';
+
+/** A page of a member's records. */
+export function loadRecords(pid: string, pageNo: number) {
+  const { userId, app } = variables;
+  const fields = { userId, app, pid, pageNo, pageSize: 20 };
+  return call(records.GetPatientEmrList, fields, { read: pageOf(readListed) });
+}
+
+type Written = Pick<EmrRecord, 'startDateTime' | 'diagnosis'>;
+
+/** Finds a new record by what was written, when nobody knows its id. It can't have any documents yet. */
+export async function findNew(pid: string, written: readonly Written[]): Promise<Answer<ListedRecord>> {
+  const isNew = ({ startDateTime, diagnosis, listReport }: ListedRecord) =>
+    !listReport.length &&
+    written.some(
+      one => one.startDateTime === dayIn(startDateTime) && one.diagnosis.trim() === diagnosis.trim(),
+    );
+  let last = 1;
+  for (let pageNo = 1; pageNo <= last; pageNo++) {
+    const answer = await loadRecords(pid, pageNo);
+    if (!answer.ok) return answer;
+    const { rows = [], pages = 0 } = answer.data ?? {};
+    const found = rows.find(isNew);
+    if (found) return answerWith(found);
+    last = pages;
+  }
+  return answerWith();
+}
