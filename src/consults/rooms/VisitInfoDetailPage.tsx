@@ -18,7 +18,7 @@ import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Fact, Facts } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
-import { type ChatModel, chatOfOrder, enterRoom } from '../../trelliskit/with-host/chat';
+import { type ConsultRoom, chatOfOrder, enterRoom } from '../../trelliskit/with-host/chat';
 import { BOOKING, TabSpace } from '../home/tabSpace';
 import { consults } from '../operations';
 import { useToday } from '../today';
@@ -153,7 +153,7 @@ interface StepsProps {
   /** It may have changed: nothing is done with it until the platform has told. */
   stale?: boolean;
   /** The order as the host's room knows it. */
-  chat: ChatModel;
+  chat: ConsultRoom;
   time: string;
   cancel(): void;
   again(): void;

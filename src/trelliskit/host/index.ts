@@ -17,7 +17,9 @@ type Asked = {
     ? M
     : never;
 }[keyof TaveloApp];
-type Method<M extends Asked> = NonNullable<TaveloApp[M]>;
+type Method<M extends keyof TaveloApp> = Extract<TaveloApp[M], (...given: never[]) => unknown>;
+/** Methods that the script waits for. */
+type Blocking = 'operateNativeForBack' | 'decodeDicFromBase64String' | 'AESDecrypt';
 
 /** The only door to the host app's native code. */
 export const host = {
@@ -25,6 +27,18 @@ export const host = {
     const given: unknown = argument;
     const text = typeof given === 'string' || given === null ? given : JSON.stringify(given);
     nativeModules.TaveloApp?.operateNative(operation, text);
+  },
+
+  /** What a blocking method answers. Users see a failure where there is nothing; the host's developer has to know why. */
+  answer<M extends Blocking>(method: M, ...given: Parameters<Method<M>>): ReturnType<Method<M>> {
+    const { TaveloApp: app } = nativeModules;
+    const blocking = app?.[method] as ((...given: unknown[]) => ReturnType<Method<M>>) | undefined;
+    const answer: unknown = blocking?.apply(app, given);
+    if (answer !== undefined && answer !== null && !('then' in Object(answer)))
+      return answer as ReturnType<Method<M>>;
+    const fault = `TaveloApp.${method} has to be a blocking method that answers`;
+    if (__DEV__) console.error(fault);
+    throw new Error(fault);
   },
 
   /** What a method comes to; nothing when the host doesn't have it, the user leaves it, or it fails. */

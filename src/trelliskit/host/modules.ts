@@ -3,20 +3,24 @@ import type { CertificateCameraRequest } from './operations';
 
 type Json = Record<string, unknown>;
 
-/** Methods of the host's module `TaveloApp`. Only the first two are required. */
+/**
+ * Methods of the host's module `TaveloApp`; those with a question mark may be missing. A method that answers here
+ * without a promise has to be a blocking one: `@ReactMethod(isBlockingSynchronousMethod = true)` on Android,
+ * `RCT_EXPORT_BLOCKING_SYNCHRONOUS_METHOD` on iOS.
+ */
 export interface TaveloApp {
   operateNative(operation: string, argument: string | null): void;
   /**
-   * Answers at once: "signParams" signs a request's fields, "signParams_aes" signs and encrypts them, "scalePhoto" makes
+   * "signParams" signs a request's fields, "signParams_aes" signs and encrypts them, "scalePhoto" makes
    * the photo in `base64Str` smaller, as `scaledBase64`.
    */
   operateNativeForBack(operation: 'signParams' | 'signParams_aes' | 'scalePhoto', fields: Json): Json;
   /** A colour that the host wants in place of the edition's. */
   mainColor?: string;
   /** Decodes an answer's base64 data: the record itself on iOS, its JSON text on Android. */
-  decodeDicFromBase64String?(data: string): unknown;
+  decodeDicFromBase64String(data: string): unknown;
   /** Decrypts an answer's data to JSON text. */
-  AESDecrypt?(data: string): string;
+  AESDecrypt(data: string): string;
   /** Shows a short message (iOS). */
   showOnlyMsg?(text: string): void;
   /** Closes the screen that the system runs in (Android). */
@@ -37,7 +41,10 @@ export interface TaveloApp {
   startQrcodeScanner?(): Promise<string>;
 }
 
-/** The host's native modules. Those of iOS do there what operations do on Android. */
+/**
+ * The host's native modules. All but `TaveloApp` may be missing. Those of iOS do there what operations do on Android;
+ * without one of them its operation is asked for on iOS too.
+ */
 export interface HostModules {
   TaveloApp?: TaveloApp;
   /** Usage reports; a host without it gets none. */

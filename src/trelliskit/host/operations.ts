@@ -7,6 +7,7 @@ export type MedicalRecordSelection = readonly {
   visitDic: Json;
 }[];
 
+/** The host unmounts the root on "popView", "popRootView" and "loginOutAction"; nothing closes by itself. */
 interface Session {
   /** Close the service: "popView_push" when a push message had opened it, else nothing, "popView" or the reason. */
   popView: string | null;
@@ -14,9 +15,12 @@ interface Session {
   popRootView: 'popView' | 'popView_push';
   /** The online hospital's first screen is there: take the host's own spinner away. */
   hideLoadView: '' | 'popView_push';
-  /** The ticket is no longer valid; with the platform's message. */
+  /**
+   * The ticket is no longer valid; with the platform's message. The service says nothing of it: the host does, closes
+   * every service and has the user sign in. It may hear this several times.
+   */
   ticketError: string;
-  /** The account has signed in elsewhere; with the platform's message. */
+  /** The account has signed in elsewhere; the same. */
   singleAppLogin: string;
   /** Show a short message (iOS hosts without `showOnlyMsg`). */
   hud: string;
@@ -45,13 +49,29 @@ interface AccountAndMembers {
   gotoH5FirstVisitRegistration: { serviceCode: string };
 }
 
+/** A report as the platform lists it, with all that it says of it. Any field may be missing. */
+export interface ListedReport {
+  /** Who asks the platform for the report says these. */
+  hospitalNo?: string | number;
+  patientId?: string;
+  visitId?: string;
+  reportNo?: string;
+  /** "1" laboratory, "2" examination, "4" pathology, "5" prescription, "6" medical record, "7" physical examination. */
+  reportType?: string | number;
+  reportName?: string;
+  [more: string]: unknown;
+}
+
 interface Reports {
-  /** Share a report: `sharePlat` "wechat", "wechatCircle", "QQ" or "mail", `addShareReportParms` the report. */
-  ShareReport: Json;
+  /** Share a report. */
+  ShareReport: {
+    sharePlat: 'wechat' | 'wechatCircle' | 'QQ' | 'mail';
+    addShareReportParms: ListedReport;
+  };
   /** Show a report's images in the host's own viewer. */
-  dcmScan: Json;
+  dcmScan: ListedReport;
   /** Show how a laboratory report's values have moved over time. */
-  IndexTracking: Json;
+  IndexTracking: ListedReport;
   /** Evaluate the doctors of `parmas`; `RnPage` "notEvaluate" declines. Answered by "reportVoteSuccess". */
   Evaluate: Json;
   /** Fill in the form that follows a stay, for the visit in `parmas`. Answered by "reportFollowUpSuccess". */
@@ -87,15 +107,35 @@ export interface NursePayRequest {
   serviceCode: '10185';
 }
 
-/** Screens enter the chat through `host/chat`. */
-interface Chat {
-  /** Open the consultation room of an order (Android). */
-  rongSubsequent: Json;
-  /** Open the evaluation of a consultation (Android). */
-  patient_vote: Json;
+/** A consultation's order, with all else that the system knows of it. */
+export interface ConsultRoom {
+  /** The order's id. */
+  consultBillId: string;
+  /** The doctor, as far as he is known: name, title, picture and id. */
+  doctorName?: string;
+  realName?: string;
+  userTitle?: string;
+  doctorUserUrl?: string;
+  dUserId?: string;
+  /** "1": the order has just been paid. */
+  isPayStatus?: string;
+  [more: string]: unknown;
 }
 
-/** Screens use `host/places`. */
+/** Where a room is entered from: 3 a booking, 4 the payment of an earlier one, 5 the orders. */
+interface EnteredRoom extends ConsultRoom {
+  activityType: 3 | 4 | 5;
+}
+
+/** Screens enter the chat through `with-host/chat`. */
+interface Chat {
+  /** Open the consultation room of an order (Android, and iOS hosts without `RnPushNative`). */
+  rongSubsequent: EnteredRoom;
+  /** Open the evaluation of a consultation (the same). */
+  patient_vote: EnteredRoom;
+}
+
+/** Screens use `with-host/places`. */
 interface Places {
   /** Find out the position, for the pharmacies nearby (iOS). */
   getLocationInfoOnly: '';
@@ -162,6 +202,9 @@ interface Meters {
 /**
  * What the system asks of the host through `TaveloApp.operateNative(operation, argument)`.
  * The argument always arrives as text; a record as its JSON.
+ *
+ * The system can't know what a host leaves out: the buttons for these operations stay, and do nothing then. So a host
+ * opens a service when it has what the service asks for.
  */
 export interface HostOps
   extends Session,

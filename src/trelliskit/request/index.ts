@@ -21,22 +21,24 @@ const isText = (data: unknown): data is string =>
   data !== undefined && data !== null && data !== '' && typeof data !== 'object';
 
 /** Which versions send `data` encoded is the platform's convention, not a setting. */
-function decoded(data: unknown, version: string): unknown {
-  const { app } = host;
-  if (!isText(data)) return data;
-  if ((version === '1.5.0' || version === '2.5.0') && app?.decodeDicFromBase64String) {
-    const record = app.decodeDicFromBase64String(data);
-    return JSON.parse(platform === 'ios' ? JSON.stringify(record) : String(record));
-  }
+function decoderFor(version: string) {
+  if (version === '1.5.0' || version === '2.5.0') return 'decodeDicFromBase64String';
   // Compared as text: "10.0.0" counts as old.
-  if (version.replaceAll('.', '') >= '400' && app?.AESDecrypt) return JSON.parse(app.AESDecrypt(data));
-  return data;
+  return version.replaceAll('.', '') >= '400' ? 'AESDecrypt' : undefined;
+}
+
+function decoded(data: unknown, { version, maybeSealed }: Exchange): unknown {
+  const decoder = decoderFor(version);
+  if (!decoder || !isText(data) || (maybeSealed && !host.app?.[decoder])) return data;
+  const read = host.answer(decoder, data);
+  const isRecord = platform === 'ios' && decoder === 'decodeDicFromBase64String';
+  return JSON.parse(isRecord ? JSON.stringify(read) : String(read));
 }
 
 /** What comes with a refusal may not be encoded; its own message is worth more than that. */
-function decodedData({ errCode, data }: ApiResponse, version: string): unknown {
+function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
   try {
-    return decoded(data, version);
+    return decoded(data, asked);
   } catch (failure) {
     if (textOf(errCode) === '0') throw failure;
     return undefined;
@@ -60,19 +62,14 @@ interface Exchange {
   upload?: boolean;
   /** Hand `data` on as it came. */
   raw?: boolean;
+  /** Hand `data` on also when the host has nothing to decode it with. */
+  maybeSealed?: boolean;
   /** The caller ends the session itself. */
   keepSession?: boolean;
 }
 
-async function exchange({
-  url,
-  version,
-  body,
-  upload,
-  timeout = upload ? 120000 : 30000,
-  raw,
-  keepSession,
-}: Exchange) {
+async function exchange(asked: Exchange) {
+  const { url, version, body, upload, timeout = upload ? 120000 : 30000, raw, keepSession } = asked;
   const line = new AbortController();
   const request = async (): Promise<ApiResponse> => {
     const response = await fetch(url, {
@@ -84,7 +81,7 @@ async function exchange({
     const envelope: ApiResponse = Object(await response.json()); // an answer may be anything, even null
     if (!keepSession && SESSION_ENDED.includes(textOf(envelope.errCode)))
       setTimeout(() => handOverSession(envelope), 500);
-    return body && !raw ? { ...envelope, data: decodedData(envelope, version) } : envelope;
+    return body && !raw ? { ...envelope, data: decodedData(envelope, asked) } : envelope;
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
   const late = new Promise<never>((_, reject) => {
@@ -96,15 +93,13 @@ async function exchange({
   return Promise.race([request(), late]).finally(() => clearTimeout(timer));
 }
 
-export const signed = (fields: Fields, encrypt: boolean): Fields => {
-  if (!host.app) throw new Error('no host to sign the request');
-  return host.app.operateNativeForBack(encrypt ? 'signParams_aes' : 'signParams', fields);
-};
+export const signed = (fields: Fields, encrypt: boolean): Fields =>
+  host.answer('operateNativeForBack', encrypt ? 'signParams_aes' : 'signParams', fields);
 
 const client = (options: { raw?: boolean }) => ({
   GET: (url: string, version: string, timeout?: number) => exchange({ url, version, timeout, ...options }),
   POST: (url: string, version: string, body: Fields = {}, timeout?: number) =>
-    exchange({ url, version, body, timeout, ...options }),
+    exchange({ url, version, body, timeout, maybeSealed: true, ...options }),
 });
 
 /** Hands back the envelope, the time-out's text or the transport's error; never fails. */

@@ -1,5 +1,6 @@
 import { askedOfHost } from '../../../playground/testing';
 import { encoded } from '../../../playground/wire';
+import { host } from '../host';
 import { startSession } from '../session';
 import { call, Networking, NetworkingBasic } from '.';
 
@@ -49,6 +50,36 @@ test.each([
 ])('%s is a failed request', async (_, json) => {
   globalThis.fetch = jest.fn(async () => ({ json })) as unknown as typeof fetch;
   expect(await call(Read)).toMatchObject({ ok: false, code: '' });
+});
+
+describe('with a host that lacks something', () => {
+  const startHost = (methods: object) => {
+    jest.replaceProperty(host.modules, 'TaveloApp', { ...host.app, ...methods } as typeof host.app);
+    return jest.spyOn(console, 'error').mockReturnValue();
+  };
+  afterEach(jest.restoreAllMocks);
+
+  test.each([
+    ['2.5.0', 'decodeDicFromBase64String'],
+    ['4.0.7', 'AESDecrypt'],
+  ] as const)("an answer to version %s that it can't decode is none", async (version, method) => {
+    answer({ errCode: '0', data: encoded(record, version) });
+    const fault = startHost({ [method]: undefined });
+    expect(await call({ ...Read, version })).toMatchObject({ ok: false, code: '' });
+    expect(fault).toHaveBeenCalledWith(expect.stringContaining(method));
+    expect((await Networking.POST(Read.url, version)).data).toEqual(encoded(record, version));
+  });
+
+  test.each([undefined, Promise.resolve({})])(
+    "a request that it doesn't sign at once is never sent",
+    async signed => {
+      answer({ errCode: '0' });
+      const fault = startHost({ operateNativeForBack: () => signed });
+      expect(await call(Read)).toMatchObject({ ok: false });
+      expect(fetch).not.toHaveBeenCalled();
+      expect(fault).toHaveBeenCalledWith(expect.stringContaining('operateNativeForBack'));
+    },
+  );
 });
 
 describe('with time passing', () => {

@@ -1,5 +1,6 @@
 import { hostLog } from '../../../playground/host/modules';
 import { platform } from '../device/platform';
+import { host } from '../host';
 import { chatOfNewOrder, chatOfOrder, EnteredFrom, enterRoom, openEvaluation } from './chat';
 
 const row = {
@@ -25,7 +26,7 @@ test.each([
     { ...application, price: '30', status: '20', consultBillId: 'c2', dUserId: 'd1', isPayStatus: '1' },
     3,
   ],
-  [() => openEvaluation(row), 'patient_vote', 'RevisitEvaluate', row, 5],
+  [() => openEvaluation({ ...row, consultBillId: 'c1' }), 'patient_vote', 'RevisitEvaluate', row, 5],
 ])('the host gets the order in its own way (%#)', (open, operation, openPage, chat, activityType) => {
   open();
   const { op, arg } = hostLog.at(-1) ?? {};
@@ -36,4 +37,10 @@ test.each([
     expect(op).toBe(operation);
     expect(JSON.parse(String(arg))).toMatchObject({ ...chat, activityType });
   }
+});
+
+test('a host without a module for the room is asked for it as all others', () => {
+  jest.replaceProperty(host.modules, 'RnPushNative', undefined);
+  enterRoom(chatOfOrder(row));
+  expect(hostLog.at(-1)).toMatchObject({ op: 'rongSubsequent', arg: expect.stringContaining('c1') });
 });

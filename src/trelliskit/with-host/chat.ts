@@ -1,10 +1,12 @@
 import { platform } from '../device/platform';
 import { host } from '../host';
+import type { ConsultRoom } from '../host/operations';
+import { type Fields, textOf } from '../rules/json';
 
-type Json = Record<string, unknown>;
+export type { ConsultRoom } from '../host/operations';
 
-/** A consultation's order as the host's room and evaluation know it: all that the system knows, and some names more. */
-export type ChatModel = Json;
+/** What is known of an order before its room can be entered. */
+export type ChatModel = Fields;
 
 interface ListedOrder {
   furthConsultOrderId: string;
@@ -36,7 +38,7 @@ export const chatOfNewOrder = <O extends NewOrder>(application: O, orderId: stri
   status: '20',
   consultBillId: orderId,
   dUserId,
-  doctorUserUrl: application.headIcon,
+  doctorUserUrl: textOf(application.headIcon),
   isPayStatus: '1',
 });
 
@@ -45,11 +47,11 @@ export const EnteredFrom = { Booking: 3, Payment: 4, Orders: 5 } as const;
 export type EnteredFrom = (typeof EnteredFrom)[keyof typeof EnteredFrom];
 
 /** Enters the consultation room. */
-export const enterRoom = (chat: ChatModel, from: EnteredFrom = EnteredFrom.Orders) =>
+export const enterRoom = (chat: ConsultRoom, from: EnteredFrom = EnteredFrom.Orders) =>
   openInHost(chat, { android: 'rongSubsequent', ios: 'RongCloudDemo' }, from);
 
 /** Opens the evaluation of a consultation. */
-export const openEvaluation = (chat: ChatModel) =>
+export const openEvaluation = (chat: ConsultRoom) =>
   openInHost(chat, { android: 'patient_vote', ios: 'RevisitEvaluate' }, EnteredFrom.Orders);
 
 interface Page {
@@ -57,7 +59,8 @@ interface Page {
   ios: 'RongCloudDemo' | 'RevisitEvaluate';
 }
 
-function openInHost(chatModel: ChatModel, { android, ios }: Page, activityType: number) {
-  if (platform === 'android') host.send(android, { ...chatModel, activityType });
-  else host.modules.RnPushNative?.OpenRongCloudVC({ message: 'demo', openPage: ios, chatModel });
+function openInHost(chatModel: ConsultRoom, { android, ios }: Page, activityType: EnteredFrom) {
+  const module = platform === 'ios' && host.modules.RnPushNative;
+  if (module) module.OpenRongCloudVC({ message: 'demo', openPage: ios, chatModel });
+  else host.send(android, { ...chatModel, activityType });
 }

@@ -16,10 +16,12 @@ const roads = [
   { label: '邮件', sharePlat: 'mail', icon: Mail, color: '#B45309' },
 ] as const;
 
-/** Asks where a report is to be shared; answers with the host's word for it. */
-export const askShareRoad = () => showSheet<string>(close => <ShareSheet answer={close} />);
+type Road = (typeof roads)[number]['sharePlat'];
 
-function ShareSheet({ answer }: { answer(sharePlat?: string): void }) {
+/** Asks where a report is to be shared; answers with the host's word for it. */
+export const askShareRoad = () => showSheet<Road>(close => <ShareSheet answer={close} />);
+
+function ShareSheet({ answer }: { answer(sharePlat?: Road): void }) {
   const { bottom } = useSafeAreaInsets();
   return (
     <View style={[styles.panel, { paddingBottom: 16 + bottom }]}>
