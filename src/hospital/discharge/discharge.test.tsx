@@ -95,8 +95,12 @@ test('the guidance of any medicine is found by its name', async () => {
   answerWith('/serachspecialdrug', { errCode: '0', data: { list: [{ drugName: '阿莫西林胶囊' }] } });
   await fireEvent.press(screen.getByText('搜索'));
   await screen.findByText('阿莫西林胶囊');
-  answerAsAlways();
+  answerWith('/serachspecialdrug');
   await fireEvent.changeText(field, '门冬');
+  await fireEvent.press(screen.getByText('搜索'));
+  await screen.findByText('网络异常，请稍候重试');
+  screen.getByText('阿莫西林胶囊');
+  answerAsAlways();
   await fireEvent.press(screen.getByText('搜索'));
   await fireEvent.press(await screen.findByText('门冬胰岛素注射液'));
   await screen.findByText('每天固定同一时间服用，如每晚8点');

@@ -1,61 +1,60 @@
 import Search from 'lucide-react-native/icons/search';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { toast } from '../../trelliskit/overlay';
-import { call } from '../../trelliskit/request';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
-import { PageList } from '../../trelliskit/screens/pageList';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { busy, toast } from '../../trelliskit/overlay';
+import { call, tell } from '../../trelliskit/request';
+import { pageOf } from '../../trelliskit/screens/load';
 import { SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { launchText } from '../../trelliskit/session';
+import { useSubmit } from '../../trelliskit/session/hooks';
+import { useBottomRoom } from '../../trelliskit/views';
 import { colors } from '../../trelliskit/views/theme';
 import { guides } from '../operations';
 import { DrugRow } from './DrugRow';
-import { readDrug } from './drug';
+import { readDrug, type SpecialDrug } from './drug';
 
 const ASK = '请输入搜索条件';
 
-/** Each search is one of its own, also for the same text. */
-interface DrugSearch {
+interface Found {
   criteria: string;
+  drugs: readonly SpecialDrug[];
 }
 
-/** Finds the guidance of any medicine of the hospital. */
+/** Finds the guidance of any medicine of the hospital. What was found stays until another search has an answer. */
 export function SearchMedication() {
-  const [search, setSearch] = useState<DrugSearch>();
+  const [found, setFound] = useState<Found>();
+  const room = useBottomRoom();
+  const search = useSubmit(async (criteria: string) => {
+    if (!criteria) return toast(ASK);
+    const asked = { criteria, pageNo: '1', hospitalNo: launchText('hospitalNo'), pageSize: '150' };
+    const answer = await busy(call(guides.kSerachspecialdrug, asked, { read: pageOf(readDrug) }));
+    if (answer.ok) setFound({ criteria, drugs: answer.data?.rows ?? [] });
+    else tell(answer);
+  });
   return (
     <View style={styles.page}>
-      <SearchHeader
-        hint="请输入您要搜索的药品名称"
-        refusal="请不要输入表情符！"
-        search={criteria => (criteria ? setSearch({ criteria }) : toast(ASK))}
+      <SearchHeader hint="请输入您要搜索的药品名称" refusal="请不要输入表情符！" search={search} />
+      <FlatList
+        key={found?.criteria}
+        data={found?.drugs}
+        keyExtractor={(_, index) => String(index)}
+        renderItem={({ item, index }) => (
+          <View style={[styles.drug, index > 0 && styles.next]}>
+            <DrugRow drug={item} />
+          </View>
+        )}
+        ListEmptyComponent={
+          <EmptyView icon={Search} title={found ? '无搜索结果' : ASK} text="部分药品无用药指导" />
+        }
+        contentContainerStyle={{ paddingBottom: room }}
       />
-      {search ? <Results search={search} /> : <Nothing title={ASK} />}
     </View>
   );
 }
 
-const Nothing = ({ title }: { title: string }) => (
-  <EmptyView icon={Search} title={title} text="部分药品无用药指导" />
-);
-
-function Results({ search }: { search: DrugSearch }) {
-  const drugs = usePages(
-    page => {
-      const hospitalNo = launchText('hospitalNo');
-      const fields = { ...search, pageNo: String(page), hospitalNo, pageSize: '150' };
-      return call(guides.kSerachspecialdrug, fields, { read: pageOf(readDrug) });
-    },
-    [search],
-  );
-  return (
-    <PageList
-      pages={drugs}
-      ground="sheet"
-      row={drug => <DrugRow drug={drug} />}
-      empty={<Nothing title="无搜索结果" />}
-    />
-  );
-}
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: colors.card } });
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.card },
+  drug: { marginHorizontal: 16, paddingVertical: 14 },
+  next: { borderTopWidth: 1, borderColor: colors.line },
+});

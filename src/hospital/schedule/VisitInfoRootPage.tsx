@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { type ReactElement, useState } from 'react';
+import { FlatList, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -34,16 +34,15 @@ export function VisitInfoRootPage() {
 function Departments({ departments }: { departments: readonly Department[] }) {
   const open = useOpen();
   const themed = useColumnStyles();
-  const room = useBottomRoom();
   const [chosen, setChosen] = useState(0);
   const department = departments[chosen] ?? departments[0];
   return (
     <View style={styles.columns}>
-      <ScrollView style={styles.left} contentContainerStyle={{ paddingBottom: room }}>
-        {departments.map(({ name }, index) => (
+      <Column
+        style={styles.left}
+        rows={departments}
+        row={({ name }, index) => (
           <Pressable
-            // biome-ignore lint/suspicious/noArrayIndexKey: names may repeat
-            key={index}
             style={[styles.department, index === chosen && themed.chosen]}
             onPress={() => setChosen(index)}
             accessibilityRole="tab"
@@ -51,23 +50,50 @@ function Departments({ departments }: { departments: readonly Department[] }) {
           >
             <Text style={[styles.name, index === chosen && themed.chosenText]}>{name}</Text>
           </Pressable>
-        ))}
-      </ScrollView>
-      <ScrollView style={styles.right} contentContainerStyle={{ paddingBottom: room }}>
-        {!department?.clinics.length && <EmptyView title="暂无门诊" />}
-        {department?.clinics.map((clinic, index) => (
+        )}
+      />
+      <Column
+        key={chosen}
+        style={styles.right}
+        rows={department?.clinics ?? []}
+        row={clinic => (
           <Pressable
-            // biome-ignore lint/suspicious/noArrayIndexKey: names may repeat
-            key={index}
             style={styles.clinic}
-            onPress={() => open('SpecialistTeamPage', { item: clinic, firstDeptName: department.name })}
+            onPress={() =>
+              open('SpecialistTeamPage', { item: clinic, firstDeptName: department?.name ?? '' })
+            }
             accessibilityRole="button"
           >
             <Text style={styles.clinicName}>{clinic.name}</Text>
           </Pressable>
-        ))}
-      </ScrollView>
+        )}
+        empty={<EmptyView title="暂无门诊" />}
+      />
     </View>
+  );
+}
+
+interface ColumnProps<T> {
+  rows: readonly T[];
+  row(entry: T, index: number): ReactElement;
+  empty?: ReactElement;
+  style: ViewStyle;
+}
+
+/** A large hospital has eighty departments: those out of sight are drawn as they come into it. */
+function Column<T>({ rows, row, empty, style }: ColumnProps<T>) {
+  const room = useBottomRoom();
+  return (
+    <FlatList
+      style={style}
+      data={rows}
+      keyExtractor={(_, index) => String(index)}
+      renderItem={({ item, index }) => row(item, index)}
+      initialNumToRender={16}
+      windowSize={5}
+      ListEmptyComponent={empty}
+      contentContainerStyle={{ paddingBottom: room }}
+    />
   );
 }
 

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
-import { askedOfHost, openService } from '../../../playground/testing';
+import { answerWith, askedOfHost, openService } from '../../../playground/testing';
 import { getTimeFrame, getWeekdayText, nextDays, readDoctor } from './records';
 
 test.each([
@@ -14,6 +14,14 @@ test.each([
   const [ofClinic, ofDoctor] = askedOfHost('signParams').slice(1);
   expect(ofClinic).toMatchObject({ ...clinic, hospitalNo: 'H1' });
   expect(ofDoctor).toMatchObject(doctor);
+});
+
+test('a large hospital shows its first departments at once, and says which have no clinics', async () => {
+  const data = Array.from({ length: 80 }, (_, place) => ({ deptName: `第${place + 1}科` }));
+  answerWith('/getdeptdatas', { errCode: '0', data });
+  await openService('VisitInfo', { app: 'RILOM' });
+  await screen.findByText('暂无门诊');
+  expect(screen.getAllByText(/^第\d+科$/).length).toBeLessThan(40);
 });
 
 test('days and halves of days have one name each', () => {

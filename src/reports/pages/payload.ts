@@ -1,3 +1,4 @@
+import { dayIn } from '../../trelliskit/rules/dates';
 import { type Fields, fieldsOf, listOf } from '../../trelliskit/rules/json';
 import { variables } from '../../trelliskit/session';
 import type { Page } from './page/page';
@@ -42,8 +43,7 @@ function formatPrescription(fields: Fields, { wholeTime, plainPrices }: Prescrip
   const price = plainPrices ? amountOf : money;
   const drugs = listOf<Fields>(fields.drugs);
   fields.priceTotal = money(fields.priceTotal);
-  if (!wholeTime && typeof fields.billDateTime === 'string')
-    fields.billDateTime = fields.billDateTime.slice(0, 10);
+  if (!wholeTime && typeof fields.billDateTime === 'string') fields.billDateTime = dayIn(fields.billDateTime);
   for (const drug of drugs) {
     drug.drugUnitPrice = price(drug.drugUnitPrice);
     drug.totalCost = price(drug.totalCost);

@@ -251,6 +251,7 @@ test.each<[string, object, string]>([
   ['getMEKALInspectSuperSoundTmplate', { visitType: 1, patientId: 7 }, '住院号：7门诊号：检查部位：'],
   ['getMEKALInspectSuperSoundTmplate', { visitType: '', patientId: 7 }, '住院号：门诊号：7检查部位：'],
   ['getMEKALInspectSuperSoundTmplate', { patientId: 7 }, '住院号：门诊号：检查部位：'],
+  ['getPAVEKExamTemplate', { reportDateTime: '2026-3-1 08:05:00' }, '报告时间：2026-3-1 08:05仪器方法：'],
   ['getVEKORInspectTmplate', { partFirstClassName: '', reportName: '胸部' }, '检查部位：胸部检查日期：'],
 ])('%s shows of %j "%s"', (name, report, text) => {
   expect(sheetsOf(pages[name] as Page, report).replace(/<.*?>/g, '')).toContain(text);

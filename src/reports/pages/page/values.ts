@@ -1,3 +1,4 @@
+import { dayIn } from '../../../trelliskit/rules/dates';
 import { isCode, textOf } from '../../../trelliskit/rules/json';
 import { type Content, type Html, html, type Text } from './html';
 
@@ -48,7 +49,7 @@ export function money(value: unknown): string {
 }
 
 /** The date of a date and time. */
-export const beforeBlank = (value: unknown): string => textOf(value).split(' ', 1)[0] ?? '';
+export const beforeBlank = (value: unknown): string => dayIn(textOf(value));
 
 /** A date and time down to the minute. */
-export const toMinute = (value: unknown): string => textOf(value).slice(0, 16);
+export const toMinute = (value: unknown): string => textOf(value).replace(/(:\d+):.*/, '$1');

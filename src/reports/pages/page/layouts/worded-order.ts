@@ -1,4 +1,5 @@
 import {
+  beforeBlank,
   type Content,
   type Diagnosis,
   doseOf,
@@ -41,7 +42,7 @@ const formOfMEKAL = (hospital: string, checked: (report: Report) => Content): Pa
     thirds({
       '门诊号：': 'patientId',
       '科室：': 'deptName',
-      '日期：': r => textOf(r.recipeBillTime).slice(0, 10),
+      '日期：': r => beforeBlank(r.recipeBillTime),
     }),
     row({ '诊断：': 'diagnosis' }),
     rule(),
