@@ -11,3 +11,21 @@ globalThis.fetch = (async (url: string, { headers, body }: RequestInit = {}) => 
   if (sent === undefined) throw new TypeError('Network request failed');
   return { json: async () => JSON.parse(sent) };
 }) as unknown as typeof fetch;
+
+/** A phone's web view draws a page at once here, and a page that tells its height is 300 high. */
+jest.mock('react-native-webview/src/RNCWebViewNativeComponent', () => {
+  const { createElement, useEffect } = jest.requireActual('react');
+  const { default: WebView, ...others } = jest.requireActual(
+    'react-native-webview/src/RNCWebViewNativeComponent',
+  );
+  function DrawnWebView(props: { newSource?: { html?: string }; onMessage(event: object): void }) {
+    const { newSource, onMessage } = props;
+    const tells = newSource?.html?.includes('setHeight');
+    useEffect(() => {
+      const data = JSON.stringify({ type: 'setHeight', height: 300 });
+      if (tells) onMessage({ nativeEvent: { data, url: 'about:blank' } });
+    }, [tells, onMessage]);
+    return createElement(WebView, props);
+  }
+  return { ...others, __esModule: true, default: DrawnWebView };
+});

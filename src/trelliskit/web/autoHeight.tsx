@@ -4,12 +4,15 @@ import { fieldsOf, numberOf } from '../rules/json';
 import { colors } from '../views/theme';
 import { HtmlView, htmlPage } from './htmlView';
 
-/** Runs in the page: tells how high it is, at first and whenever that changes. */
-const tellHeight = `new ResizeObserver(() => {
-  const text = JSON.stringify({ type: 'setHeight', height: document.documentElement.offsetHeight });
+/** Runs in the page: tells how high it is and how far it is enlarged, at first and whenever that changes. */
+const tellHeight = `const tell = () => {
+  const zoom = window.visualViewport?.scale;
+  const text = JSON.stringify({ type: 'setHeight', height: document.documentElement.offsetHeight, zoom });
   if (window.ReactNativeWebView) ReactNativeWebView.postMessage(text);
   else parent.postMessage(text, '*');
-}).observe(document.documentElement);`;
+};
+new ResizeObserver(tell).observe(document.documentElement);
+window.visualViewport?.addEventListener('resize', tell);`;
 
 const style = `body{margin:0;font:15px/1.6 sans-serif;color:${colors.text};overflow-wrap:anywhere}
 div{overflow-x:auto}table,img{max-width:100%}div>:first-child{margin-top:0}div>:last-child{margin-bottom:0}`;
@@ -33,20 +36,29 @@ interface AutoHeightHtmlViewProps extends Pick<ViewProps, 'style'> {
   htmlString?: string;
   /** Only about so many of its first lines. */
   lines?: number;
+  /** The text can be read, and its height is known. */
+  drawn?(): void;
 }
 
-/** A hospital's notice or guide, written as HTML, as a part of the screen: as high as its text, and it doesn't scroll. */
-export function AutoHeightHtmlView({ htmlString = '', lines, style }: AutoHeightHtmlViewProps) {
+/**
+ * A hospital's notice or guide, written as HTML, as a part of the screen: as high as its text, and it scrolls only when
+ * it was enlarged by hand.
+ */
+export function AutoHeightHtmlView({ htmlString = '', lines, drawn, style }: AutoHeightHtmlViewProps) {
   const [height, setHeight] = useState(100);
+  const [isEnlarged, setEnlarged] = useState(false);
   const html = useMemo(() => growingPage(htmlString, lines), [htmlString, lines]);
   const hear = (message: unknown) => {
-    const { type, height: told } = fieldsOf(message);
-    if (type === 'setHeight') setHeight(numberOf(told) || height);
+    const { type, height: told, zoom } = fieldsOf(message);
+    if (type !== 'setHeight') return;
+    setHeight(numberOf(told) || height);
+    setEnlarged((numberOf(zoom) ?? 1) > 1.01);
+    drawn?.();
   };
   return (
     <View style={style}>
       <View style={{ height }}>
-        <HtmlView html={html} scripts still hear={hear} />
+        <HtmlView html={html} scripts still={!isEnlarged} hear={hear} />
       </View>
     </View>
   );

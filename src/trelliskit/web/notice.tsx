@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { show } from '../overlay';
+import { BusyBox } from '../overlay/layer';
 import { Button, ButtonRow } from '../views';
 import { colors } from '../views/theme';
 import { AutoHeightHtmlView } from './autoHeight';
@@ -17,25 +18,38 @@ interface HospitalNotice {
 export const showNotice = async (notice: HospitalNotice): Promise<boolean> =>
   !!(await show<boolean>(close => <Notice {...notice} answer={close} />, { mustAnswer: true }));
 
+/** It comes once its text can be read: nobody agrees to an empty box. */
 function Notice({ html, head, buttons, answer }: HospitalNotice & { answer(agreed: boolean): void }) {
   const { height } = useWindowDimensions();
+  const [isReadable, setReadable] = useState(!html);
   return (
-    <View style={styles.card} role="dialog">
-      <ScrollView style={[styles.scroller, { maxHeight: Math.min(420, height * 0.7) }]}>
-        {!!head && <View style={styles.head}>{head}</View>}
-        {!!html && <AutoHeightHtmlView htmlString={html} style={styles.text} />}
-      </ScrollView>
-      <View style={styles.buttons}>
-        <ButtonRow>
-          {buttons.map((text, at) => {
-            const isLast = at === buttons.length - 1;
-            return (
-              <Button key={text} text={text} kind={isLast ? 'main' : 'plain'} press={() => answer(isLast)} />
-            );
-          })}
-        </ButtonRow>
+    <>
+      <View style={[styles.card, !isReadable && styles.unseen]} role="dialog" aria-hidden={!isReadable}>
+        <ScrollView style={[styles.scroller, { maxHeight: Math.min(420, height * 0.7) }]}>
+          {!!head && <View style={styles.head}>{head}</View>}
+          {!!html && (
+            <AutoHeightHtmlView htmlString={html} drawn={() => setReadable(true)} style={styles.text} />
+          )}
+        </ScrollView>
+        <View style={styles.buttons}>
+          <ButtonRow>
+            {buttons.map((text, at) => {
+              const isLast = at === buttons.length - 1;
+              return (
+                <Button
+                  key={text}
+                  text={text}
+                  kind={isLast ? 'main' : 'plain'}
+                  disabled={!isReadable}
+                  press={() => answer(isLast)}
+                />
+              );
+            })}
+          </ButtonRow>
+        </View>
       </View>
-    </View>
+      {!isReadable && <BusyBox leave={() => answer(false)} />}
+    </>
   );
 }
 
@@ -47,6 +61,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
     overflow: 'hidden',
   },
+  unseen: { opacity: 0 },
   scroller: { flexGrow: 0 },
   head: { padding: 20, gap: 4, backgroundColor: colors.page },
   text: { padding: 20 },

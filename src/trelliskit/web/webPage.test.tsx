@@ -6,6 +6,7 @@ import { OverlayLayer } from '../overlay/layer';
 import { session } from '../session';
 import { Text } from '../views/text';
 import { HtmlView, type PageHandle } from './htmlView';
+import { showNotice } from './notice';
 import { siteOf } from './policy';
 
 const mockInjected = jest.fn();
@@ -35,6 +36,21 @@ test('the page before is hidden until the next one is drawn', async () => {
   expect(screen.getByText('请稍候')).toBeTruthy();
   await tell('drawn 3');
   expect(screen.queryByText('请稍候')).toBeNull();
+});
+
+test('consent is asked for only once the text can be read, which can be enlarged', async () => {
+  await render(<OverlayLayer of={session} />);
+  const answered = jest.fn();
+  await act(async () => void showNotice({ html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(answered));
+  expect(screen.queryByText('同意')).toBeNull();
+  expect(view().source.html).not.toMatch(/maximum-scale|user-scalable/);
+  const tellZoom = (zoom: number) => tell(JSON.stringify({ type: 'setHeight', height: 90, zoom }));
+  await tellZoom(1);
+  expect(view().scrollEnabled).toBe(false);
+  await tellZoom(2);
+  expect(view().scrollEnabled).toBe(true);
+  await press('同意');
+  expect(answered).toHaveBeenCalledWith(true);
 });
 
 test('a page given as text leads nowhere; an address may lead on', async () => {

@@ -1,8 +1,8 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { readJson } from '../../rules/json';
+import { useMount } from '../../session/hooks';
 import { HtmlView, type PageHandle } from '../htmlView';
-import { ChartHostPage } from './hostPage';
 import type { ChartMessage, ChartOption, ChartOrder, PageFunction } from './messages';
 import type { functions } from './page/functions';
 
@@ -58,10 +58,19 @@ export function Echarts({
   const page = useRef<PageHandle>(null);
   const picture = useRef<(picture: string | null) => void>(undefined);
   const [start] = useState(subject ? {} : option);
-  const [html] = useState(() => ChartHostPage({ option: start }));
+  const [html, setHtml] = useState<string>();
   const [loads, setLoads] = useState(0);
   const [drawn, setDrawn] = useState(subject);
   const send = (order: ChartOrder) => page.current?.send(order);
+
+  useMount(() => {
+    // It brings the chart library along, which no screen waits for. If it never comes, what stands in its place stays.
+    import('./hostPage').then(
+      ({ ChartHostPage }) => setHtml(ChartHostPage({ option: start })),
+      () => {},
+    );
+    return undefined;
+  });
 
   // Screens make their options anew each time they draw, so only a difference counts.
   const sent = useRef<ChartOption>(start);
@@ -94,6 +103,7 @@ export function Echarts({
     if (types === 'CLEARED') setDrawn(payload);
   };
   const loaded = () => {
+    if (!html) return; // a web view starts empty
     sent.current = start; // also after the device has thrown the page away and loaded it again
     setLoads(loads + 1);
   };
