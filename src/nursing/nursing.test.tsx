@@ -227,7 +227,7 @@ test('a lost application is looked for, and the form stays until the patient let
   await goBack();
   expect(illness().props.value).toBe('敷料边缘卷起，穿刺点周围有点发红');
   await goBack();
-  await screen.findByText('离开后，已填写的内容不会保留，确定离开吗？');
+  await screen.findByText('已填写的内容可能已经提交成功。如果没有成功，离开后需要重新填写，确定离开吗？');
   await press('确定');
   await waitFor(() => expect(screen.queryByLabelText('症状描述')).toBeNull());
 });

@@ -10,7 +10,7 @@ import { isSameValue, numberOf, recordOf, textOf } from '../../trelliskit/rules/
 import { hasEmoji, personText } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
-import { useStateOf, useSubmit } from '../../trelliskit/session/hooks';
+import { useStateOf, useSubmit, useWhose } from '../../trelliskit/session/hooks';
 import { Button } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -71,9 +71,10 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const showVisits = useShowVisits();
   const [patient, setPatient] = useState<Patient>({});
   const { pid, member } = patient;
-  const [said, setSaid] = useStateOf(pid, NOTHING);
-  const photos = usePhotos(3, { who: pid });
-  const purposes = usePurposes(patient);
+  const whose = useWhose(pid);
+  const [said, setSaid] = useStateOf(whose, NOTHING);
+  const photos = usePhotos(3, { whose });
+  const purposes = usePurposes(patient, whose);
   const holdsUp = useMissing();
 
   const { purpose, questionnaire } = purposes;

@@ -5,7 +5,7 @@ import { timeStamp } from '../../trelliskit/rules/dates';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { launchText, variables } from '../../trelliskit/session';
-import { useStateOf, useSubmit } from '../../trelliskit/session/hooks';
+import { useStateOf, useSubmit, type Whose } from '../../trelliskit/session/hooks';
 import { consults } from '../operations';
 import type { Patient } from './order';
 import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes';
@@ -14,14 +14,14 @@ import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes
  * What a patient comes for, and the questionnaire that goes with it. Its answers are kept by the patient and the
  * purpose: who goes back to an earlier choice finds them again. Nothing of them is kept beyond the form.
  */
-export function usePurposes({ pid, member }: Patient) {
+export function usePurposes({ member }: Patient, whose: Whose) {
   const open = useOpen();
   const load = useLoad(
     () => call(consults.NucleicPurpose, { hospitalNo: variables.hospitalNo }, { read: readPurposes }),
     [],
   );
-  const [chosen, choose] = useStateOf(pid, '');
-  const [answers, setAnswers] = useStateOf<Readonly<Record<string, QuestionnaireResult>>>(pid, {});
+  const [chosen, choose] = useStateOf(whose, '');
+  const [answers, setAnswers] = useStateOf<Readonly<Record<string, QuestionnaireResult>>>(whose, {});
   /** Tells the platform's page which application it is for. */
   const [cacheQuestionId] = useState(timeStamp);
   const purpose = load.data?.find(({ visitPurpose }) => visitPurpose === chosen) ?? load.data?.[0];

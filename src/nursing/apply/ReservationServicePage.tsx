@@ -14,7 +14,7 @@ import { hasEmoji, personText } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { variables } from '../../trelliskit/session';
-import { useMount, useStateOf, useSubmit } from '../../trelliskit/session/hooks';
+import { useMount, useStateOf, useSubmit, useWhose } from '../../trelliskit/session/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
@@ -45,12 +45,13 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const open = useOpen();
   const [holder, setHolder] = useState<MemberInfo>();
   const [member, setMember] = useState<MemberInfo>();
-  const [condition, setCondition] = useStateOf(member?.pid, UNTOLD);
-  const photos = usePhotos(MOST_PHOTOS, { who: member?.pid });
-  const { questionnaires, isAwaited, failed, reload, fillIn } = useQuestionnaires(member);
+  const whose = useWhose(member?.pid);
+  const [condition, setCondition] = useStateOf(whose, UNTOLD);
+  const photos = usePhotos(MOST_PHOTOS, { whose });
+  const { questionnaires, isAwaited, failed, reload, fillIn } = useQuestionnaires(whose);
   const unanswered = questionnaires.find(({ item, answer }) => isNeeded(item) && !answer);
   const [wish, setWish] = useState<Wish>({ time: '' });
-  const [agreed, setAgreed] = useStateOf(member?.pid, false);
+  const [agreed, setAgreed] = useStateOf(whose, false);
   const holdsUp = useMissing();
 
   const form: HomeVisitForm = { ...wish, ...condition, member };

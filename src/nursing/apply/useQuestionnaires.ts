@@ -4,14 +4,14 @@ import { timeStamp } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { useStateOf } from '../../trelliskit/session/hooks';
+import { useStateOf, type Whose } from '../../trelliskit/session/hooks';
 import { type Answered, addressOf, loadQuestionnaires } from './questionnaires';
 
 /** What an application asks in pages of their own, with what a member has answered. */
-export function useQuestionnaires(member?: MemberInfo) {
+export function useQuestionnaires(whose: Whose) {
   const open = useOpen();
   const [reserveId] = useState(timeStamp);
-  const [answers, setAnswers] = useStateOf<Readonly<Record<number, Answered>>>(member?.pid, {});
+  const [answers, setAnswers] = useStateOf<Readonly<Record<number, Answered>>>(whose, {});
   const { data, failed, loading, reload } = useLoad(loadQuestionnaires, []);
   /** Whether there is anything to fill in isn't known yet. */
   const isAwaited = !data && (loading || !!failed);

@@ -43,7 +43,7 @@ type Look = (record: BindCardRecord) => void;
 export async function bindCard(record: BindCardRecord, look: Look, takesOver = false): Promise<boolean> {
   const operation = hasOwnBinding() ? cards.BindCardRILOM : cards.BindCard;
   const options = { encrypt: encryptsBinding(record), look: () => look(record), news };
-  const answer = await clearedUp(send(operation, { ...record }, options));
+  const answer = await clearedUp(send(operation, { ...record }, options), news);
   if (answer.ok) return true;
   if (takesOver && answer.code === HELD_ELSEWHERE) {
     const text = answer.message || '该卡已被其他账号绑定，是否继续绑定？';
@@ -95,5 +95,5 @@ export const bindIdentity = (
 ) => {
   const plat = platform === 'android' ? 'AD' : 'IP';
   const fields = { ...patientOf(record), app: variables.app, plat, questionAnswers };
-  return clearedUp(send(cards.BindIdentity, fields, { look: () => look(record), news }));
+  return clearedUp(send(cards.BindIdentity, fields, { look: () => look(record), news }), news);
 };

@@ -32,7 +32,7 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
   /** How many changes there had been when the list was asked for. */
   let since: number | undefined;
   /** A change had no answer, and the host hasn't heard what has come of it. */
-  let inDoubt = false;
+  let inDoubt: { newsOfCard?(): void } | undefined;
 
   const isOld = () => since !== changes.count();
 
@@ -46,8 +46,8 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
     if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
     // A success without a list changes nothing of what is known.
     const dataSource = (answer.ok ? (answer.data ?? get().dataSource) : undefined) ?? [];
-    if (inDoubt) tellOutcome(get().dataSource ?? [], dataSource);
-    inDoubt = false;
+    if (inDoubt) tellOutcome(get().dataSource ?? [], dataSource, inDoubt.newsOfCard);
+    inDoubt = undefined;
     set({ dataSource, failed: undefined, loading: false });
   }
 
@@ -73,8 +73,8 @@ export const MemberListSpace = defineModel({ loading: false } as State, (set, ge
     },
     isOld,
     /** Asks the platform what has come of a change without an answer, and tells the host. */
-    async clearUp() {
-      inDoubt = true;
+    async clearUp(newsOfCard?: () => void) {
+      inDoubt = { newsOfCard };
       if (isOld()) await reload();
     },
     known: () => get().dataSource,
@@ -104,8 +104,8 @@ export function useMemberList() {
 }
 
 /** Every change of a member or a card: `await clearedUp(send(members.EditPatient, fields))`. */
-export async function clearedUp<T>(change: Promise<Answer<T>>): Promise<Answer<T>> {
+export async function clearedUp<T>(change: Promise<Answer<T>>, newsOfCard?: () => void): Promise<Answer<T>> {
   const answer = await change;
-  if (isLost(answer)) MemberListSpace.clearUp();
+  if (isLost(answer)) MemberListSpace.clearUp(newsOfCard);
   return answer;
 }

@@ -1,5 +1,6 @@
 import { forgetFiles } from '../../trelliskit/device/files';
 import { host } from '../../trelliskit/host';
+import { numberOf } from '../../trelliskit/rules/json';
 import { launchText } from '../../trelliskit/session';
 import { namesWhatIsDeleted } from '../rules';
 import { isHolder, type MemberInfo } from './member';
@@ -24,10 +25,18 @@ export function newsOfDeleted({ cardNo }: MemberInfo) {
   };
 }
 
-/** What has come of a change without an answer, as the platform's next list shows it. */
-export function tellOutcome(before: readonly MemberInfo[], now: readonly MemberInfo[]) {
+const countCards = (members: readonly MemberInfo[]) =>
+  members.reduce((sum, { bindCardCount }) => sum + (numberOf(bindCardCount) ?? 0), 0);
+
+/** What has come of a change without an answer, as the platform's next list shows it; of a card, its own news. */
+export function tellOutcome(
+  before: readonly MemberInfo[],
+  now: readonly MemberInfo[],
+  newsOfCard?: () => void,
+) {
   const deleted = before.filter(({ pid }) => !now.some(member => member.pid === pid));
   for (const member of deleted) newsOfDeleted(member)();
-  if (!deleted.length) host.send('changeMemberInfoList', 'changeMember');
+  if (newsOfCard && countCards(before) !== countCards(now)) newsOfCard();
+  else if (!deleted.length) host.send('changeMemberInfoList', 'changeMember');
   newsOfHolder(now)();
 }

@@ -4,7 +4,7 @@ import { platform } from '../device/platform';
 import { host } from '../host';
 import { busy, toast } from '../overlay';
 import { useOpen } from '../screens/navigation';
-import { useStateOf } from '../session/hooks';
+import { useStateOf, useWhose, type Whose } from '../session/hooks';
 import { type Adding, useAddPhotos } from './add';
 
 /**
@@ -30,15 +30,16 @@ const addressForHost = async (picture: string) =>
 
 interface OfWhom extends Adding {
   /** Photos of one member are never seen among another one's. */
-  who?: string;
+  whose?: Whose;
 }
 
 /**
- * The photos of a form, at most so many: `const photos = usePhotos(3, { who: member?.pid })`, drawn by
+ * The photos of a form, at most so many: `const photos = usePhotos(3, { whose })`, drawn by
  * `<PhotoGrid {...photos} />`.
  */
-export function usePhotos(most: number, { who, ...adding }: OfWhom = {}) {
-  const [photos, setPhotos] = useStateOf<readonly string[]>(who, []);
+export function usePhotos(most: number, { whose, ...adding }: OfWhom = {}) {
+  const anybodys = useWhose(undefined);
+  const [photos, setPhotos] = useStateOf<readonly string[]>(whose ?? anybodys, []);
   /** All that the form holds, of whomever. */
   const held = useRef(new Set<string>());
 

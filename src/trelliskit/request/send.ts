@@ -37,7 +37,7 @@ export const send: Send = async <T>(
 ): Promise<Answer<T>> => {
   const address = operation();
   const own = session;
-  const { unseen } = own;
+  const { unseen, unclear, screen = '' } = own;
   const wantsToLook = async (text: string, stay: string) => {
     if (!look || (await ask({ text, buttons: [stay, '去查看'] })) !== 1) return false;
     own.looking = () => {
@@ -56,10 +56,12 @@ export const send: Send = async <T>(
   const answer = await busy(() => here(changes.during(sent)), text);
   if (!isLost(answer)) {
     unseen.delete(address.url);
+    unclear.delete(screen);
     return answer;
   }
   if (!look) return { ...answer, message: MAYBE_DONE };
   unseen.add(address.url);
+  unclear.add(screen);
   await wantsToLook(LOOK_FIRST, '留在本页');
   return KNOWN;
 };

@@ -9,6 +9,7 @@ import { create } from 'zustand';
 import { platform } from '../device/platform';
 import { ask } from '../overlay';
 import { useBackKey } from '../overlay/backKey';
+import { useSession } from '../session';
 import { useSubmit } from '../session/hooks';
 import type { Icon } from '../views';
 import { Text } from '../views/text';
@@ -38,6 +39,7 @@ interface ScreenHeader extends HeaderContent {
 }
 
 export const UNSAVED = '离开后，已填写的内容不会保留，确定离开吗？';
+const MAYBE_SENT = '已填写的内容可能已经提交成功。如果没有成功，离开后需要重新填写，确定离开吗？';
 
 /** How a service's first screen is left, by its name. */
 export const Closing = createContext<(screen: ScreenName) => void>(() => {});
@@ -61,8 +63,10 @@ export function useHeader({
   const { key, name } = useRoute();
   const leave = useLeave();
   const close = useContext(Closing);
+  const own = useSession();
   const leaveWritten = useSubmit(async () => {
-    if (loses && (await ask({ title: loses, buttons: ['取消', '确定'] })) !== 1) return;
+    const title = own.unclear.has(key) ? MAYBE_SENT : loses;
+    if (title && (await ask({ title, buttons: ['取消', '确定'] })) !== 1) return;
     if (ownBack) ownBack();
     else if (!leave()) close(name as ScreenName);
   });
@@ -93,6 +97,11 @@ export function useHeader({
   // A screen below another one keeps its header, but the back key is no longer for it.
   useBackKey(back && (() => navigation.isFocused() && back()));
   const isDark = !!background && textOn(background) !== colors.text;
+  useFocusEffect(
+    useCallback(() => {
+      own.screen = key;
+    }, [own, key]),
+  );
   useFocusEffect(
     useCallback(() => {
       if (platform !== 'ios' || !isDark) return;

@@ -75,21 +75,39 @@ export function usePull(reload: () => Promise<unknown> = async () => {}) {
   return { refreshing, onRefresh };
 }
 
+/** Under whose name that stands which is filled in. */
+export interface Whose {
+  name: string;
+  /** What is filled in now is his, and the answer is his name: another one may be chosen by then. */
+  settle(): string;
+}
+
 /**
- * What is said of somebody, kept under who he is: `useStateOf(member?.pid, unanswered)`. Another one begins afresh,
- * and who is chosen again finds his own. What was said of nobody yet is the first one's.
+ * Whose a form is: `const whose = useWhose(member?.pid)`. What was filled in before anybody was chosen belongs to who
+ * is chosen when it goes on, so that a wrong tap on a member takes nothing along.
  */
-export function useStateOf<T>(who: string | undefined, start: T): [T, (next: SetStateAction<T>) => void] {
+export function useWhose(who: string | undefined): Whose {
+  const first = useRef<string>(undefined);
+  const nameNow = () => (!first.current || who === first.current ? '' : (who ?? 'nobody'));
+  const settle = () => {
+    first.current ??= who;
+    return nameNow();
+  };
+  return { name: nameNow(), settle };
+}
+
+/**
+ * What is said of somebody: `useStateOf(whose, unanswered)`. Another one begins afresh, and who is chosen again finds
+ * his own.
+ */
+export function useStateOf<T>({ name, settle }: Whose, start: T): [T, (next: SetStateAction<T>) => void] {
   const [all, setAll] = useState<Readonly<Record<string, T>>>({});
-  const mine = who ?? '';
-  if (mine && '' in all) {
-    const { '': ofNobody, ...others } = all;
-    setAll({ [mine]: ofNobody as T, ...others });
-  }
-  const change = (next: SetStateAction<T>) =>
+  const change = (next: SetStateAction<T>) => {
+    const his = settle();
     setAll(known => {
-      const before = known[mine] ?? start;
-      return { ...known, [mine]: next instanceof Function ? next(before) : next };
+      const before = known[his] ?? start;
+      return { ...known, [his]: next instanceof Function ? next(before) : next };
     });
-  return [all[mine] ?? start, change];
+  };
+  return [all[name] ?? start, change];
 }

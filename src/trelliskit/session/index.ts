@@ -29,6 +29,10 @@ export interface Session {
   readonly waiting: (() => void)[];
   /** Addresses that something new was sent to without an answer, and nobody has looked for it since. */
   readonly unseen: Set<string>;
+  /** The screen in front, by its route's key. */
+  screen?: string;
+  /** The forms that were sent without an answer: what they hold may have arrived. */
+  readonly unclear: Set<string>;
   /** Told when the platform has answered a screen: what is looked for there can be seen. */
   looking?(): void;
 }
@@ -53,6 +57,7 @@ const newSession = (parameters: LaunchRecord, deffines?: Theme): Session => ({
   features: '',
   waiting: [],
   unseen: new Set(),
+  unclear: new Set(),
 });
 
 /** The service in front, and what holds for it. */

@@ -12,7 +12,7 @@ import {
   variables,
 } from '.';
 import { AppCode } from './editions';
-import { useCountdown } from './hooks';
+import { useCountdown, useStateOf, useWhose } from './hooks';
 
 const below = () => startSession({ app: AppCode.RILOM, userId: 'below' });
 const inside = (session: Session) => ({
@@ -85,4 +85,24 @@ test('the countdown of a covered service is right when it is seen again', async 
   await act(async () => closeSession(above));
   expect(result.current[0]).toBe(40);
   jest.useRealTimers();
+});
+
+test('what is said belongs to who was chosen when it went on, and to nobody else', async () => {
+  const { result, rerender } = await renderHook(
+    ({ who }: { who?: string }) => useStateOf(useWhose(who), 'nothing'),
+    { initialProps: {} },
+  );
+  const said = async (who: string) => {
+    await rerender({ who });
+    return result.current[0];
+  };
+  await act(async () => result.current[1]('a cough'));
+  expect(await said('tapped by mistake')).toBe('a cough');
+  expect(await said('meant')).toBe('a cough');
+  await act(async () => result.current[1]('a cough, since Monday'));
+  expect(await said('tapped by mistake')).toBe('nothing');
+  const sayLate = result.current[1];
+  expect(await said('meant')).toBe('a cough, since Monday');
+  await act(async () => sayLate('a photo that took its time'));
+  expect(result.current[0]).toBe('a cough, since Monday');
 });

@@ -55,6 +55,14 @@ test('the host hears that a member may have changed, also when the answer was lo
   await waitFor(() => expect(askedOfHost('changeMemberInfoList')).toEqual(['changeMember']));
 });
 
+test.each(['normal', 'lost'])('the host hears that a card was deleted (%s)', async scenario => {
+  await openDetail('VOMAR', 2, scenario);
+  await fireEvent.press(screen.getByLabelText('删除就诊卡'));
+  await fireEvent.press(await screen.findByText('确定'));
+  await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['{"cardNo":"00175520"}']));
+  expect(askedOfHost('changeMemberInfoList')).toEqual([]);
+});
+
 test.each(['删除成员', '删除就诊卡'])('%s: a question that is called off changes nothing', async name => {
   await openDetail('VOMAR', 0);
   const asked = askedOfHost('signParams').length;

@@ -72,7 +72,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
       forgetFiles();
       host.send('addOrDeleteCard', card);
     };
-    const answer = await clearedUp(send(members.DeleteCard, fields, { news }));
+    const answer = await clearedUp(send(members.DeleteCard, fields, { news }), news);
     if (isLost(answer)) forgetFiles(); // the card may have gone
     if (!answer.ok) return tell(answer);
     toast('删除成功!');
