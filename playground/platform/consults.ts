@@ -94,11 +94,19 @@ const doctors = Array.from({ length: 300 }, (_, index) => {
   };
 });
 
+interface Reservation {
+  reserveId: string;
+  price: string;
+  day: string;
+  /** As "09:00-09:30". */
+  time: string;
+}
+
 interface State {
   /** Ids of favourites by their doctors. */
   favourites: Map<unknown, string>;
-  /** Hours that the user has reserved, with the reservation. */
-  reserved: Map<unknown, string>;
+  /** Hours that the user has reserved. */
+  reserved: Map<unknown, Reservation>;
   orders: Fields[];
 }
 const stateOf = perAccount(
@@ -216,7 +224,7 @@ const slotsOf = (account: Account, doctorUserId: unknown, day: string, source: u
   hours.map((time, index) => {
     const [start, end] = time.split('-');
     const scheduleConfigId = `${doctorUserId}-${day}-${index}`;
-    const reserveId = stateOf(account).reserved.get(scheduleConfigId);
+    const reserveId = stateOf(account).reserved.get(scheduleConfigId)?.reserveId;
     return {
       scheduleConfigId,
       scheduleStatus: reserveId ? '4' : index === 0 ? '2' : index === 5 ? '1' : '3',
@@ -252,6 +260,7 @@ const visits = (kind: string) =>
     diagnosis: index % 5 === 3 ? '' : ['慢性非萎缩性胃炎', '上消化道出血', '高血压病2级'][index % 3],
     icons: 'examine:2,recipe:1',
     // Some hospitals keep documents in place of visits.
+    reportType: '6',
     reportName: ['门诊病历', '出院小结'][index % 2],
     visitDateTime: `${dayIn(-index * 20 - 3)} 09:00:00`,
   }));
@@ -299,7 +308,9 @@ const listOfVisits =
     if (!members.length) return undefined;
     const isCampus = campuses.some(({ hospitalNo }) => hospitalNo === fields.hospitalNo);
     const shown = visits(kind).filter(({ hospitalNo }) => !isCampus || hospitalNo === fields.hospitalNo);
-    return pageOf(shown, fields);
+    // Documents name the hospital that keeps them, as the viewer knows it.
+    const { reportTypes, hospitalNo } = fields;
+    return pageOf(reportTypes ? shown.map(record => ({ ...record, hospitalNo })) : shown, fields);
   };
 
 /** How many documents there are of each kind, and of its classes. */
@@ -400,13 +411,15 @@ export const consultAnswers: Answers = {
         };
       }),
     Getdoctordetail: ({ doctorUserId, scheduleTime, sourceType }, account) => ({
-      scheduleList: slotsOf(account, doctorUserId, String(scheduleTime).slice(0, 10), sourceType),
+      scheduleList: slotsOf(account, doctorUserId, String(scheduleTime), sourceType),
     }),
     Savereserve({ scheduleId, source }, account) {
       if (String(scheduleId).endsWith('-1')) return refuse('该号源已被预约，请选择其他时间');
-      const reserveId = `reserve-${++made}`;
-      stateOf(account).reserved.set(scheduleId, reserveId);
-      return { reserveId, price: String(scheduleId).endsWith('-4') ? '0.00' : source === '2' ? '200' : '30' };
+      const [, day = '', index = ''] = /(\d{4}-\d\d-\d\d)-(\d)$/.exec(String(scheduleId)) ?? [];
+      const price = index === '4' ? '0.00' : source === '2' ? '200' : '30';
+      const reservation = { reserveId: `reserve-${++made}`, price, day, time: hours[Number(index)] ?? '' };
+      stateOf(account).reserved.set(scheduleId, reservation);
+      return reservation;
     },
     NucleicPurpose: () =>
       ['复诊续方', '报告解读', '调整用药'].map((visitPurpose, index) => ({
@@ -423,9 +436,13 @@ export const consultAnswers: Answers = {
     AddOrderConsult(fields, account) {
       if (fields.illnessDesc === '拒绝这次申请') return refuse('当前医生已停诊，请预约其他医生');
       const { reserved, orders } = stateOf(account);
-      const [slot = ''] = [...reserved].find(([, id]) => id === fields.reserveId) ?? [];
+      const [slot, reservation] =
+        [...reserved].find(([, { reserveId }]) => reserveId === fields.reserveId) ?? [];
+      if (!reservation) return refuse('该号源已失效，请重新预约');
       reserved.delete(slot);
-      const isFree = String(slot).endsWith('-4');
+      const { price, day, time } = reservation;
+      const [start = '', end] = time.split('-');
+      const isFree = price === '0.00';
       const created = order(isFree ? '20' : '1', {
         doctorUserName: fields.doctorUserName,
         profession: fields.profession,
@@ -433,6 +450,10 @@ export const consultAnswers: Answers = {
         sex: fields.sex,
         age: fields.age,
         illnessDesc: fields.illnessDesc,
+        payAmount: price,
+        scheduleStartTime: `${day} ${start}:00`,
+        scheduleEndTime: `${day} ${end}:00`,
+        scheduleStr: `${day} ${start > '12:00' ? '下午' : '上午'}${time}`,
       });
       orders.unshift(created);
       return {

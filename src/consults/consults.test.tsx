@@ -1,4 +1,5 @@
 import { act, fireEvent, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { Platform } from 'react-native';
 import { hostEmit } from '../../playground/host/modules';
 import { tellPlatform } from '../../playground/host/tellPlatform';
 import {
@@ -248,8 +249,10 @@ test('the hour that is booked is of the day and the doctors that are shown', asy
     scheduleId: `doc-0-${day}-2`,
   });
   await fillIn('慢性胃炎三年，想续开一个月的药');
+  // The platform knows best what the hour costs.
+  answerWith('/geteasyvisitdetail', { errCode: '0', data: { status: '1', payAmount: '180' } });
   await press('自费支付');
-  await screen.findByText('¥200.00');
+  await screen.findByText('¥180.00');
   screen.getByText(day);
   screen.getByText('上午09:00-09:30');
 });
@@ -361,6 +364,36 @@ test('without the departments a chosen one never turns into all doctors', async 
   await press('重新加载');
   await waitFor(() => expect(asked('deptCode')).toMatchObject({ deptCode: '101' }));
   expect(askedOfHost('signParams').filter(fields => Object(fields).pageNum)).toHaveLength(1);
+});
+
+test.each([
+  ['has none', '0', ''],
+  ['refuses them', '1', '科室维护中'],
+])(
+  'a hospital that is asked for its departments and %s still shows its doctors',
+  async (_, errCode, errMsg) => {
+    answerWith('/scheduleconfig/getdeptlist', { errCode, errMsg });
+    await openHospital();
+    await fireEvent.press((await screen.findAllByText('消化内科'))[0] as never);
+    await screen.findAllByText('最近可预约日期');
+    expect(asked('type')).not.toHaveProperty('deptCode');
+    if (errMsg) screen.getByText(errMsg);
+  },
+);
+
+test("the doctors' arrow leads to the start, Android's back key to the departments", async () => {
+  await openHospital();
+  await press('名医名家');
+  await press('消化内科');
+  await screen.findByText('全部职称');
+  if (Platform.OS === 'android') {
+    await act(async () => hostEmit('hardwareBackPress'));
+    await screen.findByText('请输入科室名称');
+    await press('消化内科');
+    await screen.findByText('全部职称');
+  }
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await screen.findByText('互联网医院');
 });
 
 test('purposes that were lost on the way can be asked for again', async () => {

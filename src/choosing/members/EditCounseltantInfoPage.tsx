@@ -22,6 +22,7 @@ import { toast } from '../../trelliskit/overlay';
 import { answerWith, tell } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { send } from '../../trelliskit/request/send';
+import { dayIn } from '../../trelliskit/rules/dates';
 import { isSameValue, textOf } from '../../trelliskit/rules/json';
 import { hasEmoji, sexText } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
@@ -66,7 +67,7 @@ function personOf(member: MemberInfo): Person {
     name,
     relationship: relationship || HOLDER,
     sex: (sexText(sex) && sex) || told?.sex || '',
-    birthday: (birthday || told?.birthday || '').slice(0, 10),
+    birthday: dayIn(birthday || told?.birthday || ''),
     documents,
   };
 }

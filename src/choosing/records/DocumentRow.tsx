@@ -1,4 +1,5 @@
 import FileText from 'lucide-react-native/icons/file-text';
+import { dayIn } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -40,7 +41,7 @@ export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
       },
     });
   const isPrescription = tab.kind === 'prescriptions';
-  const day = textOf(isPrescription ? recipeBillTime : (reportDateTime ?? visitDateTime)).slice(0, 10);
+  const day = dayIn(textOf(isPrescription ? recipeBillTime : (reportDateTime ?? visitDateTime)));
   const place = textOf(isPrescription ? deptName : record.visitDept);
   return (
     <Card press={isPrescription ? prescription : read}>

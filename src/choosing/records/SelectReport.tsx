@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { getReportNameWithReportType, isChoosing } from '../../reports';
 import { Mark } from '../../trelliskit/form/marks';
 import { answerWith } from '../../trelliskit/request';
+import { dayIn } from '../../trelliskit/rules/dates';
 import { readJson } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -74,7 +75,7 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
 function VisitFacts({ visit }: { visit: VisitDetail }) {
   const { visitType, visitDept, hospitalName, doctorName, eduationTitle, diagnosis, common } = visit;
   const [start = '', end = ''] = [visit.startDateTime, visit.endDateTime].map(time =>
-    (time.split(' ')[0] ?? '').replaceAll('-', '.'),
+    dayIn(time).replaceAll('-', '.'),
   );
   const isStay = visitType === '1' && !!start && !!end && start !== end;
   return (

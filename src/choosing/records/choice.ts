@@ -1,4 +1,5 @@
 import { toast } from '../../trelliskit/overlay';
+import { dayIn } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { documentKinds, readVisit, type VisitSummary, visitTypes } from '../../visits';
@@ -38,8 +39,8 @@ export function choiceOf(visit: VisitSummary, treatmentPlat: string): RecordChoi
   const { visitType, startDateTime, endDateTime } = visit;
   return {
     ...visit,
-    startDateTime: startDateTime.slice(0, 10),
-    endDateTime: endDateTime.slice(0, 10),
+    startDateTime: dayIn(startDateTime),
+    endDateTime: dayIn(endDateTime),
     treatmentPlat,
     visiteTypeName: visitTypes[visitType] ?? textOf(fieldsOf(visit).visiteTypeName),
     diagnosisArray: labelsOf(visit),

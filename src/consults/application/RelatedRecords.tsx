@@ -1,6 +1,7 @@
 import X from 'lucide-react-native/icons/x';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { RelatedRecord } from '../../choosing';
+import { dayIn } from '../../trelliskit/rules/dates';
 import { Card, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -33,7 +34,7 @@ export function RelatedRecords({ title, records, choose, remove }: RelatedRecord
           <View style={styles.words}>
             <View style={styles.line}>
               <Text style={styles.name}>
-                {[record.time.split(' ')[0]?.replaceAll('-', '.'), record.dept].filter(Boolean).join(' ')}
+                {[dayIn(record.time).replaceAll('-', '.'), record.dept].filter(Boolean).join(' ')}
               </Text>
               {!!record.type && <Tag text={record.type} color={colorOfVisit(record.type)} />}
             </View>

@@ -1,6 +1,7 @@
 import { joinedDiagnosis, type RelatedRecord } from '../../choosing';
 import type { MemberInfo } from '../../patients';
 import { readPhoto } from '../../trelliskit/photos';
+import { dayIn } from '../../trelliskit/rules/dates';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
 import { variables } from '../../trelliskit/session';
 import type { DoctorProfile } from '../doctors/doctor';
@@ -134,7 +135,7 @@ export function attachmentsOf(photos: readonly string[]) {
 
 /** As "2026-12-24   上午09:00-09:30". */
 export const visitTimeOf = ({ scheduleTime, startTime, endTime }: ScheduleSlot) =>
-  `${scheduleTime.slice(0, 10)}   ${hoursOf(startTime, endTime)}`;
+  `${dayIn(scheduleTime)}   ${hoursOf(startTime, endTime)}`;
 
 /** Free only when the price says so; one that isn't told is paid for. */
 export const isFreeAppointment = (price: string) => price !== '' && Number.parseFloat(price) === 0;

@@ -5,6 +5,7 @@ import StethoscopeIcon from 'lucide-react-native/icons/stethoscope';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
+import { dayIn } from '../../trelliskit/rules/dates';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, useLoad, usePages } from '../../trelliskit/screens/load';
@@ -138,7 +139,7 @@ function RemarkRow({ remark }: { remark: Remark }) {
       <View style={styles.line}>
         <Tag text={`${[...remarkPersonName][0] ?? ''}**`} />
         <Stars score={score} />
-        <Text style={styles.day}>{createTime.slice(0, 10)}</Text>
+        <Text style={styles.day}>{dayIn(createTime)}</Text>
       </View>
       {tags.length > 0 && (
         <View style={styles.tags}>

@@ -52,15 +52,13 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
   useMount(() => forgetDoctors);
   const { data: groups = [], failed, loading, reload } = departments;
-  // Where the departments can't be had, better to ask again than to show the doctors of others.
-  if (!departments.data && (loading || (failed && item)))
+  // Where no answer came, better to ask again than to show the doctors of other departments.
+  if (!departments.data && (loading || (failed && !failed.code && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
-  // A department that the hospital doesn't name has no doctors to book, least of all those of others.
-  if (item && !launched && !departmentLike(item, groups)) return <EmptyView />;
   return (
     <>
       {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
-      <Doctors groups={groups} wanted={item} kind={kindOr(isFamousDoctors)} />
+      <Doctors key={groups.length} groups={groups} wanted={item} kind={kindOr(isFamousDoctors)} />
     </>
   );
 }

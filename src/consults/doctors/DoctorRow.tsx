@@ -1,5 +1,6 @@
 import Heart from 'lucide-react-native/icons/heart';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { dayIn } from '../../trelliskit/rules/dates';
 import { numberOf } from '../../trelliskit/rules/json';
 import { withCents } from '../../trelliskit/rules/money';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -88,7 +89,7 @@ function priceOf({ serviceOpen, price }: DoctorSummary['services'][number]) {
 function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
   const { ink, tint } = usePalette();
   const { services, famousPrice, recentlyScheduleTime } = doctor;
-  const day = recentlyScheduleTime.trim().slice(0, 10);
+  const day = dayIn(recentlyScheduleTime.trim());
   // The second service isn't booked here.
   const shown = kind ? services.filter((_, index) => index !== 1) : services;
   return (

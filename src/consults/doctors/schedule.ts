@@ -1,6 +1,6 @@
 import { call } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
-import { type Day, dayOf, dayText } from '../../trelliskit/rules/dates';
+import { type Day, dayIn, dayOf, dayText } from '../../trelliskit/rules/dates';
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { variables } from '../../trelliskit/session';
 import { consults } from '../operations';
@@ -69,7 +69,7 @@ export function loadDays({ dUserId, doctorId }: DoctorProfile, from: number, kin
     read: sent =>
       eachOf(readDay)(sent)
         .filter(({ schedleDate }) => {
-          const date = schedleDate.slice(0, 10);
+          const date = dayIn(schedleDate);
           return startTime <= date && date <= endTime;
         })
         .sort((a, b) => a.schedleDate.localeCompare(b.schedleDate)),

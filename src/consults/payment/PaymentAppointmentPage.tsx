@@ -69,7 +69,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const { isOver, words, leaving } = useTimeToPay(left);
   useHeader({ title: '在线支付', back: showVisits, loses: isUnpaid && leaving });
 
-  const price = amountOf(doctor.price) ?? amountOf(order.data?.payAmount) ?? NaN;
+  const price = amountOf(order.data?.payAmount) ?? amountOf(doctor.price) ?? NaN;
   const type = serviceText(visitInfo?.sourceTypeStr || textOf(chatModel.sourceTypeStr));
   const patient = order.data ?? readConsultOrder(chatModel);
   return (

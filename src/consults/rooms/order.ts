@@ -1,5 +1,6 @@
 import { CONFIRMING } from '../../trelliskit/form/payWays';
 import { call } from '../../trelliskit/request';
+import { dayIn } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { Load } from '../../trelliskit/screens/load';
@@ -105,7 +106,7 @@ export const startOf = ({ scheduleStartTime }: ConsultOrderItem) => clockIn(sche
 
 /** As "2026-12-25 (今天)下午14:00-14:30"; nothing for an order without a time. */
 export function slotText({ scheduleStartTime, scheduleEndTime }: ConsultOrderItem, today: string): string {
-  const day = scheduleStartTime.slice(0, 10);
+  const day = dayIn(scheduleStartTime);
   return [day, hoursOf(scheduleStartTime, scheduleEndTime, day === today ? '(今天)' : '')]
     .filter(Boolean)
     .join(' ');

@@ -118,11 +118,14 @@ test('the shown report goes to the consultation that asked for one', async () =>
   nativeModules.LookMedicalReportViewController = undefined;
 });
 
-test('a report that has not loaded goes to nobody, and says so', async () => {
-  await open(launched([{ ...report, reportNo: 'FAILS' }], { sourceModule: '3' }));
-  await waitFor(() => expect(page()).toContain('检验系统正在升级'));
+test.each([
+  [{ reportNo: 'FAILS' }, '检验系统正在升级', '报告尚未加载'],
+  [{ hospitalNo: '' }, '林知夏', '该报告缺少医院信息，请选择其他报告'],
+])('a report that lacks something (%j) goes to nobody, and says so', async (fields, shown, told) => {
+  await open(launched([{ ...report, ...fields }], { sourceModule: '3' }));
+  await waitFor(() => expect(page()).toContain(shown));
   await fireEvent.press(screen.getByText('确定'));
-  expect(await screen.findByText('报告尚未加载')).toBeTruthy();
+  expect(await screen.findByText(told)).toBeTruthy();
   expect(askedOfHost('consultCallback')).toEqual([]);
 });
 

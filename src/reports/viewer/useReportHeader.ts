@@ -29,8 +29,8 @@ export function useReportHeader(
   };
   const choose = () => {
     if (!loaded) toast('报告尚未加载');
-    else if (loaded.record.hospitalNo)
-      sendSelection([{ type: 'reportRecord', visitDic: loaded.record }], sourceModule);
+    else if (!loaded.record.hospitalNo) toast('该报告缺少医院信息，请选择其他报告');
+    else sendSelection([{ type: 'reportRecord', visitDic: loaded.record }], sourceModule);
   };
   const type = record ? record.reportType : isExam(handOver) ? '7' : query?.reportType;
   const isFirst = !navigation.canGoBack();

@@ -1,3 +1,4 @@
+import { dayIn } from '../../../trelliskit/rules/dates';
 import type { Fields } from '../../../trelliskit/rules/json';
 import { variables } from '../../../trelliskit/session';
 import {
@@ -34,7 +35,7 @@ export function startOf(member: MemberInfo, detail: Partial<DetailRecord>): Chan
     name: member.name,
     relationship: member.relationship || HOLDER,
     sex: sex === '1' || sex === '2' ? sex : (told?.sex ?? ''),
-    birthday: told?.birthday ?? birthday.slice(0, 10),
+    birthday: told?.birthday ?? dayIn(birthday),
     documents,
     byHand: detail.idTypeEditFlag === '1',
     health: healthInfoOf(detail),
