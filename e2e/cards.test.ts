@@ -97,7 +97,7 @@ test('VOMAR: a visit card by a phone number that the patient knows', async () =>
   await type(page, '手机号', '18612345679');
   await press(page, '确定');
   await page.getByText('手机号错误').waitFor();
-  await type(page, '手机号', '18612345678');
+  await type(page, '手机号', '186 1234 5678');
   await press(page, '确定');
   await press(page, '获取');
   await type(page, '验证码', '123456');

@@ -343,6 +343,16 @@ test('a stored document is fetched once accepted, and is gone from the record wh
   expect(screen.queryByText('门诊病历')).toBeNull();
 });
 
+test("PAVEK's own records have their pictures in the same place as others'", async () => {
+  await openService('SelfCreateMedRecord', { app: 'PAVEK' });
+  const line = jest.spyOn(globalThis, 'fetch');
+  await press('慢性非萎缩性胃炎');
+  await press('门诊病历');
+  await waitFor(() =>
+    expect(line).toHaveBeenCalledWith(expect.stringContaining('/case/report/stream'), expect.anything()),
+  );
+});
+
 test('a document whose deletion got no answer goes from the form when the platform no longer has it', async () => {
   await openService('SelfCreateMedRecord', { app: 'RILOM', scenario: 'lost' });
   await press('慢性非萎缩性胃炎');

@@ -31,6 +31,10 @@ export interface Waiting {
 export const useUploads = create<Readonly<Record<string, Waiting>>>(() => ({}));
 const { getState, setState } = useUploads;
 
+/** How far they have come. */
+export const stateOf = ({ sending, all, left }: Waiting) =>
+  sending ? `上传中... ${all - left.length}/${all}` : `${left.length}张照片未上传`;
+
 const leftOf = (visitId: string) => getState()[visitId]?.left ?? [];
 
 /** Where the phone notes what waits: however often the app is closed, no photo is forgotten. */

@@ -4,6 +4,7 @@ import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { StateView } from '../../trelliskit/screens/states';
+import { useWaited } from '../../trelliskit/session/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -17,7 +18,9 @@ export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>)
     if (startsWithForm()) closeService();
     else void (leave('CreateProblemPage') || leave('HistoryProblemPage'));
   };
-  useHeader({ title: '提示', back });
+  // Who has pressed the back key of the form again and again would leave the service without having read this.
+  const isRead = useWaited(1000) || !startsWithForm();
+  useHeader({ title: '提示', back: () => isRead && back() });
   return (
     <ScrollPage>
       <StateView

@@ -98,6 +98,8 @@ test('a question that fails keeps its words and photos, and two taps send it onc
   await screen.findByText('提交成功');
   expect(sentWith('attachs')).toHaveLength(2);
   expect(sentWith('attachs')[1]).toMatchObject({ hospitalNo: '2' });
+  await goBack(); // meant for the form
+  expect(askedOfHost('popView')).toEqual([]);
   await press('返回');
   await waitFor(() => expect(askedOfHost('popView')).toEqual(['']));
 });
@@ -181,7 +183,7 @@ test('what was sent without an answer is looked for where it would be', async ()
   await screen.findByText('还是查不到，请再看一下');
   await goBack();
   await goBack();
-  await screen.findByText('离开后，已填写的内容不会保留，确定离开吗？');
+  await screen.findByText(/已填写的内容.*确定离开吗？$/);
 });
 
 test('an answered question is rated in its details, and a reply leads back to where questions begin', async () => {

@@ -4,20 +4,21 @@ import { ask } from '../../trelliskit/overlay';
 import { pickAction } from '../../trelliskit/overlay/actions';
 import { call, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
+import { dayIn } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { LoadingCanBack, StaleNote } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
 import { useMount, useSubmit } from '../../trelliskit/session/hooks';
-import { Card, ScrollPage } from '../../trelliskit/views';
+import { Card, Notice, ScrollPage } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import { SubjectCard } from '../../trelliskit/views/facts';
 import { Pills } from '../../trelliskit/views/tabs';
 import { records } from '../operations';
 import { type EmrRecord, readDetail, typeOf, visitTime, type WholeRecord } from '../record';
 import { asksForAuthorisation, mayEdit } from '../rules';
-import { RecordUploads } from '../uploads';
+import { RecordUploads, stateOf, useUploads } from '../uploads';
 
 /** One record with its documents, which open in the report viewer. */
 export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'>) {
@@ -28,6 +29,7 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   const detail = useLoad(() => call(records.DetailEmr, { visitId }, { read: readDetail }), [visitId]);
   const { data, failed, loading, stale, reload } = detail;
   useMount(() => void RecordUploads.offer(visitId));
+  const photos = useUploads(uploads => uploads[visitId]);
 
   const remove = async () => {
     if ((await ask({ text: '确定要删除此就诊记录?', buttons: ['取消', '确定'] })) !== 1) return;
@@ -50,6 +52,7 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
       {failed && <StaleNote failed={failed} retry={reload} loading={loading} came={detail.came} />}
       <ScrollPage load={detail}>
         <RecordFacts record={data ?? listed} complete={!!data} />
+        {photos && <Notice>{stateOf(photos)}</Notice>}
         {data ? <Documents record={data} /> : loading && <LoadingCanBack />}
       </ScrollPage>
     </>
@@ -98,7 +101,7 @@ function Documents({ record }: { record: WholeRecord }) {
           <Entry
             icon={FileText}
             name={document.reportName || document.reportClass || '未分类'}
-            note={document.reportDateTime.slice(0, 10)}
+            note={dayIn(document.reportDateTime)}
           />
         </Card>
       ))}

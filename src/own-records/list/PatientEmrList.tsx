@@ -12,7 +12,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { colorOfVisit } from '../../visits';
 import { loadRecords } from '../listed';
 import { doctorLine, type ListedRecord, typeOf, visitTime } from '../record';
-import { useUploads, type Waiting } from '../uploads';
+import { stateOf, useUploads, type Waiting } from '../uploads';
 
 /** A member's records, and the way to a new one. */
 export function PatientEmrList({ patient }: { patient: MemberInfo }) {
@@ -76,9 +76,7 @@ function RecordCard({ record, photos, press }: RecordCardProps) {
       )}
       {photos && (
         <Text style={styles.uploading} accessibilityLiveRegion="polite">
-          {photos.sending
-            ? `上传中... ${photos.all - photos.left.length}/${photos.all}`
-            : `${photos.left.length}张照片未上传`}
+          {stateOf(photos)}
         </Text>
       )}
     </Card>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Keyboard, KeyboardAvoidingView, View } from 'react-native';
+import { mobileIn } from '../../../trelliskit/rules/text';
 import { Button, ButtonRow } from '../../../trelliskit/views';
 import { Text, TextInput } from '../../../trelliskit/views/text';
 import { colors, themedStyles } from '../../../trelliskit/views/theme';
@@ -12,7 +13,7 @@ export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(kn
   const [fault, setFault] = useState('');
   const themed = useAlertStyles();
   const compare = () => {
-    if (!typed.trim()) return setFault('请输入手机号');
+    if (!typed) return setFault('请输入手机号');
     if (typed !== mobile) return setFault(WRONG);
     Keyboard.dismiss();
     close(true);
@@ -29,11 +30,10 @@ export function PhoneNumCheckAlert({ mobile, close }: { mobile: string; close(kn
             accessibilityLabel="手机号"
             placeholder="请输入手机号"
             keyboardType="phone-pad"
-            maxLength={200}
             autoFocus
             value={typed}
             onChangeText={text => {
-              setTyped(text);
+              setTyped(mobileIn(text));
               setFault('');
             }}
           />
