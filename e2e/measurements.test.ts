@@ -1,4 +1,4 @@
-import { openService } from './browser';
+import { openPage, openService } from './browser';
 
 test('a blood pressure is entered, seen in the chart, marked with a tap, corrected and deleted', async () => {
   const page = await openService('HealthRecord', { app: 'VOMAR' });
@@ -43,4 +43,12 @@ test('a blood pressure is entered, seen in the chart, marked with a tap, correct
   await row(/117\s\/\s64/).waitFor({ state: 'detached' });
   await page.getByRole('button', { name: '返回' }).last().click();
   await page.getByTitle(/138\/86 mmHg$/).waitFor();
+});
+
+test('the last values can be read while the chart library is still on its way', async () => {
+  const page = await openPage('/');
+  await page.setViewportSize({ width: 375, height: 812 });
+  await page.route(/hostPage/, () => {});
+  await page.goto(`${process.env.SITE}/?moduleName=HealthRecord`);
+  await page.getByText(/^\d+\/\d+ mmHg$/).waitFor();
 });

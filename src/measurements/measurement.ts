@@ -1,5 +1,6 @@
+import { dayIn } from '../trelliskit/rules/dates';
 import { fieldsOf, isSameValue, numberOf, textOf } from '../trelliskit/rules/json';
-import { dateOf, halfOfDay, MeasuringPointNames } from './times';
+import { halfOfDay, MeasuringPointNames } from './times';
 
 /** One measurement of a member, whatever was measured. */
 export interface Measurement {
@@ -59,7 +60,7 @@ export interface MeasuredDay {
 export function byDay(list: readonly Measurement[]): MeasuredDay[] {
   const days = new Map<string, MeasuredDay>();
   for (const measurement of list) {
-    const date = dateOf(measurement.time);
+    const date = dayIn(measurement.time);
     const day = days.get(date) ?? { date, measurements: [] };
     day.measurements.push(measurement);
     days.set(date, day);

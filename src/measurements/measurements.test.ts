@@ -61,18 +61,19 @@ test('lists go back by whole months, and charts leave this year out', () => {
 });
 
 test.each([
-  [3, 0, 100],
-  [4, 31, 100],
-  [8, 56, 100],
-  [13, 75, 100],
-])('of %i blood pressures the newest are in sight', (count, start, end) => {
+  ['pressure', 3, 0, 100],
+  ['pressure', 4, 31, 100],
+  ['pressure', 8, 56, 100],
+  ['pressure', 13, 75, 100],
+  ['temperature', 7, 50, 100],
+] as const)('the chart of %s shows the newest of %i', (name, count, start, end) => {
   const list = Array.from({ length: count }, (_, day) => ({
     time: `2026-12-${10 + day}`,
     values: [],
     moment: '',
   }));
-  expect(windowOf(kinds.pressure, list)).toEqual({ start, end });
-  expect(windowOf(kinds.pressure, list.toReversed())).toEqual({ start: 0, end: end - start });
+  expect(windowOf(kinds[name], list)).toEqual({ start, end });
+  expect(windowOf(kinds[name], list.toReversed())).toEqual({ start: 0, end: end - start });
 });
 
 test('the chart tells systolic from diastolic pressure, under either name that the platform has for it', () => {

@@ -269,7 +269,12 @@ test('a list is narrowed by time and by source', async () => {
   await press('最近一年');
   await press('全部');
   await waitFor(() =>
-    expect(sent().at(-1)).toMatchObject({ startDate: '', dataResource: '3', hospitalNo: 'H1' }),
+    expect(sent().at(-1)).toMatchObject({
+      startDate: '',
+      endDate: expect.stringMatching(/ 23:59$/), // a meter's clock may run ahead
+      dataResource: '3',
+      hospitalNo: 'H1',
+    }),
   );
 });
 

@@ -1,4 +1,4 @@
-import { type Day, dayOf, dayText, momentOf, momentText } from '../trelliskit/rules/dates';
+import { type Day, dayIn, dayOf, dayText, momentOf, momentText } from '../trelliskit/rules/dates';
 
 /** When blood sugar is measured, by the code that records carry. */
 export const MeasuringPointNames = [
@@ -31,9 +31,6 @@ export function pointAt(time: string): number | undefined {
   return point < 0 ? undefined : point;
 }
 
-/** The day of a time as "2026-12-20 08:05"; a time without a blank is taken as it is. */
-export const dateOf = (time: string) => time.split(' ')[0] ?? '';
-
 export function clockOf(time: string): string {
   const blank = time.indexOf(' ');
   return blank < 0 ? time : time.slice(blank + 1, blank + 6);
@@ -46,7 +43,7 @@ export const halfOfDay = (time: string) => {
 
 /** A day as charts tell it: its year only where it isn't this one. */
 export const shortDate = (time: string) => {
-  const date = dateOf(time);
+  const date = dayIn(time);
   return date.startsWith(`${new Date().getFullYear()}-`) ? date.slice(5) : date;
 };
 

@@ -27,6 +27,24 @@ interface LatestChartProps {
 
 const Waiting = () => <ActivityIndicator style={styles.waiting} color={colors.hint} />;
 
+/** What the chart will show, for those who have looked before it is drawn. */
+function Newest({ kind, list }: { kind: Kind; list: readonly Measurement[] }) {
+  const newest = list[newestOf(list)];
+  if (!newest) return <Waiting />;
+  const judgement = judge(kind, newest);
+  const { text, mark } = judgement ? judgements[judgement] : { text: colors.text, mark: '' };
+  return (
+    <View style={[styles.waiting, styles.newest]}>
+      <Text style={[styles.value, { color: text }]}>
+        {valueText(kind, newest)}
+        {mark}
+        <Text style={styles.word}> {kind.unit}</Text>
+      </Text>
+      <Text style={styles.word}>{whenOf(kind, newest).join(' ')}</Text>
+    </View>
+  );
+}
+
 /** How a member's values have developed. A tap marks a measurement of blood pressure. */
 export function LatestChart({ kind, pid, list = [] }: LatestChartProps) {
   const chart = useRef<ChartHandle>(null);
@@ -44,7 +62,7 @@ export function LatestChart({ kind, pid, list = [] }: LatestChartProps) {
           height={isPressure ? 192 : 170}
           option={!isThere ? {} : isPressure ? pressureOption(kind, list) : barOption(kind, list)}
           onPress={isPressure ? mark : undefined}
-          renderLoading={() => isThere && <Waiting />}
+          renderLoading={() => isThere && <Newest kind={kind} list={list} />}
         />
         {!isThere && <Waiting />}
       </View>
@@ -67,8 +85,10 @@ const Legend = () => (
 
 const styles = StyleSheet.create({
   waiting: { ...StyleSheet.absoluteFill },
+  newest: { alignItems: 'center', justifyContent: 'center', gap: 4 },
+  value: { fontSize: 34, lineHeight: 42, fontWeight: '600' },
   legend: { flexDirection: 'row', justifyContent: 'center', gap: 20, marginTop: 8 },
   judgement: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   dot: { width: 10, height: 10, borderRadius: 5 },
-  word: { fontSize: 13, color: colors.second },
+  word: { fontSize: 13, fontWeight: 'normal', color: colors.second },
 });

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { call } from '../../trelliskit/request';
+import { dayIn } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -67,11 +68,13 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
                   </Card>
                 ),
             )}
-            <PhotoGrid photos={pictures} open={at => openPictures(pictures, at)} size={60} />
+            {pictures.length > 0 && (
+              <PhotoGrid photos={pictures} open={at => openPictures(pictures, at)} size={60} />
+            )}
             <Card>
               {signed.map(([label, by, at]) => (
                 <Fact key={label} label={label} kind="ends">
-                  {[told(by), told(at).slice(0, 10)].filter(Boolean).join('  ')}
+                  {[told(by), dayIn(told(at))].filter(Boolean).join('  ')}
                 </Fact>
               ))}
             </Card>
