@@ -76,7 +76,7 @@ test('medicines are sent to a new address, and the order is asked for once the h
   expect(screen.queryByText('姓名不能为空')).toBeNull();
   await back();
   await press('取消'); // it would be lost
-  await fireEvent.changeText(screen.getByLabelText('手机号'), '13800001234');
+  await fireEvent.changeText(screen.getByLabelText('手机号'), '+86 138-0000-1234');
   await press('保存地址');
   await screen.findByText('地址不能为空');
   await press('点击选择');
@@ -113,6 +113,22 @@ test('the delivery fee that was agreed to stays in the sum, also where the platf
   await back();
   await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
   await fireEvent.press(screen.getAllByText('查看详情')[0] as never);
+  await screen.findByText('立即支付(¥9630.40)');
+});
+
+test('nothing is submitted before it is known where to, and for how much', async () => {
+  const tellAddresses = holdBack('queryreceiveaddresspage');
+  const tellFee = holdBack('querydeliveryamount');
+  await openPrescription();
+  await press('立即提交');
+  expect(screen.queryByText('请选择收货地址后再支付')).toBeNull();
+  await tellAddresses();
+  await screen.findByText(/^林国栋 1/);
+  await press('立即提交');
+  expect(asked('getDrugWay')).toBeUndefined();
+  await tellFee();
+  await screen.findByText('¥9630.40');
+  await press('立即提交');
   await screen.findByText('立即支付(¥9630.40)');
 });
 
@@ -197,7 +213,7 @@ test('an address that may be gone is in no order until the platform has told', a
   await press(/^林国栋/); // it can't be chosen now
   await back();
   await screen.findByText('加载失败，点击重试');
-  expect(screen.queryByText(/^林国栋 {2}/)).toBeNull();
+  expect(screen.queryByText(/^林国栋 1/)).toBeNull();
   answerAsAlways();
   await press('加载失败，点击重试');
   await screen.findByText('请编辑收货地址');

@@ -7,6 +7,7 @@ import { ask, busy } from '../trelliskit/overlay';
 import { pickOne } from '../trelliskit/overlay/pickers';
 import { pickDate } from '../trelliskit/overlay/wheels';
 import { call, tell } from '../trelliskit/request';
+import { dayIn } from '../trelliskit/rules/dates';
 import { isSameValue } from '../trelliskit/rules/json';
 import { hasEmoji, sexText, withoutBlanks } from '../trelliskit/rules/text';
 import { holderOf, IdNumberInfo, ValidateTools } from '../trelliskit/rules/validate';
@@ -72,7 +73,7 @@ function knownInfo({ registration, certificateType: photographed, recognised, dr
     patientName: recognised?.patientName ?? patient?.name ?? launchText('patientName'),
     sex: recognised?.sex ?? patient?.sex ?? '',
     identityCard,
-    birthday: recognised?.birth ?? patient?.birthday?.slice(0, 10) ?? '',
+    birthday: recognised?.birth ?? dayIn(patient?.birthday ?? ''),
     ...holderOf(identityCard),
     familyAddress: recognised?.familyAddress ?? '',
     nation: recognised?.nation ?? '',

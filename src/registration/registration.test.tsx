@@ -13,9 +13,9 @@ import {
 } from '../../playground/testing';
 import * as photos from '../trelliskit/device/photos';
 import { changes } from '../trelliskit/request/changes';
-import { readJson } from '../trelliskit/rules/json';
+import { fieldsOf, readJson } from '../trelliskit/rules/json';
 import { useOpen } from '../trelliskit/screens/navigation';
-import { launchText } from '../trelliskit/session';
+import { variables } from '../trelliskit/session';
 import { useMount } from '../trelliskit/session/hooks';
 import { registrationRoutes } from '.';
 import { cancelRegistration, type Origin } from './registration';
@@ -76,9 +76,9 @@ test('what the platform has read is checked by the patient, and goes out with th
   await type('2.联系电话【1】', '13800001234');
   await press('提交');
   await screen.findByText('请获取验证码进行手机号校验');
-  await answerThePhone('2.联系电话【1】', '13800001234', '000000');
+  await answerThePhone('2.联系电话【1】', '+86 138-0000-1234', '000000');
   await screen.findByText('请输入正确的验证码');
-  await type('验证码', '123456');
+  await type('验证码', '您的验证码是123456，5分钟内有效');
   await press('确定');
   await screen.findByText('已校验');
   await press('* 3.职业');
@@ -316,7 +316,7 @@ test('a message about a registration leads to it, above a new one', async () => 
 function Tester() {
   const open = useOpen();
   useMount(() => {
-    const originalPage = launchText('originalPage') as Origin;
+    const originalPage = fieldsOf(variables).originalPage as Origin;
     open('FirstVisitRegistrationRootPage_VEKOR', { originalPage, hospitalNo: 'h' });
   });
   return null;

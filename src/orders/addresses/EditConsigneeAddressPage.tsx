@@ -4,6 +4,7 @@ import { ask, toast } from '../../trelliskit/overlay';
 import { tell } from '../../trelliskit/request';
 import { isLost } from '../../trelliskit/rules/answer';
 import { isSameValue } from '../../trelliskit/rules/json';
+import { mobileIn } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { useSubmit } from '../../trelliskit/session/hooks';
@@ -90,10 +91,9 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
           label="手机号"
           value={address.cellPhone}
           hint="请填写联系人手机号码"
-          change={cellPhone => change({ cellPhone })}
+          change={text => change({ cellPhone: mobileIn(text) })}
           keyboardType="number-pad"
           clears
-          max={11}
           fault={faults.at('phone')}
         />
       </FormGroup>

@@ -35,7 +35,7 @@ export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: Dru
   const { ways, way, setWay, drugStoreType, setPharmacy, drugstores, store, setStore } = choice;
   return (
     <Card style={styles.card}>
-      <WayHeading order={order} />
+      <WayHeading pharmacy={order.drugstoreName} />
       {ways.length > 0 && (
         <View style={styles.line}>
           <Text style={styles.label}>取药方式</Text>
@@ -86,21 +86,19 @@ export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: Dru
   );
 }
 
-const WayHeading = ({ order }: { order: RecipeOrder }) => (
+const WayHeading = ({ pharmacy }: { pharmacy: string }) => (
   <Heading text="药品配送" icon={Truck}>
-    <Text style={styles.text}>{order.drugstoreName}</Text>
+    <Text style={styles.text}>{pharmacy}</Text>
   </Heading>
 );
 
-function Receiver({ choice: { address, addresses, setAddress } }: { choice: DrugWayChoice }) {
+const withoutAddress = { known: '请编辑收货地址', awaited: '正在加载', failed: '加载失败，点击重试' };
+
+function Receiver({ choice: { address, book, reloadBook, setAddress } }: { choice: DrugWayChoice }) {
   const open = useOpen();
   const { ink } = usePalette();
-  const { data, loading, stale } = addresses;
-  /** Whether there are any addresses, only the platform can say. */
-  const isUnknown = !data || stale;
-  const failed = isUnknown && !loading && addresses.failed;
   const choose = () => {
-    if (failed) return addresses.reload();
+    if (book === 'failed') return reloadBook();
     if (address) setAddress(address); // if it is deleted there, no other takes its place unasked
     open('ConsigneeAddressListPage', { titleName: '收货', callBack: setAddress });
   };
@@ -117,9 +115,7 @@ function Receiver({ choice: { address, addresses, setAddress } }: { choice: Drug
           <Text style={styles.text}>{homeOf(address)}</Text>
         </View>
       ) : (
-        <Text style={[styles.words, { color: ink }]}>
-          {failed ? '加载失败，点击重试' : isUnknown ? '正在加载' : '请编辑收货地址'}
-        </Text>
+        <Text style={[styles.words, { color: ink }]}>{withoutAddress[book]}</Text>
       )}
       <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
@@ -166,7 +162,7 @@ export function SavedWay({ order }: { order: RecipeOrder }) {
   const person = [receiver.receiveName, receiver.cellPhone].filter(Boolean).join('   ');
   return (
     <Card>
-      <WayHeading order={order} />
+      <WayHeading pharmacy={isSent ? drugstoreName : ''} />
       <Facts
         facts={[
           isSent || status === Unpaid
@@ -181,7 +177,7 @@ export function SavedWay({ order }: { order: RecipeOrder }) {
       {!isSent && !!drugstoreName && (
         <View style={styles.row}>
           <View style={styles.words}>
-            <Fact label="领取药店" kind="ruled">
+            <Fact label={status === Unpaid ? '位置信息' : '领取药店'} kind="ruled">
               {drugstoreName}
             </Fact>
           </View>
@@ -207,5 +203,5 @@ const styles = StyleSheet.create({
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 21, color: colors.second },
   way: { minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center', gap: 2 },
-  wayText: { fontSize: 12, color: colors.second },
+  wayText: { fontSize: 13, color: colors.second },
 });

@@ -1,5 +1,6 @@
 import Pill from 'lucide-react-native/icons/pill';
 import { call } from '../../trelliskit/request';
+import { dayIn } from '../../trelliskit/rules/dates';
 import { listOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/text';
@@ -78,7 +79,7 @@ function Prescriptions({ past }: { past: boolean }) {
       confirming={isPaid(order.recipeOrderId)}
       facts={[
         ['处方号', order.recipeNo],
-        ['开具时间', order.recipeBillTime.slice(0, 10)],
+        ['开具时间', dayIn(order.recipeBillTime)],
         ['就诊人', personText(order.patientName, order.sex, order.age)],
       ]}
       count={order.details.length}

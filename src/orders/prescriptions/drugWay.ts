@@ -58,6 +58,13 @@ export function useDrugWay({ recipeOrderId, supportMail, supportSelf }: RecipeOr
   // Only an address that the book still has, as it is there now.
   const known = addresses.stale ? [] : (addresses.data ?? []);
   const address = addressId ? known.find(({ receiveAddressId }) => receiveAddressId === addressId) : known[0];
+  /** Whether there are any addresses, only the platform can say. */
+  const isKnown = addresses.data && !addresses.stale;
+  const book: 'known' | 'failed' | 'awaited' = isKnown
+    ? 'known'
+    : addresses.failed && !addresses.loading
+      ? 'failed'
+      : 'awaited';
   const { receiveAddressId } = address ?? {};
   const fee = useLoad(
     () => (receiveAddressId ? loadDeliveryFee(recipeOrderId, receiveAddressId) : nothing()),
@@ -79,7 +86,8 @@ export function useDrugWay({ recipeOrderId, supportMail, supportSelf }: RecipeOr
       if (chosen === PICK_UP) setNearBy(true);
     },
     address,
-    addresses,
+    book,
+    reloadBook: addresses.reload,
     setAddress: (chosen?: ReceiveAddress) => setAddress(chosen?.receiveAddressId),
     fee,
     drugstores,

@@ -68,7 +68,7 @@ export function OpenOrder({ order, load, agree }: OpenProps) {
   const { way, address, store, drugStoreType } = choice;
   const { recipeOrderId, recipeAmount, costType } = order;
   const isSent = way === DELIVERY;
-  const fee = address ? feeOf(choice.fee) : 0;
+  const fee = address ? feeOf(choice.fee) : choice.book === 'awaited' ? undefined : 0;
   const amount = isSent ? total([recipeAmount, fee]) : (order.payAmount ?? NaN);
 
   const submit = useInTime(order, async () => {
@@ -90,6 +90,9 @@ export function OpenOrder({ order, load, agree }: OpenProps) {
   });
 
   const isUnknown = isSent && fee === undefined;
+  const refused = isUnknown && choice.fee.failed && (
+    <Text style={styles.failure}>{reasonOf(choice.fee.failed)}</Text>
+  );
   const button = (
     <Button text="立即提交" kind="main" wide disabled={load.stale || isUnknown} press={submit} />
   );
@@ -102,16 +105,12 @@ export function OpenOrder({ order, load, agree }: OpenProps) {
       foot={
         costType === PAID_OFFLINE ? (
           <>
-            <Text style={styles.hint}>提示:请线下支付处方费用</Text>
+            {refused || <Text style={styles.hint}>提示:请线下支付处方费用</Text>}
             {button}
           </>
         ) : (
           <View style={styles.bar}>
-            {isUnknown && choice.fee.failed ? (
-              <Text style={styles.failure}>{reasonOf(choice.fee.failed)}</Text>
-            ) : (
-              <Text style={styles.amount}>{money(amount) || '--'}</Text>
-            )}
+            {refused || <Text style={styles.amount}>{money(amount) || '--'}</Text>}
             <View style={styles.next}>{button}</View>
           </View>
         )

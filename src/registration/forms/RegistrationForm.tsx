@@ -6,6 +6,7 @@ import { toast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { answerWith, call } from '../../trelliskit/request';
 import { eachOf, isSameValue, recordOf, textOf } from '../../trelliskit/rules/json';
+import { mobileIn } from '../../trelliskit/rules/text';
 import { ValidateTools } from '../../trelliskit/rules/validate';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
@@ -45,7 +46,7 @@ const jobs = [
 ];
 const dictionaries = { nation: '6', profession: '4' } as const;
 
-const phoneField = { placeholder: '请输入有效的手机号', keyboardType: 'number-pad', maxLength: 11 } as const;
+const phoneField = { placeholder: '请输入有效的手机号', keyboardType: 'number-pad' } as const;
 
 const readEntries = eachOf(recordOf({ dictCode: textOf, dictName: textOf }));
 
@@ -156,7 +157,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
         {...phoneField}
         remark="请务必填写患者的手机号，该号码将用于后续就诊、通知患者重要诊疗信息等"
         value={answers.phoneNumberOne}
-        change={phoneNumberOne => change({ phoneNumberOne })}
+        change={text => change({ phoneNumberOne: mobileIn(text) })}
         right={
           checked && checked === answers.phoneNumberOne ? (
             <Text style={styles.checked}>已校验</Text>
@@ -171,7 +172,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
         {...asked}
         {...phoneField}
         value={answers.phoneNumberTwo}
-        change={phoneNumberTwo => change({ phoneNumberTwo })}
+        change={text => change({ phoneNumberTwo: mobileIn(text) })}
       />
     ),
     marriage: asked => (

@@ -6,6 +6,7 @@ import { busy, show, toast } from '../../trelliskit/overlay';
 import { call, reasonOf, SESSION_ENDED } from '../../trelliskit/request';
 import { isLost, KNOWN } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
+import { codeIn } from '../../trelliskit/rules/text';
 import { variables } from '../../trelliskit/session';
 import { useMount, useSubmit } from '../../trelliskit/session/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
@@ -52,10 +53,9 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
         <TextInput
           style={styles.input}
           value={code}
-          onChangeText={text => setCode(text.replace(/\D/g, ''))}
+          onChangeText={text => setCode(codeIn(text))}
           keyboardType="number-pad"
           autoComplete="one-time-code"
-          maxLength={10}
           accessibilityLabel="验证码"
           autoFocus
         />
