@@ -41,7 +41,7 @@ test('a card that was bound without an answer is found among the cards', async (
   await page.getByText('001******678').waitFor({ state: 'detached' });
   expect(await page.getByLabel('就诊卡号').inputValue()).toBe('0012345678');
   await page.keyboard.press('Escape');
-  await page.getByText(/^离开后，已填写的内容不会保留/).waitFor();
+  await page.getByText(/^已填写的内容可能已经提交成功/).waitFor();
   await page.waitForTimeout(500); // no second tap of the one on "去查看", which was at the same place
   await press(page, '确定');
   await page.getByText('选择医院和绑卡方式').waitFor();
