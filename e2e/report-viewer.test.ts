@@ -11,14 +11,14 @@ async function swipe(page: Page, from: number, to: number) {
   await move('touchEnd');
 }
 
-const report = (page: Page) => page.getByTitle('网页').contentFrame();
+const report = (page: Page) => page.getByTitle('报告').contentFrame();
 
 test('reports are swiped through, and one that fails can be asked for again', async () => {
   const page = await openService('Scan_reports', { app: 'KILEP', currentIndex: '5' });
   await page.getByText('6/45').waitFor();
   await report(page).locator('img').waitFor();
   await swipe(page, 330, 40);
-  await report(page).getByText('检验系统正在升级').waitFor();
+  await page.getByText('检验系统正在升级').waitFor();
   await swipe(page, 40, 330);
   await report(page).locator('img[src^="data:image/jpeg"]').waitFor();
 
@@ -26,7 +26,7 @@ test('reports are swiped through, and one that fails can be asked for again', as
   await swipe(page, 330, 40);
   await page.getByText('7/45').waitFor();
   await swipe(page, 40, 330);
-  await report(page).getByText('未能查询到您的报告').waitFor();
+  await page.getByText('未能查询到您的报告').waitFor();
   await page.unroute('**/case/report/stream*');
   await page.getByText('重新加载').click();
   await report(page).locator('img[src^="data:image/jpeg"]').waitFor();

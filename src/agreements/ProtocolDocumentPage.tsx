@@ -12,7 +12,8 @@ import { HtmlView, htmlPage } from '../trelliskit/web/htmlView';
 export function ProtocolDocumentPage() {
   const isAgreement = launchText('moduleName') === 'ServiceAgreement';
   const templateCode = isAgreement ? '10133_1' : '10133_2';
-  useHeader({ title: isAgreement ? '用户服务协议' : '隐私政策' });
+  const title = isAgreement ? '用户服务协议' : '隐私政策';
+  useHeader({ title });
 
   const template = useLoad(
     () => ProtocolTemplateService.getUserProtocolTemplate(templateCode),
@@ -30,7 +31,7 @@ export function ProtocolDocumentPage() {
     <Loaded load={template}>
       {({ content }) =>
         content ? (
-          <HtmlView html={htmlPage(content)} style={{ backgroundColor: colors.card }} />
+          <HtmlView html={htmlPage(content)} label={title} style={{ backgroundColor: colors.card }} />
         ) : (
           <EmptyView />
         )

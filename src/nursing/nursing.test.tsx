@@ -18,14 +18,17 @@ import { nextServiceTime } from './apply/time';
 jest.mock('../trelliskit/web/htmlView', () => {
   const { createElement } = jest.requireActual('react');
   const { Text } = jest.requireActual('react-native');
+  const actual = jest.requireActual('../trelliskit/web/htmlView');
   return {
-    ...jest.requireActual('../trelliskit/web/htmlView'),
-    HtmlView: ({ url, hear }: { url?: string; hear?(message: unknown): void }) =>
-      createElement(
-        Text,
-        { onPress: () => hear?.({ type: 'nursFormData', data: { surveyResultId: 'S7' } }) },
-        url,
-      ),
+    ...actual,
+    HtmlView: (page: { url?: string; hear?(message: unknown): void }) =>
+      page.url
+        ? createElement(
+            Text,
+            { onPress: () => page.hear?.({ type: 'nursFormData', data: { surveyResultId: 'S7' } }) },
+            page.url,
+          )
+        : createElement(actual.HtmlView, page),
   };
 });
 
@@ -360,7 +363,7 @@ test('an order whose time is up is no longer paid', async () => {
 test('what came on top of a visit is paid from the list', async () => {
   await openNursing();
   await press('服务记录');
-  await screen.findByText('¥86');
+  await screen.findByText('¥86.00');
   await fireEvent.press(screen.getAllByText('去支付')[2] as never);
   await press('立即支付');
   const [request] = askedOfHost('weixinNurService');
@@ -368,7 +371,7 @@ test('what came on top of a visit is paid from the list', async () => {
   await press('已支付');
   await waitFor(() => {
     expect(screen.getAllByText('去支付')).toHaveLength(2);
-    expect(screen.queryByText('¥86')).toBeNull();
+    expect(screen.queryByText('¥86.00')).toBeNull();
   });
 });
 

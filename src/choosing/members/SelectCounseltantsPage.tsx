@@ -20,6 +20,7 @@ import { Loaded } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
 import { useSubmit } from '../../trelliskit/session/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
+import { People } from '../../trelliskit/views/people';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { choosing } from '../operations';
@@ -82,25 +83,32 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
   return (
     <Loaded load={choice}>
       {({ members, needsCard }) => {
+        const suits = (member: MemberInfo) =>
+          consulting ? isFamily(member) && hasCard(member) : !needsCard || hasCard(member);
         const addButton = <Button text="添加就诊人" icon={Plus} wide press={() => add(members.length)} />;
         return (
           <ScrollPage load={choice}>
             <Introduction />
             {explainsMembers() && addButton}
-            {members.map(member => (
-              <MemberRow
-                key={member.pid}
-                member={member}
-                suits={consulting ? isFamily(member) && hasCard(member) : !needsCard || hasCard(member)}
-                press={() => choose(member, needsCard)}
-                stale={choice.stale}
-                edit={
-                  consulting && editing
-                    ? () => open('EditCounseltantInfoPage', { item: member, callBack })
-                    : undefined
-                }
-              />
-            ))}
+            <People
+              people={members}
+              suits={suits}
+              reason={`以下成员未绑卡${consulting ? '，或不是本人、家人' : ''}，暂不能选择`}
+              row={member => (
+                <MemberRow
+                  key={member.pid}
+                  member={member}
+                  suits={suits(member)}
+                  press={() => choose(member, needsCard)}
+                  stale={choice.stale}
+                  edit={
+                    consulting && editing
+                      ? () => open('EditCounseltantInfoPage', { item: member, callBack })
+                      : undefined
+                  }
+                />
+              )}
+            />
             {!explainsMembers() && addButton}
           </ScrollPage>
         );

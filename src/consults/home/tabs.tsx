@@ -94,7 +94,7 @@ const useTabStyles = themedStyles(() => ({
   hidden: { display: 'none' },
   bar: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line, backgroundColor: colors.card },
   tab: { flex: 1, height: 56, alignItems: 'center', justifyContent: 'center', gap: 3 },
-  label: { fontSize: 12, lineHeight: 16 },
+  label: { fontSize: 13, lineHeight: 17 },
   chosen: { fontWeight: '600' },
   badge: {
     position: 'absolute',

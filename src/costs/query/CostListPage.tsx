@@ -6,6 +6,7 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { answerWith, call } from '../../trelliskit/request';
+import { asWritten } from '../../trelliskit/rules/money';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
@@ -19,7 +20,6 @@ import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
 import { kindOf } from './parts';
 import {
-  asWritten,
   type ClinicCharge,
   type CostQueryContext,
   costsOf,

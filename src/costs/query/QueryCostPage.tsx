@@ -43,7 +43,7 @@ export function QueryCostPage() {
 }
 
 const styles = StyleSheet.create({
-  page: { flexDirection: 'row', gap: 16, paddingHorizontal: 24, paddingTop: 96 },
+  page: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingTop: 96 },
   kind: { flex: 1, alignItems: 'center', gap: 16, paddingVertical: 28 },
   icon: { width: 80, height: 80, borderRadius: 40, alignItems: 'center', justifyContent: 'center' },
   text: { fontSize: 17, fontWeight: '600' },

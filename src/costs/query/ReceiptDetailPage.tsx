@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { asWritten } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Text } from '../../trelliskit/views/text';
@@ -6,7 +7,7 @@ import { usePalette } from '../../trelliskit/views/theme';
 import { callsReceiptsLedger } from '../rules';
 import { askAbout, Charges, Line } from './lines';
 import { kindOf, TotalCard } from './parts';
-import { asWritten, INPATIENT } from './records';
+import { INPATIENT } from './records';
 
 /** What stands on a receipt; a stay's can also be seen summed up. */
 export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | 'MenReceiptDetailPage'>) {

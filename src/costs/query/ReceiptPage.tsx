@@ -1,6 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
+import { asWritten } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
@@ -11,7 +12,7 @@ import { costs } from '../operations';
 import { callsReceiptsLedger } from '../rules';
 import { askAbout } from './lines';
 import { CostNote, kindOf, VisitCard } from './parts';
-import { asWritten, type ChargeReceipt, costsOf, INPATIENT, readReceipt } from './records';
+import { type ChargeReceipt, costsOf, INPATIENT, readReceipt } from './records';
 
 /** The receipts of a visit. */
 export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
@@ -58,7 +59,7 @@ function ReceiptRow({ receipt, label, press }: ReceiptRowProps) {
       <View style={styles.words}>
         {!!visitSettleDate && (
           <>
-            <Text style={styles.number}>{`${label}  ${rcptNo}`}</Text>
+            {!!rcptNo && <Text style={styles.number}>{`${label}  ${rcptNo}`}</Text>}
             <Text style={styles.date}>{visitSettleDate}</Text>
           </>
         )}

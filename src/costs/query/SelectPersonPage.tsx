@@ -9,12 +9,13 @@ import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation'
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
 import { Card, ScrollPage, Tag } from '../../trelliskit/views';
+import { People } from '../../trelliskit/views/people';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
 import { coveredNumber, hasNoCard, type Person, readPerson } from './records';
 
-/** Those with cards come first, the last of them on top. */
+/** Of those with cards the last one is on top. */
 const inOrder = (people: readonly Person[]) => [
   ...people.filter(person => !hasNoCard(person)).reverse(),
   ...people.filter(hasNoCard),
@@ -23,7 +24,6 @@ const inOrder = (people: readonly Person[]) => [
 export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
   const { data, selectedPerson } = route.params;
   const leave = useLeave();
-  const { ink } = usePalette();
   useHeader({ title: '选择就诊人' });
   const people = useLoad(() => {
     const { app, userId } = variables;
@@ -37,34 +37,49 @@ export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
     <Loaded load={people} empty={<EmptyView title="暂无就诊人" text="请先添加就诊人，再查询费用" />}>
       {found => (
         <ScrollPage>
-          {inOrder(found).map(person => {
-            const chosen = person.pid === data.pid;
-            const Mark = chosen ? CircleCheck : Circle;
-            return (
-              <Card
+          <People
+            people={inOrder(found)}
+            suits={person => !hasNoCard(person)}
+            reason="以下就诊人未绑卡，暂不能查询费用"
+            row={person => (
+              <PersonRow
                 key={person.pid + person.name}
-                style={styles.card}
+                person={person}
+                chosen={person.pid === data.pid}
                 press={() => choose(person)}
-                accessibilityState={{ selected: chosen }}
-              >
-                <Mark size={22} color={chosen ? ink : colors.hint} />
-                <View style={styles.words}>
-                  <View style={styles.line}>
-                    <Text style={styles.name}>{person.name}</Text>
-                    {hasNoCard(person) ? (
-                      <Tag text="未绑卡" />
-                    ) : (
-                      !!person.bindCardCount && <Tag text={`${person.bindCardCount}张卡`} color="theme" />
-                    )}
-                  </View>
-                  <Text style={styles.number}>{`身份证  ${coveredNumber(person.patientSn)}`}</Text>
-                </View>
-              </Card>
-            );
-          })}
+              />
+            )}
+          />
         </ScrollPage>
       )}
     </Loaded>
+  );
+}
+
+interface PersonRowProps {
+  person: Person;
+  chosen: boolean;
+  press(): void;
+}
+
+function PersonRow({ person, chosen, press }: PersonRowProps) {
+  const { ink } = usePalette();
+  const Mark = chosen ? CircleCheck : Circle;
+  return (
+    <Card style={styles.card} press={press} accessibilityState={{ selected: chosen }}>
+      <Mark size={22} color={chosen ? ink : colors.hint} />
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <Text style={styles.name}>{person.name}</Text>
+          {hasNoCard(person) ? (
+            <Tag text="未绑卡" />
+          ) : (
+            !!person.bindCardCount && <Tag text={`${person.bindCardCount}张卡`} color="theme" />
+          )}
+        </View>
+        <Text style={styles.number}>{`身份证  ${coveredNumber(person.patientSn)}`}</Text>
+      </View>
+    </Card>
   );
 }
 

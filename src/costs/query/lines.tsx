@@ -1,6 +1,7 @@
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
+import { asWritten } from '../../trelliskit/rules/money';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { variables } from '../../trelliskit/session';
@@ -9,7 +10,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
 import { CostNote } from './parts';
-import { asWritten, type ChargeLine, type CostHandOver, costsOf, readLine } from './records';
+import { type ChargeLine, type CostHandOver, costsOf, readLine } from './records';
 
 const PAGE = 20;
 

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { asWritten } from '../../trelliskit/rules/money';
 import { Card, FootNote, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { asWritten, type CostHandOver, INPATIENT } from './records';
+import { type CostHandOver, INPATIENT } from './records';
 
 export const kindOf = (visitType: string) => (visitType === INPATIENT ? '住院' : '门诊');
 
@@ -14,7 +15,7 @@ interface TotalCardProps {
   children?: ReactNode;
   label: string;
   amount: ReactNode;
-  /** Each value stands under what it is called. */
+  /** Each value stands under what it is called; what isn't known is left out. */
   facts: readonly (readonly [label: string, value: string])[];
 }
 
@@ -26,14 +27,19 @@ export const TotalCard = ({ children, label, amount, facts }: TotalCardProps) =>
       <Text style={styles.label}>{label}</Text>
       {amount}
     </View>
-    <View style={styles.facts}>
-      {facts.map(([name, value]) => (
-        <View key={name} style={styles.fact}>
-          <Text style={styles.factLabel}>{name}</Text>
-          <Text style={styles.factValue}>{value}</Text>
-        </View>
-      ))}
-    </View>
+    {facts.some(([, value]) => value) && (
+      <View style={styles.facts}>
+        {facts.map(
+          ([name, value]) =>
+            !!value && (
+              <View key={name} style={styles.fact}>
+                <Text style={styles.factLabel}>{name}</Text>
+                <Text style={styles.factValue}>{value}</Text>
+              </View>
+            ),
+        )}
+      </View>
+    )}
   </Card>
 );
 

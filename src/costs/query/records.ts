@@ -22,9 +22,6 @@ export const hasNoCard = ({ bindCardCount }: Person) =>
 /** The person and kind of visits that a list shows. */
 export type CostQueryContext = Person & { visitType: string };
 
-/** An amount as the hospital writes it, which may be no number: "面议". */
-export const asWritten = (amount: string) => (/\d/.test(amount) ? `¥${amount}` : amount);
-
 /** A page of costs. One without its list isn't empty: the hospital's system has failed. */
 export const costsOf =
   <R>(readRow: (sent: unknown) => R) =>

@@ -1,5 +1,5 @@
 import { type ReactElement, useState } from 'react';
-import { FlatList, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import { FlatList, Pressable, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -39,6 +39,7 @@ function Departments({ departments }: { departments: readonly Department[] }) {
   return (
     <View style={styles.columns}>
       <Column
+        accessibilityRole="tablist"
         style={styles.left}
         rows={departments}
         row={({ name }, index) => (
@@ -73,7 +74,7 @@ function Departments({ departments }: { departments: readonly Department[] }) {
   );
 }
 
-interface ColumnProps<T> {
+interface ColumnProps<T> extends Pick<ViewProps, 'accessibilityRole'> {
   rows: readonly T[];
   row(entry: T, index: number): ReactElement;
   empty?: ReactElement;
@@ -81,11 +82,11 @@ interface ColumnProps<T> {
 }
 
 /** A large hospital has eighty departments: those out of sight are drawn as they come into it. */
-function Column<T>({ rows, row, empty, style }: ColumnProps<T>) {
+function Column<T>({ rows, row, empty, ...look }: ColumnProps<T>) {
   const room = useBottomRoom();
   return (
     <FlatList
-      style={style}
+      {...look}
       data={rows}
       keyExtractor={(_, index) => String(index)}
       renderItem={({ item, index }) => row(item, index)}

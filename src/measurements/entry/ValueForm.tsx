@@ -87,7 +87,7 @@ const LargeValue = ({ kind: { label, unit }, value, press }: ValueProps) => (
   <Card press={() => void press()}>
     <Text style={styles.label}>{label}</Text>
     <View style={styles.large}>
-      <Text style={[styles.largeValue, !value && styles.none]}>{value || '--'}</Text>
+      <Text style={[styles.largeValue, !value && styles.none]}>{value || '请选择'}</Text>
       <Text style={[styles.unit, styles.largeUnit]}>{unit}</Text>
       <ChevronRight style={styles.arrow} size={18} color={colors.arrow} />
     </View>
@@ -96,7 +96,7 @@ const LargeValue = ({ kind: { label, unit }, value, press }: ValueProps) => (
 
 const ValueRow = ({ kind: { label, unit, missing }, value, press }: ValueProps) => (
   <ChosenRow label={label} hint={missing ? undefined : '选填'} press={press}>
-    <Text style={[styles.value, !value && styles.none]}>{value || '--'}</Text>
+    <Text style={[styles.value, !value && styles.none]}>{value || '请选择'}</Text>
     <Text style={styles.unit}>{unit}</Text>
   </ChosenRow>
 );
@@ -125,7 +125,7 @@ const styles = StyleSheet.create({
   label: { lineHeight: 22, color: colors.second },
   large: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 8 },
   largeValue: { fontSize: 62, lineHeight: 76, fontWeight: '700' },
-  none: { color: colors.hint },
+  none: { fontSize: 20, fontWeight: '400', color: colors.hint },
   unit: { minWidth: 42, fontSize: 15, color: colors.second },
   largeUnit: { fontSize: 17 },
   arrow: { position: 'absolute', right: 0, top: 29 },

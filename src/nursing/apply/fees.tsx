@@ -4,7 +4,7 @@ import { FormGroup, FormRow } from '../../trelliskit/form';
 import { showSheet } from '../../trelliskit/overlay';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
 import { textOf } from '../../trelliskit/rules/json';
-import { money, withCents } from '../../trelliskit/rules/money';
+import { asWritten, money, withCents } from '../../trelliskit/rules/money';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Button } from '../../trelliskit/views';
 import { Facts } from '../../trelliskit/views/facts';
@@ -36,7 +36,7 @@ export function FeeRows({ service, form: { options }, choose }: FeeRowsProps) {
       <FormRow
         label="操作技术费"
         kind="amount"
-        value={service.price && `¥${service.price}`}
+        value={asWritten(service.price)}
         press={() => open('CostConsumablesPackagePage', { item: service })}
       />
       <FormRow
@@ -65,7 +65,7 @@ export function FeesFoot({ service, form, submit }: FeesProps & { submit(): void
         style={styles.sum}
         onPress={() => void showFees()}
         accessibilityRole="button"
-        accessibilityLabel={`费用明细 ${sum}`}
+        accessibilityLabel={`${sum} 费用明细`}
       >
         <Text style={styles.amount}>{sum || '--'}</Text>
         <View style={styles.explain}>

@@ -1,5 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { asWritten } from '../../trelliskit/rules/money';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
@@ -34,7 +35,7 @@ export function OrderFees({ order }: { order: NursingOrderDetail }) {
       {isAmount(order.appointTotalPrice) && (
         <View style={styles.total}>
           <Text style={styles.label}>订单金额合计</Text>
-          <Text style={styles.sum}>{`¥${order.appointTotalPrice}`}</Text>
+          <Text style={styles.sum}>{asWritten(order.appointTotalPrice)}</Text>
         </View>
       )}
     </Card>
@@ -55,7 +56,7 @@ const Fee = ({ label, amount, details }: FeeProps) =>
     <View style={styles.fee}>
       <Text style={styles.label}>{label}</Text>
       {details && <OpenDetails press={details} />}
-      <Text style={styles.amount}>{`¥${amount}`}</Text>
+      <Text style={styles.amount}>{asWritten(amount)}</Text>
     </View>
   );
 

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
+import { asWritten } from '../../trelliskit/rules/money';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Button, Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
@@ -71,7 +72,7 @@ function Owed({ order, confirming, stale, pay }: OrderStateProps) {
       <View style={styles.words}>
         <Text style={styles.text}>补交项目总费用</Text>
         <View style={styles.line}>
-          {!!totleFree && <Text style={styles.sum}>{`¥${totleFree}`}</Text>}
+          {!!totleFree && <Text style={styles.sum}>{asWritten(totleFree)}</Text>}
           <OpenDetails press={() => open('SuppConsumablesPackageDetialPage', { data: order })} />
         </View>
       </View>
@@ -107,7 +108,7 @@ const styles = StyleSheet.create({
     borderColor: colors.card,
     backgroundColor: colors.border,
   },
-  stepText: { fontSize: 12, lineHeight: 17, color: colors.third },
+  stepText: { fontSize: 13, lineHeight: 18, color: colors.third },
   owed: {
     flexDirection: 'row',
     alignItems: 'center',

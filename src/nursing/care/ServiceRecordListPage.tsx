@@ -2,6 +2,7 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { StyleSheet, View } from 'react-native';
 import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
 import { call } from '../../trelliskit/request';
+import { asWritten } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -88,7 +89,7 @@ function Steps({ order, confirming, stale }: OrderProps) {
       <Text style={styles.sum}>
         {isOwing && '补交项目总费用 '}
         {!isDone && !!cost.totleFree && (
-          <Text style={[styles.amount, { color: ink }]}>{`¥${cost.totleFree}`}</Text>
+          <Text style={[styles.amount, { color: ink }]}>{asWritten(cost.totleFree)}</Text>
         )}
       </Text>
       {isDone && !!recordId && (

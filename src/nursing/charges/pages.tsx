@@ -1,6 +1,6 @@
 import { call } from '../../trelliskit/request';
 import { eachOf, type Fields, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { money, total } from '../../trelliskit/rules/money';
+import { asWritten, money, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -81,8 +81,7 @@ type Charges = ReturnType<typeof readCharges>;
 const useCharges = (fields: Fields): Load<Charges> =>
   useLoad(() => call(nursing.NQueryconsumedetail, fields, { read: readCharges }), []);
 
-/** Amounts of an order show as they came. */
-const asSent = (amount: string) => [amount && `¥${amount}`];
+const asSent = (amount: string) => [asWritten(amount)];
 const consumableRows = ({ consumDetailVos }: Charges) =>
   consumDetailVos.map(
     (row): ChargeRow => [...nameAndSpec(row), [`${row.consumNum}${row.consumUnit}`], asSent(row.consumPrice)],

@@ -69,6 +69,6 @@ export function DocumentToolBar({ onPress, progreTitle, ...asked }: DocumentTool
 const styles = StyleSheet.create({
   bar: { minHeight: 56, flexDirection: 'row-reverse', paddingHorizontal: 8, backgroundColor: colors.card },
   button: { minWidth: 64, height: 56, alignItems: 'center', justifyContent: 'center', gap: 4 },
-  text: { fontSize: 12, lineHeight: 16 },
+  text: { fontSize: 13, lineHeight: 17 },
   title: { flex: 1, alignSelf: 'center', paddingLeft: 8, fontSize: 14, color: colors.third },
 });

@@ -11,7 +11,7 @@ const style = new Html(
 /** What stands in place of a report that can't be shown. */
 export const getErrorPage = (code: string | number, message?: string): string =>
   html`<!DOCTYPE html>
-<html lang="en"><head>${head({ title: '报告' })}<style>${style}</style></head><body><div id="main"><img src="data:image/png;base64,${errorPicture}" alt=""><div id="message">${reasonOfReport(
+<html lang="zh-CN"><head>${head({ title: '报告' })}<style>${style}</style></head><body><div id="main"><img src="data:image/png;base64,${errorPicture}" alt=""><div id="message">${reasonOfReport(
     String(code),
     message ?? '',
   )}</div></div></body></html>`.markup;

@@ -39,7 +39,7 @@ const script = html`<script>${new Html(wrapper)}</script>`;
 function frame({ fit, picture, mark, sheet }: Wrapper): ReportTemplate {
   const address = picture && hostOf('files') + picture;
   const pre = html`<!DOCTYPE html>
-<html data-fit="${fit}" data-picture="${address}" data-mark="${mark}"><head>${head({ viewport: sheet ? 'sheet' : 'none', script: 'wrapper' })}${
+<html lang="zh-CN" data-fit="${fit}" data-picture="${address}" data-mark="${mark}"><head>${head({ viewport: sheet ? 'sheet' : 'none', script: 'wrapper' })}${
     fit === 'large' && html`<style>body{-webkit-text-size-adjust:none;text-size-adjust:none}</style>`
   }`;
   return { temPre: pre.markup, temEnd: script.markup };

@@ -1,7 +1,7 @@
 export { jsonForPage } from '../../trelliskit/rules/json';
 export { getErrorPage } from './error-page';
 export { withNotice } from './notice';
-export { noElectronicVersion, unreachable } from './reasons';
+export { noElectronicVersion, reasonOfReport, unreachable } from './reasons';
 export {
   type DrawnRecord,
   getReportNameWithReportType,

@@ -1,14 +1,14 @@
-import { type ReactElement, useEffect, useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { type ReactElement, useEffect } from 'react';
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { tell } from '../../trelliskit/request';
 import { isCode } from '../../trelliskit/rules/json';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
+import { FailedView } from '../../trelliskit/screens/states';
 import { LONG_WAIT, useWaited } from '../../trelliskit/session/hooks';
-import { Button } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { HtmlView } from '../../trelliskit/web/htmlView';
-import { failurePage, isWorthRetrying, type LoadedReport, loadReport } from './load-report';
+import { isWorthRetrying, type LoadedReport, loadReport, toldOfReport } from './load-report';
 import { isInternet, type ReportRecord } from './record';
 import { typeTitle } from './useReportHeader';
 
@@ -32,25 +32,17 @@ interface ReportViewProps {
   waiting: ReactElement;
 }
 
-/** A report's page, or one that says why it didn't come. */
+/** A report's page, or what says why it didn't come. */
 export function ReportView({ report, waiting }: ReportViewProps) {
-  const failed = report.loading || report.data ? undefined : report.failed;
-  const html = failed ? failurePage(failed) : report.data?.html;
-  const [shown, setShown] = useState<string>(); // the button comes with its page, not before
-  const retry = () => {
-    setShown(undefined);
-    report.reload();
-  };
-  return (
-    <View style={styles.fill}>
-      <HtmlView html={html} scripts waiting={waiting} loaded={() => setShown(html)} />
-      {failed && isWorthRetrying(failed) && shown === html && (
-        <View style={styles.retry}>
-          <Button text="重新加载" kind="main" press={retry} />
-        </View>
-      )}
-    </View>
+  const { data, loading, reload } = report;
+  const failed = loading || data ? undefined : report.failed;
+  const retry = failed && isWorthRetrying(failed) ? reload : undefined;
+  const instead = failed && (
+    <ScrollView>
+      <FailedView failed={toldOfReport(failed)} retry={retry} />
+    </ScrollView>
   );
+  return <HtmlView html={data?.html} scripts label="报告" waiting={instead ?? waiting} />;
 }
 
 /** Stands for a report that isn't on the screen yet: while it loads, and while another one is swiped away. */
@@ -70,8 +62,6 @@ export function ComingReport({ record, loading = false }: { record?: ReportRecor
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  retry: { position: 'absolute', left: 0, right: 0, bottom: 32, alignItems: 'center' },
   coming: {
     flex: 1,
     alignItems: 'center',

@@ -29,11 +29,7 @@ test('a swipe brings the next report; a broken one leaves the others readable', 
   expect(askedOfHost('buryPointWithInfo')).toEqual([{ current_page: 'RN_Scanreport_2', features: '' }]);
   await swipe(1);
   expect(await screen.findByText('7/45')).toBeTruthy();
-  await waitFor(() => expect(page()).toContain('检验系统正在升级'));
-  expect(screen.queryByText('重新加载')).toBeNull();
-  await fireEvent(nativeViews('RNCWebView')[0] as never, 'loadingFinish', {
-    nativeEvent: { url: 'about:blank' },
-  });
+  await screen.findByText(/检验系统正在升级/);
   expect(screen.getByText('重新加载')).toBeTruthy();
   await swipe(-1);
   await waitFor(() => expect(page()).toContain('data:image/jpeg'));
@@ -119,11 +115,11 @@ test('the shown report goes to the consultation that asked for one', async () =>
 });
 
 test.each([
-  [{ reportNo: 'FAILS' }, '检验系统正在升级', '报告尚未加载'],
+  [{ reportNo: 'FAILS' }, '检验系统正在升级，请稍后再试（702）', '报告尚未加载'],
   [{ hospitalNo: '' }, '林知夏', '该报告缺少医院信息，请选择其他报告'],
 ])('a report that lacks something (%j) goes to nobody, and says so', async (fields, shown, told) => {
   await open(launched([{ ...report, ...fields }], { sourceModule: '3' }));
-  await waitFor(() => expect(page()).toContain(shown));
+  await waitFor(() => expect(screen.queryByText(shown) || page().includes(shown)).toBeTruthy());
   await fireEvent.press(screen.getByText('确定'));
   expect(await screen.findByText(told)).toBeTruthy();
   expect(askedOfHost('consultCallback')).toEqual([]);

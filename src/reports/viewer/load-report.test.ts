@@ -2,7 +2,7 @@ import { hostLog } from '../../../playground/host/modules';
 import { launchParameters } from '../../../playground/launch';
 import { installEndpoints, startSession } from '../../trelliskit/session';
 import { reportEndpoints } from '../endpoints';
-import { failurePage, loadReport } from './load-report';
+import { loadReport, toldOfReport } from './load-report';
 import type { ReportRecord } from './record';
 
 const listed = { hospitalNo: 'H', patientId: 'P', visitId: 'V', reportNo: '20260045', docId: 'D-1' };
@@ -84,7 +84,7 @@ test.each([
 ])('%s becomes a page that says so', async (_, scenario, record, message) => {
   start(`app=KILEP${scenario}`);
   const answer = await loadReport({ ...listed, ...record });
-  expect(!answer.ok && failurePage(answer)).toContain(message);
+  expect(!answer.ok && toldOfReport(answer).message).toBe(message);
 });
 
 test.each([undefined, null, '', {}, [], [{}]])('a success that brings %j is no report', async data => {
@@ -93,7 +93,7 @@ test.each([undefined, null, '', {}, [], [{}]])('a success that brings %j is no r
   start('app=KILEP');
   for (const record of [{ existFlag: '0' }, { existFlag: '2' }, {}, internet]) {
     const loaded = await loadReport({ ...listed, reportType: '1', ...record });
-    expect(!loaded.ok && failurePage(loaded)).toContain('未能查询到您的报告，请稍候重试');
+    expect(!loaded.ok && toldOfReport(loaded).message).toBe('未能查询到您的报告，请稍候重试');
   }
   jest.restoreAllMocks();
 });
@@ -110,8 +110,6 @@ test.each([
   expect(answer.ok && answer.data?.html).toMatch(
     new RegExp(`<body[^>]*><div style="font-size:calc\\(${size}.*${notice}`, 'i'),
   );
-  const nothing = await loadReport({ ...listed, reportType: '0', existFlag: '0' });
-  expect(!nothing.ok && failurePage(nothing)).not.toContain(notice);
 });
 
 test('the host ends the session at once, and once, when the account is in use elsewhere', async () => {

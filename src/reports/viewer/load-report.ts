@@ -6,6 +6,7 @@ import {
   getErrorPage,
   getRequestUrl,
   noElectronicVersion,
+  reasonOfReport,
   reportPage,
   unreachable,
   withNotice,
@@ -46,8 +47,12 @@ const received = (answer: Answer<unknown>): Answer<unknown> => {
   return answer.ok && !isFilled ? unreadable : answer;
 };
 
-/** What stands in place of a report that didn't come. */
-export const failurePage = ({ code, message }: Failure) => getErrorPage(code || unreachable, message);
+/** A report that didn't come says why in words of its own. */
+export const toldOfReport = ({ code, message, ...failed }: Failure): Failure => ({
+  ...failed,
+  code,
+  message: reasonOfReport(code || unreachable, message),
+});
 
 /** Some reports will never come, however often they are asked for. */
 export const isWorthRetrying = ({ code }: Failure) => !isCode(code, noElectronicVersion, '47');

@@ -1,4 +1,4 @@
-import { amountOf, money, total, withCents } from './money';
+import { amountOf, asWritten, money, total, withCents } from './money';
 
 test.each([
   [12.5, '12.50'],
@@ -17,6 +17,11 @@ test.each([
 
 test('what is no amount shows nothing', () => {
   expect([12.3, '', null, undefined, '面议', Number.NaN].map(money)).toEqual(['¥12.30', '', '', '', '', '']);
+});
+
+test('a written amount keeps all that it says, and has its cents', () => {
+  const shown = { '238.5': '¥238.50', '-8': '¥-8.00', '0.0125': '¥0.0125', 面议: '面议', '': '' };
+  expect(Object.keys(shown).map(asWritten)).toEqual(Object.values(shown));
 });
 
 test('of an amount with its unit the leading number counts', () => {

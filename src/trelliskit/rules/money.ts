@@ -21,6 +21,12 @@ export function withCents(sent: unknown): string {
 /** An amount as the patient reads it, as "¥12.50"; an empty text for what is no amount. */
 export const money = (amount: unknown): string => withCents(amount) && `¥${withCents(amount)}`;
 
+/** An amount as its sender wrote it, with its cents; it may be no number: "面议". */
+export function asWritten(amount: string): string {
+  if (/^-?\d+(\.\d?)?$/.test(amount)) return money(amount);
+  return /\d/.test(amount) ? `¥${amount}` : amount;
+}
+
 /** The sum to the cent, so that 0.1 and 0.2 make 0.3; NaN when one of them is no amount. */
 export const total = (amounts: readonly unknown[]): number =>
   amounts.reduce<number>((sum, amount) => toTheCent(sum + (numberOf(amount) ?? NaN)), 0);

@@ -216,7 +216,7 @@ const useHeaderStyles = themedStyles(({ ink, title }) => ({
   right: { alignItems: 'flex-end' },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: 17, fontWeight: platform === 'ios' ? 'bold' : '200', color: title },
-  subtitle: { fontSize: 12, color: colors.third, marginTop: 1 },
+  subtitle: { fontSize: 13, color: colors.third, marginTop: 1 },
   action: { minHeight: 44, paddingHorizontal: 16, justifyContent: 'center' },
   actionText: { fontSize: 16, color: ink },
   ends: { fontWeight: '600' },

@@ -40,7 +40,8 @@ export const EmptyView = ({ title = '暂无数据', ...rest }: Partial<StateView
 
 interface FailedViewProps {
   failed: Failure;
-  retry(): void;
+  /** Missing where trying again can't help. */
+  retry?(): void;
   /** Another button, for who doesn't want to try again. */
   other?: ReactElement;
 }
@@ -53,10 +54,12 @@ export function FailedView({ failed, retry, other }: FailedViewProps) {
       title={reasonOf(failed)}
       text={answered ? undefined : '请检查网络后再试一次'}
       action={
-        <View style={styles.ways}>
-          <Button text="重新加载" kind="main" press={retry} />
-          {other}
-        </View>
+        (retry || other) && (
+          <View style={styles.ways}>
+            {retry && <Button text="重新加载" kind="main" press={retry} />}
+            {other}
+          </View>
+        )
       }
     />
   );

@@ -174,7 +174,7 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.6 },
   tag: { borderRadius: 4, paddingHorizontal: 7, paddingVertical: 2 },
-  tagText: { fontSize: 12, lineHeight: 17 },
+  tagText: { fontSize: 13, lineHeight: 18 },
   notice: { borderRadius: 12, padding: 14 },
   noticeText: { fontSize: 13, lineHeight: 20, color: colors.second },
 });

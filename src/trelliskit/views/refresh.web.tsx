@@ -52,7 +52,12 @@ export function RefreshControl({ refreshing, onRefresh }: RefreshControlProps) {
   return (
     <View ref={place} style={{ height: refreshing ? ENOUGH : pulled, justifyContent: 'center' }}>
       {(refreshing || pulled > 0) && (
-        <ActivityIndicator color={colors.hint} animating={!!refreshing} hidesWhenStopped={false} />
+        <ActivityIndicator
+          color={colors.hint}
+          animating={!!refreshing}
+          hidesWhenStopped={false}
+          accessibilityLabel={refreshing ? '正在刷新' : '松开后刷新'}
+        />
       )}
     </View>
   );

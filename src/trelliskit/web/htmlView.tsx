@@ -54,7 +54,7 @@ export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: H
 
 /** What a hospital has written, as a page of the phone's width; `head` is ours. */
 export const htmlPage = (content = '', head = '') => `<!doctype html>
-<html lang="zh"><head><meta charset="utf-8">
+<html lang="zh-CN"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <meta http-equiv="Content-Security-Policy" content="${STAYS}">
 <style>body{margin:16px;-webkit-text-size-adjust:none}</style>${head}

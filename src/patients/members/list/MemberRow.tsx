@@ -162,5 +162,5 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 12,
     borderBottomLeftRadius: 12,
   },
-  badgeText: { fontSize: 12 },
+  badgeText: { fontSize: 13 },
 });

@@ -86,7 +86,7 @@ const useToolBarStyles = themedStyles(({ ink }) => ({
     alignItems: 'center',
     gap: 4,
   },
-  title: { fontSize: 12, lineHeight: 16, textAlign: 'center', color: colors.second },
+  title: { fontSize: 13, lineHeight: 17, textAlign: 'center', color: colors.second },
   warning: { color: colors.error },
   evaluation: { fontWeight: 'bold', color: '#0F449D' },
   words: {
