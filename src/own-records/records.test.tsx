@@ -209,7 +209,8 @@ test('a record that is deleted while its photos go up takes them along', async (
   await press('保存');
   await screen.findByText('上传中... 0/2');
   await press('咳嗽');
-  await waitFor(() => expect(screen.getAllByText('上传中... 0/2')).toHaveLength(2)); // in its details, too
+  await screen.findByText('就诊详情');
+  expect(screen.getByText('上传中... 0/2')).toBeTruthy();
   await press('更多');
   await press('删除');
   await press('确定');
