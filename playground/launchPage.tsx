@@ -11,7 +11,7 @@ import { orderCases } from './platform/orders';
 import { ownRecordCases } from './platform/ownRecords';
 import { registrationCases } from './platform/registration';
 import { accountCases } from './platform/signIn';
-import { scenarios, services } from './services';
+import { groups, scenarios } from './services';
 
 type HostCall = { op: string; arg: unknown };
 type ServiceWindow = Window & {
@@ -104,28 +104,34 @@ function LaunchPage() {
             </dl>
           </details>
         )}
-        <nav>
-          {services.map(([name, title]) => (
-            <a
-              key={name}
-              href={`/?${new URLSearchParams({ ...Object.fromEntries(query), moduleName: name })}`}
-              className={name === moduleName ? 'open' : undefined}
-              onClick={event => {
-                if (!phone.current?.offsetParent) return; // no room for the phone: the link opens the service
-                event.preventDefault();
-                setModuleName(name);
-                setStarts(starts + 1);
-              }}
-            >
-              {title}
-              <small>{name}</small>
-            </a>
+        <nav aria-label="全部服务">
+          {groups.map(({ title: group, services }) => (
+            <section key={group}>
+              <h2>{group}</h2>
+              {services.map(([name, title, line]) => (
+                <a
+                  key={name}
+                  href={`/?${new URLSearchParams({ ...Object.fromEntries(query), moduleName: name })}`}
+                  title={name}
+                  aria-current={name === moduleName || undefined}
+                  onClick={event => {
+                    if (!phone.current?.offsetParent) return; // no room for the phone: the link opens the service
+                    event.preventDefault();
+                    setModuleName(name);
+                    setStarts(starts + 1);
+                  }}
+                >
+                  {title}
+                  <small>{line}</small>
+                </a>
+              ))}
+            </section>
           ))}
         </nav>
       </section>
       <section className="phone">
         <iframe key={address + starts} ref={phone} src={address} title="手机" />
-        <a href={address}>在整个窗口中打开</a>
+        <a href={address}>单独打开</a>
       </section>
       <HostLog phone={phone} key={starts} />
     </main>

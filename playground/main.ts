@@ -1,6 +1,7 @@
 import { medicineSettings } from '../src/medicines/settings';
 import { services } from '../src/shell/services';
 import { launchParameters } from './launch';
+import { isPhone, showOnPhone } from './phone';
 
 // A function, since other files import what stands in this one's: they would wait for it, and it for them.
 async function show(address: URL, rootTag: HTMLElement) {
@@ -14,6 +15,8 @@ async function show(address: URL, rootTag: HTMLElement) {
   } else if (moduleName === null) {
     const { showLaunchPage } = await import('./launchPage');
     showLaunchPage(rootTag);
+  } else if (!isPhone()) {
+    showOnPhone(rootTag);
   } else {
     services[moduleName]?.(); // asked for first: the frame comes beside it
     const { start } = await import('./service');

@@ -6,7 +6,7 @@ import { onHostCall } from './host/modules';
 
 const closed = `<div style="margin:auto;text-align:center;color:#5B6470">
   <p>服务已关闭，已返回医院 App</p>
-  <p><a href="">重新打开</a>　<a href="/">全部服务</a></p>
+  <p><a href="">重新打开</a>　<a href="/" target="_top">全部服务</a></p>
 </div>`;
 
 /** What a host app does to open a service, and when the service asks to be closed. */

@@ -1,31 +1,66 @@
-/** What a host app can open, as its menus would name it. */
-export const services: readonly (readonly [moduleName: string, title: string])[] = [
-  ['Mine_ManageMember', '家庭成员'],
-  ['bindCard', '绑定医疗卡'],
-  ['Scan_reports', '查看报告'],
-  ['Med_VisitRecord', '就诊记录'],
-  ['Mine_MyDoctor', '我的医生'],
-  ['InternetHospital', '在线咨询'],
-  ['Prescription', '处方订单'],
-  ['MedicineRecord', '用药记录'],
-  ['NurseService', '上门护理'],
-  ['Mine_NurseEvaluate', '护理评价'],
-  ['HealthRecord', '健康测量'],
-  ['SelfCreateMedRecord', '自建病历'],
-  ['QueryCost', '费用查询'],
-  ['QueryPrice', '价格查询'],
-  ['MyInvoice', '我的发票'],
-  ['HospitalIntroduce', '医院介绍'],
-  ['OperationState', '手术状态'],
-  ['VisitInfo', '出诊信息'],
-  ['10109', '专家介绍'],
-  ['TigamOutHosBringMedical', '出院带药'],
-  ['MedicationGuide', '用药指导'],
-  ['Mine_NotifyPush', '消息设置'],
-  ['Mine_MyAccount', '我的账号'],
-  ['MyFeedBack', '意见反馈'],
-  ['ServiceAgreement', '服务协议'],
-  ['PrivacyPolicy', '隐私政策'],
+interface Group {
+  title: string;
+  services: readonly (readonly [moduleName: string, title: string, line: string])[];
+}
+
+/** What a host app can open, named as on its screens, and what each is for. */
+export const groups: readonly Group[] = [
+  {
+    title: '成员与就诊卡',
+    services: [
+      ['Mine_ManageMember', '成员列表', '家人的资料、实人认证和病历授权'],
+      ['bindCard', '绑定医疗卡', '添加医院的就诊卡，首次就诊建档'],
+    ],
+  },
+  {
+    title: '看医生',
+    services: [
+      ['InternetHospital', '互联网医院', '预约线上复诊，与医生图文或视频沟通'],
+      ['NurseService', '护理服务', '预约护士上门'],
+      ['Mine_MyDoctor', '我的医生', '看过的医生和次数'],
+      ['VisitInfo', '出诊信息', '各科室医生的出诊时间'],
+      ['10109', '专家介绍', '各科室的专家'],
+      ['HospitalIntroduce', '医院介绍', '地址、电话和路线'],
+    ],
+  },
+  {
+    title: '报告与病历',
+    services: [
+      ['Scan_reports', '查看报告', '检验、检查等报告原文'],
+      ['Med_VisitRecord', '就诊详情', '一次就诊的报告、处方和评价'],
+      ['MedicineRecord', '查看病历', '医生写下的病历'],
+      ['SelfCreateMedRecord', '自建病历', '自己保存的纸质病历照片'],
+      ['HealthRecord', '健康记录', '记录血压、血糖，查看趋势'],
+      ['OperationState', '手术查询', '家人的手术进行到哪一步'],
+      ['Mine_NurseEvaluate', '护理服务评估记录', '住院期间的护理评估'],
+    ],
+  },
+  {
+    title: '用药',
+    services: [
+      ['Prescription', '处方详情', '选择取药方式并支付'],
+      ['TigamOutHosBringMedical', '出院带药', '出院时带回家的药'],
+      ['MedicationGuide', '用药指导', '每种药怎样服用'],
+    ],
+  },
+  {
+    title: '费用',
+    services: [
+      ['QueryCost', '费用查询', '住院和门诊的费用明细'],
+      ['QueryPrice', '价格查询', '检查、药品等的价格'],
+      ['MyInvoice', '我的发票', '电子发票及其二维码'],
+    ],
+  },
+  {
+    title: '账号与设置',
+    services: [
+      ['Mine_MyAccount', '我的账号', '修改手机号、密码，注销账号'],
+      ['Mine_NotifyPush', '通知推送', '选择接收哪些消息'],
+      ['MyFeedBack', '意见反馈', '常见问题，向医院提问'],
+      ['ServiceAgreement', '用户服务协议', '使用服务的约定'],
+      ['PrivacyPolicy', '隐私政策', '个人信息的使用和保护'],
+    ],
+  },
 ];
 
 /** How the stand-in platform can behave. */

@@ -25,6 +25,7 @@ export function showGallery({ searchParams }: URL, root: HTMLElement) {
   if (Object.hasOwn(pieces, gallery)) return showPiece(gallery, app, root);
 
   root.className = 'gallery';
+  root.replaceChildren();
   const choices = (name: string, values: Record<string, string>, now: string) =>
     addLinks(add(root, 'nav'), values, now, value => ({ gallery: 'kit', piece, app, width, [name]: value }));
   const named = (names: readonly string[]) => Object.fromEntries(names.map(name => [name, name]));
