@@ -2,7 +2,7 @@ import type { Locator, Page } from 'playwright-core';
 import { askedOfHost, openService } from './browser';
 
 /** As unsteady hands do: the second tap hits what has come meanwhile. */
-async function tapTwice(page: Page, button: Locator) {
+async function tapTwice(page: Page, button: Locator, change = () => page.waitForTimeout(200)) {
   const box = (await button.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
   const place = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
   const hand = await page.context().newCDPSession(page);
@@ -19,7 +19,7 @@ async function tapTwice(page: Page, button: Locator) {
   };
   const start = Date.now() / 1000;
   await tap(start);
-  await page.waitForTimeout(200);
+  await change();
   await tap(start + 0.2);
 }
 
@@ -61,4 +61,13 @@ test('two quick taps on the arrow go back one step; two that are meant leave the
   expect(await askedOfHost(page, 'popView')).toEqual([]);
   await arrow.click();
   await page.getByText('服务已关闭').waitFor();
+});
+
+test('who submits a prescription with two quick taps has not paid for it yet', async () => {
+  const page = await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-1' });
+  await page.getByText('¥9630.40').last().waitFor();
+  await tapTwice(page, page.getByText('立即提交'), () => page.getByText(/^立即支付/).waitFor());
+  await settled(page);
+  expect(await askedOfHost(page, 'weixinPrescription')).toEqual([]);
+  await page.getByText('立即支付(¥9630.40)').waitFor();
 });

@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { sightChanged } from '../../trelliskit/device/doubleTap';
 import { PaymentHead } from '../../trelliskit/form/paymentHead';
 import { ask, toast } from '../../trelliskit/overlay';
 import { reasonOf, tell } from '../../trelliskit/request';
@@ -148,6 +149,8 @@ interface SubmittedProps extends OrderProps {
 export function SubmittedOrder({ order, load, agreed, over, pay, paying, confirming }: SubmittedProps) {
   const { recipeOrderId, status, costType, getDrugWay, recipeAmount } = order;
   const leave = useLeaveOrder();
+  // It is paid where it was submitted a moment ago.
+  useEffect(sightChanged, []);
   const isSent = getDrugWay === DELIVERY;
   const isUnpaid = status === Unpaid;
   const fee = useFeeOf(order, agreed);
