@@ -1,8 +1,8 @@
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
+import { dayIn } from '../../trelliskit/rules/dates';
 import { eachOf } from '../../trelliskit/rules/json';
-import { asWritten } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -38,8 +38,8 @@ export function InvoiceListPage() {
 const InvoiceRow = ({ item, press }: { item: ElectronicInvoice; press(): void }) => (
   <View style={styles.row}>
     <View style={styles.line}>
-      <Text style={styles.date}>{item.payTime.slice(0, 10)}</Text>
-      {!!item.payAmount && <Text style={styles.amount}>{asWritten(item.payAmount)}</Text>}
+      <Text style={styles.date}>{dayIn(item.payTime)}</Text>
+      {!!item.payAmount && <Text style={styles.amount}>{`¥${item.payAmount}`}</Text>}
     </View>
     <View style={styles.line}>
       <Text style={styles.kind}>电子发票</Text>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { Card, ScrollPage } from '../../trelliskit/views';
+import { ScrollPage } from '../../trelliskit/views';
 import { callsReceiptsLedger } from '../rules';
 import { askAbout, Charges } from './lines';
 import { CostNote, VisitCard } from './parts';
@@ -26,9 +26,7 @@ export function NoCostRecordPage({ route }: ScreenProps<'NoCostRecordPage'>) {
     <View style={styles.page}>
       <ScrollPage>
         <VisitCard {...route.params.paramsDic} none />
-        <Card>
-          <EmptyView icon={ReceiptText} title="暂未查询到费用信息，请稍后再试" />
-        </Card>
+        <EmptyView icon={ReceiptText} title="暂未查询到费用信息，请稍后再试" />
       </ScrollPage>
       <CostNote />
     </View>

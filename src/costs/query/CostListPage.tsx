@@ -5,7 +5,7 @@ import Receipt from 'lucide-react-native/icons/receipt-japanese-yen';
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { answerWith, call } from '../../trelliskit/request';
+import { call } from '../../trelliskit/request';
 import { asWritten } from '../../trelliskit/rules/money';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -14,7 +14,7 @@ import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
-import { Button, Card, FootNote, ScrollPage } from '../../trelliskit/views';
+import { Button, FootNote, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
@@ -33,6 +33,8 @@ import {
 export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
   const { visitType, hospitalNo, memberInfo } = route.params;
   const [context, setContext] = useState({ ...memberInfo, visitType });
+  /** Hosts also name somebody of whom they don't know whether he can have costs: then the user is to choose. */
+  const [isKnown, setKnown] = useState(memberInfo.bindCardCount !== undefined);
   const open = useOpen();
   const kind = kindOf(visitType);
   useHeader({ title: `${kind}费用记录` });
@@ -43,7 +45,10 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
       choose={() =>
         open('SelectPersonPage', {
           data: context,
-          selectedPerson: person => setContext({ ...person, visitType }),
+          selectedPerson(person) {
+            setContext({ ...person, visitType });
+            setKnown(true);
+          },
         })
       }
     />
@@ -53,17 +58,24 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
       {hasNoCard(context) ? (
         <ScrollPage>
           {head}
-          <Card>
-            <EmptyView
-              icon={CreditCard}
-              title="当前就诊人未绑定医疗卡"
-              text="请到“首页-绑定医疗卡”，完成绑卡后重试"
-              action={<Button text="返回首页" kind="main" press={() => closeService('popView')} />}
-            />
-          </Card>
+          <EmptyView
+            icon={CreditCard}
+            title="当前就诊人未绑定医疗卡"
+            text="请到“首页-绑定医疗卡”，完成绑卡后重试"
+            action={<Button text="返回首页" kind="main" press={() => closeService('popView')} />}
+          />
         </ScrollPage>
-      ) : (
+      ) : isKnown ? (
         <Visits context={context} hospitalNo={hospitalNo} head={head} />
+      ) : (
+        <ScrollPage>
+          {head}
+          <EmptyView
+            icon={ReceiptText}
+            title={`暂无${kind}费用`}
+            text="还没有查询，请先点击上方的“选择就诊人”"
+          />
+        </ScrollPage>
       )}
       {visitType === INPATIENT && <FootNote>{`仅支持出院患者的${kind}费用查询`}</FootNote>}
     </View>
@@ -77,18 +89,16 @@ interface VisitsProps {
 }
 
 function Visits({ context, hospitalNo, head }: VisitsProps) {
-  const { pid, visitType, bindCardCount } = context;
+  const { pid, visitType } = context;
   const open = useOpen();
   const { app, plat } = variables;
   const visits = usePages(
-    async pageNum =>
-      bindCardCount === undefined
-        ? answerWith({ rows: [] })
-        : call(
-            costs.Getcliniccharges,
-            { hospitalNo, pageNum, pageSize: 20, visitType, pid, app, plat },
-            { read: costsOf(readCharge) },
-          ),
+    pageNum =>
+      call(
+        costs.Getcliniccharges,
+        { hospitalNo, pageNum, pageSize: 20, visitType, pid, app, plat },
+        { read: costsOf(readCharge) },
+      ),
     [context], // who is chosen again is asked for again
   );
   const show = (rowData: ClinicCharge) => {
@@ -103,11 +113,7 @@ function Visits({ context, hospitalNo, head }: VisitsProps) {
       ground="card"
       head={head}
       row={visit => <VisitRow visit={visit} press={() => show(visit)} />}
-      empty={
-        <Card style={styles.empty}>
-          <EmptyView icon={ReceiptText} title={`暂无${kindOf(visitType)}费用`} />
-        </Card>
-      }
+      empty={<EmptyView icon={ReceiptText} title={`暂无${kindOf(visitType)}费用`} />}
     />
   );
 }
@@ -153,7 +159,6 @@ function VisitRow({ visit, press }: { visit: ClinicCharge; press(): void }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  empty: { marginHorizontal: 16 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   icon: { alignSelf: 'flex-start', marginTop: 3 },
   words: { flex: 1, gap: 4 },

@@ -73,6 +73,20 @@ test('what the host leaves out is no word against the patient', async () => {
   expect(hasNoCard(firstPerson())).toBe(false);
 });
 
+test('of whom nobody knows whether he has a card, costs are asked for once he is chosen', async () => {
+  jest.spyOn(console, 'warn').mockReturnValue(); // about the function among the screen's parameters
+  const defaultPatient = JSON.stringify({ bindCardFlag: '1', pid: 'p-1003', name: '周桂芳' });
+  await openService('QueryCost', { app: 'RILOM', defaultPatient });
+  await press('门诊费用');
+  await screen.findByText(/^还没有查询/);
+  expect(asked('visitType')).toBeUndefined();
+  answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p-1003', name: '周桂芳' }] });
+  await press('选择就诊人');
+  await screen.findByText(/^身份证/);
+  await press('周桂芳');
+  await screen.findByText('2026-12-03  门诊');
+});
+
 test("an answer without a list doesn't say that there are no costs", async () => {
   await openService('QueryCost', { app: 'RILOM' });
   answerWith('getcliniccharges', { errCode: '0', data: { pages: 1 } });
