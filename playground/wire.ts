@@ -1,4 +1,9 @@
 // How the stand-in host and the stand-in platform talk to each other. Real ones have ways of their own.
+import {
+  fromBase64 as bytesFromBase64,
+  toBase64 as bytesToBase64,
+} from '../src/trelliskit/device/base64.web';
+
 type Fields = Record<string, unknown>;
 
 const checksum = (text: string) => {
@@ -7,11 +12,9 @@ const checksum = (text: string) => {
   return sum.toString(36);
 };
 
-export const toBase64 = (text: string) =>
-  btoa(Array.from(new TextEncoder().encode(text), byte => String.fromCharCode(byte)).join(''));
+export const toBase64 = (text: string) => bytesToBase64(new TextEncoder().encode(text));
 
-const fromBase64 = (text: string) =>
-  new TextDecoder().decode(Uint8Array.from(atob(text), letter => letter.charCodeAt(0)));
+const fromBase64 = (text: string) => new TextDecoder().decode(bytesFromBase64(text));
 
 export const sign = (fields: Fields): Fields => ({ ...fields, sign: checksum(JSON.stringify(fields)) });
 export const signAndEncrypt = (fields: Fields): Fields => ({

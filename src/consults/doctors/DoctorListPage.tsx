@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import Stethoscope from 'lucide-react-native/icons/stethoscope';
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { toast } from '../../trelliskit/overlay';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
@@ -22,7 +22,7 @@ import { consults } from '../operations';
 import { anyDepartment, type DoctorFilter, DoctorFilters } from './DoctorFilters';
 import { DoctorRow } from './DoctorRow';
 import { type Department, type DepartmentGroup, departmentLike, useDepartments } from './departments';
-import { type BookingKind, FAMOUS, kindOr, readDoctor } from './doctor';
+import { type BookingKind, type DoctorSummary, FAMOUS, kindOr, readDoctor } from './doctor';
 
 const HINT = '请输入医生或疾病';
 
@@ -62,6 +62,9 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
     </>
   );
 }
+
+const useDoctorRow = (kind?: BookingKind) =>
+  useCallback((doctor: DoctorSummary) => <DoctorRow doctor={doctor} kind={kind} />, [kind]);
 
 interface DoctorsProps {
   groups: readonly DepartmentGroup[];
@@ -109,11 +112,7 @@ function Doctors({ groups, wanted, kind }: DoctorsProps) {
         />
       </View>
       <DoctorFilters groups={groups} filter={filter} change={change}>
-        <PageList
-          pages={doctors}
-          row={doctor => <DoctorRow doctor={doctor} kind={kind} />}
-          empty={<NoDoctors reload={doctors.reload} />}
-        />
+        <PageList pages={doctors} row={useDoctorRow(kind)} empty={<NoDoctors reload={doctors.reload} />} />
       </DoctorFilters>
     </View>
   );
@@ -159,7 +158,7 @@ function FoundDoctors({ searchName, among }: FoundDoctorsProps) {
   return (
     <PageList
       pages={doctors}
-      row={doctor => <DoctorRow doctor={doctor} kind={kind} />}
+      row={useDoctorRow(kind)}
       empty={<EmptyView icon={Stethoscope} title="无搜索结果，请重新输入关键词" />}
     />
   );
@@ -176,13 +175,7 @@ export function MyDoctorListPage() {
     [],
     { least: 19 },
   );
-  return (
-    <PageList
-      pages={doctors}
-      row={doctor => <DoctorRow doctor={doctor} />}
-      empty={<NoDoctors reload={doctors.reload} />}
-    />
-  );
+  return <PageList pages={doctors} row={useDoctorRow()} empty={<NoDoctors reload={doctors.reload} />} />;
 }
 
 const styles = StyleSheet.create({

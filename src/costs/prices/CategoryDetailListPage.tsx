@@ -8,7 +8,7 @@ import { SearchEntry } from '../../trelliskit/screens/search';
 import { variables } from '../../trelliskit/session';
 import { prices } from '../operations';
 import { readItem } from './item';
-import { PriceItemCell, SEARCH_HINT } from './parts';
+import { drawPrice, SEARCH_HINT } from './parts';
 
 const ALL = '全部类目';
 
@@ -31,11 +31,7 @@ export function CategoryDetailListPage({ route }: ScreenProps<'CategoryDetailLis
       <View style={styles.search}>
         <SearchEntry hint={SEARCH_HINT} press={() => open('SearchPage')} />
       </View>
-      <PageList
-        pages={items}
-        row={item => <PriceItemCell item={item} press={() => open('ItemDetailPage', { item })} />}
-        end
-      />
+      <PageList pages={items} row={drawPrice} end />
     </View>
   );
 }

@@ -4,14 +4,13 @@ import { StyleSheet, View } from 'react-native';
 import { toast } from '../../trelliskit/overlay';
 import { call } from '../../trelliskit/request';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
-import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { variables } from '../../trelliskit/session';
 import { prices } from '../operations';
 import { readItem } from './item';
-import { PriceItemCell, SEARCH_HINT } from './parts';
+import { drawPrice, SEARCH_HINT } from './parts';
 
 /** An end that is told under a handful of results would only look like more. */
 const FEW = 10;
@@ -34,7 +33,6 @@ export function SearchPage() {
 }
 
 function Results({ asked }: { asked: Asked }) {
-  const open = useOpen();
   const items = usePages(
     pageNum => {
       const { hospitalNo } = variables;
@@ -46,7 +44,7 @@ function Results({ asked }: { asked: Asked }) {
   return (
     <PageList
       pages={items}
-      row={item => <PriceItemCell item={item} press={() => open('ItemDetailPage', { item })} />}
+      row={drawPrice}
       empty={<EmptyView icon={Search} title="暂无搜索结果" />}
       end={(items.rows?.length ?? 0) >= FEW}
     />

@@ -2,6 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { textOf } from '../../trelliskit/rules/json';
 import { withCents } from '../../trelliskit/rules/money';
+import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -9,11 +10,14 @@ import type { PriceItem } from './item';
 
 export const SEARCH_HINT = '输入关键词进行搜索';
 
-/** An item with its price. */
-export function PriceItemCell({ item, press }: { item: PriceItem; press(): void }) {
+/** An item with its price leads to all that is known of it. */
+export const drawPrice = (item: PriceItem) => <PriceItemCell item={item} />;
+
+function PriceItemCell({ item }: { item: PriceItem }) {
+  const open = useOpen();
   const price = withCents(item.itemPrice);
   return (
-    <Card style={styles.card} press={press}>
+    <Card style={styles.card} press={() => open('ItemDetailPage', { item })}>
       <View style={styles.words}>
         <Text style={styles.name}>{textOf(item.itemName)}</Text>
         <View style={styles.line}>

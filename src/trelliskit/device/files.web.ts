@@ -1,3 +1,5 @@
+import { fromBase64 } from './base64.web';
+
 // A browser keeps files until the page is closed.
 const files = new Map<string, string>();
 
@@ -12,6 +14,5 @@ export const removeFile = async (name: string) => {
 export const forgetFiles = async () => files.clear();
 
 export async function saveFile(name: string, base64: string): Promise<void> {
-  const bytes = Uint8Array.from(atob(base64), letter => letter.charCodeAt(0));
-  files.set(name, URL.createObjectURL(new Blob([bytes], { type: 'application/pdf' })));
+  files.set(name, URL.createObjectURL(new Blob([fromBase64(base64)], { type: 'application/pdf' })));
 }

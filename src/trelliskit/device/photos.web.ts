@@ -1,3 +1,4 @@
+import { toBase64 } from './base64.web';
 import { LONGEST_SIDE, type PhotoSettings } from './photoSettings';
 
 let kept = 0;
@@ -5,10 +6,8 @@ let kept = 0;
 /** A photo's address holds all of it, so that one that waits for the line outlives the page. */
 const addressOf = (type: string, base64: string) => `data:${type};photo=${++kept};base64,${base64}`;
 
-async function keep(photo: Blob): Promise<string> {
-  const bytes = new Uint8Array(await photo.arrayBuffer());
-  return addressOf(photo.type, btoa(Array.from(bytes, byte => String.fromCharCode(byte)).join('')));
-}
+const keep = async (photo: Blob) =>
+  addressOf(photo.type, toBase64(new Uint8Array(await photo.arrayBuffer())));
 
 /** The browser's own way to a camera or to files. */
 const askForFiles = (most: number, camera: boolean) =>

@@ -1,6 +1,6 @@
 import { type ParamListBase, StackActions, useNavigation, useRoute } from '@react-navigation/native';
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
-import type { ReactNode } from 'react';
+import { type ReactNode, useCallback } from 'react';
 import { hidePassedToast, toast, withdrawSheets } from '../overlay';
 import { isSameValue } from '../rules/json';
 
@@ -41,20 +41,23 @@ type Given<S extends ScreenName> = undefined extends Screens[S]
 export function useOpen() {
   const navigation = useNavigation<Navigation>();
   const { key: source } = useRoute();
-  return <S extends ScreenName>(name: S, ...[params, { instead } = {}]: Given<S>) => {
-    const { key: target, routeNames, routes } = navigation.getState();
-    if (!routeNames.includes(name)) return toast('该服务暂未开放');
-    hidePassedToast(); // it was about the screen before
-    const given = params as object | undefined;
-    const top = routes.at(-1);
-    if (instead) {
-      if (routes.some(({ key }) => key === source))
-        navigation.dispatch({ ...StackActions.replace(name, given), source, target });
-    } else if (!navigation.isFocused() && top?.name === name) {
-      // A second row was tapped while the first one's screen came: nothing of the first may stay on it.
-      if (!isSameValue(top.params, given)) navigation.dispatch(StackActions.replace(name, given));
-    } else navigation.navigate(name as string, given);
-  };
+  return useCallback(
+    <S extends ScreenName>(name: S, ...[params, { instead } = {}]: Given<S>) => {
+      const { key: target, routeNames, routes } = navigation.getState();
+      if (!routeNames.includes(name)) return toast('该服务暂未开放');
+      hidePassedToast(); // it was about the screen before
+      const given = params as object | undefined;
+      const top = routes.at(-1);
+      if (instead) {
+        if (routes.some(({ key }) => key === source))
+          navigation.dispatch({ ...StackActions.replace(name, given), source, target });
+      } else if (!navigation.isFocused() && top?.name === name) {
+        // A second row was tapped while the first one's screen came: nothing of the first may stay on it.
+        if (!isSameValue(top.params, given)) navigation.dispatch(StackActions.replace(name, given));
+      } else navigation.navigate(name as string, given);
+    },
+    [navigation, source],
+  );
 }
 
 /**

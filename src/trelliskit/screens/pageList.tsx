@@ -1,4 +1,4 @@
-import { type ReactElement, useRef, useState } from 'react';
+import { memo, type ReactElement, useRef, useState } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
 import { reasonOf } from '../request';
 import { usePull } from '../session/hooks';
@@ -9,9 +9,12 @@ import { colors } from '../views/theme';
 import type { Pages } from './load';
 import { EmptyView, FailedView, LoadingCanBack, StaleNote } from './states';
 
+type DrawRow<R> = (row: R, index: number) => ReactElement;
+
 interface PageListProps<R> {
   pages: Pages<R>;
-  row(row: R, index: number): ReactElement;
+  /** Long lists keep it the same between drawings: rows that haven't changed then stay as they are. */
+  row: DrawRow<R>;
   /** Rows stand apart as a rule; these share one card, or one sheet from edge to edge, with hairlines between. */
   ground?: 'card' | 'sheet';
   /** Stands above the rows and scrolls with them, whatever they load. */
@@ -71,17 +74,13 @@ export function PageList<R>({
           const index = place - shift;
           if (index < 0) return <>{pinned}</>;
           return (
-            <View
-              style={[
-                ground ? styles[ground] : styles.apart,
-                ground === 'card' && index === 0 && styles.top,
-                ground === 'card' && index === last && styles.bottom,
-              ]}
-            >
-              <View style={!!ground && [styles.joined, index > 0 && styles.next]}>
-                {row(item as R, index)}
-              </View>
-            </View>
+            <Row
+              item={item}
+              index={index}
+              isLast={index === last}
+              draw={row as DrawRow<unknown>}
+              ground={ground}
+            />
           );
         }}
         contentContainerStyle={[styles.content, { paddingBottom: 12 + room }]}
@@ -99,6 +98,26 @@ export function PageList<R>({
   );
 }
 
+interface RowProps {
+  item: unknown;
+  index: number;
+  isLast: boolean;
+  draw: DrawRow<unknown>;
+  ground: PageListProps<unknown>['ground'];
+}
+
+const Row = memo(({ item, index, isLast, draw, ground }: RowProps) => (
+  <View
+    style={[
+      ground ? styles[ground] : styles.apart,
+      ground === 'card' && index === 0 && styles.top,
+      ground === 'card' && isLast && styles.bottom,
+    ]}
+  >
+    <View style={!!ground && [styles.joined, index > 0 && styles.next]}>{draw(item, index)}</View>
+  </View>
+));
+
 /** What follows the last row: work, a failure, the end, or the next page for who can't scroll on. */
 function Foot({ pages, told }: { pages: Pages<unknown>; told: boolean }) {
   const { failed, loading, further, ended, more } = pages;
@@ -106,7 +125,7 @@ function Foot({ pages, told }: { pages: Pages<unknown>; told: boolean }) {
     return (
       further && (
         <View style={styles.foot}>
-          <ActivityIndicator size="small" color={colors.hint} />
+          <ActivityIndicator size="small" color={colors.hint} accessibilityLabel="正在加载" />
           <Text style={styles.hint}>正在加载更多</Text>
         </View>
       )

@@ -1,11 +1,11 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Stethoscope from 'lucide-react-native/icons/stethoscope';
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { members } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { answerWith, call } from '../../trelliskit/request';
-import { fieldsOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, useLoad, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -59,18 +59,16 @@ function DoctorList({ person: { pid, name } }: { person: Person }) {
     },
     [pid],
   );
-  return (
-    <PageList
-      pages={doctors}
-      row={doctor => (
-        <DoctorCard
-          doctor={readDoctor(doctor)}
-          press={() => open('VisitListPage', { ...doctor, pid, patientName: name })}
-        />
-      )}
-      empty={none}
-    />
+  const row = useCallback(
+    (doctor: Fields) => (
+      <DoctorCard
+        doctor={readDoctor(doctor)}
+        press={() => open('VisitListPage', { ...doctor, pid, patientName: name })}
+      />
+    ),
+    [open, pid, name],
   );
+  return <PageList pages={doctors} row={row} empty={none} />;
 }
 
 const DoctorCard = ({ doctor, press }: { doctor: Doctor; press(): void }) => (

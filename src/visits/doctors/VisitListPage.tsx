@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { members } from '../../patients';
 import { host } from '../../trelliskit/host';
 import { call } from '../../trelliskit/request';
-import { fieldsOf, numberOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, numberOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
@@ -21,7 +21,6 @@ const UNNAMED = 'tags';
 /** A member's visits to one doctor. */
 export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
   const { pid, doctorId, hospitalNo } = route.params;
-  const open = useOpen();
   useHeader({ title: '就诊视图' });
   const visits = usePages(pageNum => {
     host.send('sendShareParms', { ...route.params });
@@ -29,29 +28,8 @@ export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
     const asked = { app, userId, pid, doctorId, hospitalNo, pageNum, pageSize: 10 };
     return call(members.DoctorVisitList, asked, { read: pageOf(fieldsOf) });
   }, []);
-  const read = (visit: VisitSummary, reportType: string, count: string) => {
-    const { hospitalNo: at, patientId, visitId } = visit;
-    open('Scanreport', {
-      query: { hospitalNo: at, patientId, visitId, reportType },
-      total: numberOf(count),
-    });
-  };
-  return (
-    <PageList
-      pages={visits}
-      row={sent => {
-        const visit = readVisit(sent);
-        return (
-          <VisitRow
-            visit={visit}
-            press={() => open('VisitRecord', { visit: sent })}
-            read={(type, count) => read(visit, type, count)}
-          />
-        );
-      }}
-      empty={<EmptyView icon={CalendarDays} title="暂无就诊记录" />}
-    />
-  );
+  const none = <EmptyView icon={CalendarDays} title="暂无就诊记录" />;
+  return <PageList pages={visits} row={drawVisit} empty={none} />;
 }
 
 /** From the first day to the last; one day alone where both are the same. */
@@ -60,14 +38,14 @@ export function daysOf({ startDateTime, endDateTime }: VisitSummary): string {
   return start === end ? `${start}` : `${start}-${end}`;
 }
 
-interface VisitRowProps {
-  visit: VisitSummary;
-  press(): void;
-  read(type: string, count: string): void;
-}
+const drawVisit = (sent: Fields) => <VisitRow sent={sent} />;
 
-function VisitRow({ visit, press, read }: VisitRowProps) {
-  const { visitType, diagnosis, doctorName, visitDept, hospitalName } = visit;
+function VisitRow({ sent }: { sent: Fields }) {
+  const open = useOpen();
+  const visit = readVisit(sent);
+  const { visitType, diagnosis, doctorName, visitDept, hospitalName, hospitalNo, patientId, visitId } = visit;
+  const read = (reportType: string, count: string) =>
+    open('Scanreport', { query: { hospitalNo, patientId, visitId, reportType }, total: numberOf(count) });
   const label = visitTypes[visitType] ?? '其他';
   const doctor = doctorName ? `${doctorName}医生` : '暂无医生';
   const kinds = documentKinds(visit);
@@ -75,7 +53,7 @@ function VisitRow({ visit, press, read }: VisitRowProps) {
     <Card style={styles.card}>
       <Pressable
         style={({ pressed }) => [styles.visit, pressed && styles.pressed]}
-        onPress={press}
+        onPress={() => open('VisitRecord', { visit: sent })}
         accessibilityRole="button"
       >
         <View style={styles.line}>

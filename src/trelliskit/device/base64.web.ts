@@ -1,0 +1,17 @@
+/** How many bytes a call takes as arguments. */
+const PART = 32768;
+
+/** A photo has millions of bytes: a function called for each would take seconds. */
+export function toBase64(bytes: Uint8Array): string {
+  let letters = '';
+  for (let at = 0; at < bytes.length; at += PART)
+    letters += String.fromCharCode(...bytes.subarray(at, at + PART));
+  return btoa(letters);
+}
+
+export function fromBase64(text: string): Uint8Array<ArrayBuffer> {
+  const letters = atob(text);
+  const bytes = new Uint8Array(letters.length);
+  for (let at = 0; at < letters.length; at++) bytes[at] = letters.charCodeAt(at);
+  return bytes;
+}
