@@ -139,6 +139,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   waitCount: 3,
   recipeFlag: '1',
   medicalRecordFlag: '1',
+  medicalRecordId: 'm1',
   evaluateFlag: '0',
   payAmount: '30',
   paidAmount: status === '1' ? '0' : '30',

@@ -89,9 +89,12 @@ const prescription = (status: string, statusDesc: string, fields: Fields = {}): 
     ...fields,
   };
 };
-const delivered = {
+const delivered = ({ recipeAmount = '9618.4', ...order }: Fields): Fields => ({
+  ...order,
+  recipeAmount,
   getDrugWay: '2',
   deliveryAmount: '12',
+  payAmount: (Number(recipeAmount) + 12).toFixed(2),
   drugstoreName: '示范医院药房',
   deliveryCompanyNameCn: '快运',
   receiveAddressCache: JSON.stringify({
@@ -99,7 +102,7 @@ const delivered = {
     cellPhone: '13605748507',
     address: '东岭省云溪市城东区春和街道云栖路88号云栖花园',
   }),
-};
+});
 const person = (name: string, sex: string, age: string): Fields => ({
   ...{ patientName: name, sex, age },
   ...{ visitPatientName: name, visitSex: sex, visitAge: age },
@@ -153,7 +156,7 @@ const firstPrescriptions = () => [
   ...Array.from({ length: 24 }, (_, index) =>
     index % 4 === 3
       ? prescription('-510', '已取消', { ...former(index), statusOther: index % 8 === 3 ? '10' : '' })
-      : prescription('200', '已完成', { ...former(index), ...delivered, getTime: dayIn(-9 * index - 1) }),
+      : prescription('200', '已完成', { ...delivered(former(index)), getTime: dayIn(-9 * index - 1) }),
   ),
 ];
 
