@@ -80,7 +80,7 @@ function Head({ name, choose }: { name: string; choose(): void }) {
         accessibilityLabel={`就诊人 ${name}`}
       >
         <Text style={themed.name} numberOfLines={1}>
-          {name}
+          {name || '选择就诊人'}
         </Text>
         <ChevronDown size={18} color="#FFFFFF" />
       </Pressable>

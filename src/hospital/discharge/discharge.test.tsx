@@ -51,10 +51,13 @@ test('the member who is shown can be chosen again, and nobody where there is non
   await openService('TigamOutHosBringMedical', { app: 'VOMAR' });
   await screen.findByText('2026-11-03 - 2026-11-18');
   const loads = () => askedOfHost('signParams').filter(fields => Object(fields).visitTypes).length;
-  expect(loads()).toBe(1);
-  await fireEvent.press(screen.getByLabelText('就诊人 林知夏'));
-  await fireEvent.press((await screen.findAllByText('林知夏')).at(-1) as never);
-  await waitFor(() => expect(loads()).toBe(2));
+  for (const before of [1, 2]) {
+    expect(loads()).toBe(before);
+    await fireEvent.press(screen.getByLabelText('就诊人 林知夏'));
+    await screen.findByText('选择就诊人');
+    await fireEvent.press(screen.getAllByText('林知夏').at(-1) as never);
+    await waitFor(() => expect(loads()).toBe(before + 1));
+  }
   await openService('TigamOutHosBringMedical', { app: 'VOMAR', scenario: 'empty' });
   await fireEvent.press(await screen.findByLabelText('就诊人 林知夏'));
   await screen.findByText('暂无就诊人');

@@ -45,7 +45,7 @@ export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
                   <Text style={[styles.date, frame === '停诊' && { color: colors.third }]}>
                     {weekday ? `${date}  （${weekday}）` : date}
                   </Text>
-                  <Text style={styles.clinic}>{`${firstDeptName} - ${deptName}`}</Text>
+                  <Text style={styles.clinic}>{[firstDeptName, deptName].filter(Boolean).join(' - ')}</Text>
                 </View>
                 <FramePill frame={frame} />
               </View>

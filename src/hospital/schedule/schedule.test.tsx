@@ -24,6 +24,17 @@ test('a large hospital shows its first departments at once, and says which have 
   expect(screen.getAllByText(/^第\d+科$/).length).toBeLessThan(40);
 });
 
+test('what a hospital leaves out of its schedule is said, or leaves no gap', async () => {
+  answerWith('/getoutcalls', { errCode: '0', data: [{ doctorName: '沈怀瑾', amStatus: '9' }] });
+  answerWith('/doctordetail', { errCode: '0', data: { doctorName: '沈怀瑾' } });
+  await openService('VisitInfo', { app: 'MARUN' });
+  await fireEvent.press(await screen.findByText('心血管内科'));
+  await screen.findByText('时段不详');
+  expect(screen.queryByText('心血管内科/')).toBeNull();
+  await fireEvent.press(screen.getByText('沈怀瑾'));
+  await screen.findByText('暂无出诊信息');
+});
+
 test('days and halves of days have one name each', () => {
   expect(['1', 3, '4', '', null].map(getTimeFrame)).toEqual(['上午', '全天', '', '', '']);
   expect(['0', '7', '周日', '2', '', 'x'].map(getWeekdayText)).toEqual([

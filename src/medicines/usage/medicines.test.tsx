@@ -37,7 +37,8 @@ test('guidance is asked for by the record that the prescription was listed with'
     errCode: '0',
     data: { specialDrugCount: 2, specialDrugs },
   });
-  answerWith('/detailmedicine', { errCode: '0', data: { usage: '每晚1片', duration: 0 } });
+  const data = { usage: '每晚1片', duration: 0, pictures: [{ picture: 'https://pictures.example/1.png' }] };
+  answerWith('/detailmedicine', { errCode: '0', data });
   await openService('Scan_reports', {
     app: 'QUNOR',
     hospitalNo: 'H7',
@@ -53,6 +54,8 @@ test('guidance is asked for by the record that the prescription was listed with'
   // The answer doesn't name the medicine.
   screen.getByText('【药品名称】');
   expect(screen.queryByText('【服药疗程】')).toBeNull();
+  screen.getByText('1/1');
+  expect(screen.queryByText(/更新/)).toBeNull();
 });
 
 test('a medicine without guidance says so in place of an empty page', async () => {
