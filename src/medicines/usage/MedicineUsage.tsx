@@ -163,14 +163,10 @@ function Guide({ guide, heading = '', video, openGuide }: GuideProps) {
   if (!hasGuide(guide)) {
     const effects = guide.find(({ field }) => field === 'typicalAdrPrevention');
     return (
-      <>
+      <Card style={themed.guide}>
         <Text style={themed.leaflet}>请参考药品说明书合理用药</Text>
-        {effects && (
-          <Card>
-            <GuidePart {...effects} />
-          </Card>
-        )}
-      </>
+        {effects && <GuidePart {...effects} />}
+      </Card>
     );
   }
   const html = guide.find(({ field }) => field === 'drugGuid')?.text;
@@ -247,7 +243,7 @@ const useUsageStyles = themedStyles(({ ink, tint }) => ({
   amount: { fontSize: 18, fontWeight: '600', color: ink },
   tips: { flexDirection: 'row', gap: 8, paddingHorizontal: 8 },
   tipsText: { flex: 1, fontSize: 14, lineHeight: 22, color: colors.second },
-  leaflet: { padding: 16, fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.second },
+  leaflet: { fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.second },
   guide: { gap: 18 },
   part: { gap: 8 },
   all: { flexDirection: 'row', alignItems: 'center', gap: 2 },
