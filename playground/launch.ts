@@ -1,9 +1,10 @@
+import type { LaunchRecord } from '../src/trelliskit/session';
 import { AppCode, type Edition } from '../src/trelliskit/session/editions';
 import { reportLaunch } from './platform/reportList';
 import { visitLaunch } from './platform/visitList';
 
 /** What a host hands to the cost query. */
-const costLaunch = (hospitalNo: string): Record<string, unknown> => ({
+const costLaunch = (hospitalNo: string): LaunchRecord => ({
   hospitalArr: JSON.stringify([{ hospitalNo, hospitalName: '示范医院' }]),
   pid: 'p-1001',
   name: '林知夏',
@@ -12,7 +13,7 @@ const costLaunch = (hospitalNo: string): Record<string, unknown> => ({
 });
 
 /** What the host hands to a service beside what it hands to all of them. */
-const own: Record<string, (hospitalNo: string) => Record<string, unknown>> = {
+const own: Record<string, (hospitalNo: string) => LaunchRecord> = {
   Scan_reports: reportLaunch,
   MyFeedBack: () => ({ version: '6.0.0', hospitalName: '示范医院' }),
   Mine_MyAccount: () => ({

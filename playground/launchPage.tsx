@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { AppCode, themeOf } from '../src/trelliskit/session/editions';
 import './launchPage.css';
+import { LaunchParameters } from './launchRecord';
 import { cardCases } from './platform/cards';
 import { consultCases } from './platform/consults';
 import { measurementCases } from './platform/measurements';
@@ -104,6 +105,7 @@ function LaunchPage() {
             </dl>
           </details>
         )}
+        <LaunchParameters address={address} />
         <nav aria-label="全部服务">
           {groups.map(({ title: group, services }) => (
             <section key={group}>

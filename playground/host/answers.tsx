@@ -6,8 +6,9 @@ import type { HostOps } from '../../src/trelliskit/host/operations';
 import { ask, show, toast } from '../../src/trelliskit/overlay';
 import { Gallery } from '../../src/trelliskit/photos/Gallery';
 import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
+import { fieldsOf } from '../../src/trelliskit/rules/json';
 import { Header } from '../../src/trelliskit/screens/header';
-import { launchText } from '../../src/trelliskit/session';
+import { variables } from '../../src/trelliskit/session';
 import { findPlaces } from './places';
 import { tellPlatform } from './tellPlatform';
 
@@ -53,7 +54,7 @@ export async function openEvaluation({ consultBillId }: Room) {
 
 /** A phone that finds no position (`&position=none`) says nothing. */
 export function findPosition() {
-  if (launchText('position') === 'none') return;
+  if (fieldsOf(variables).position === 'none') return;
   emit('getLocationInfo', { latitude: 31.3, longitude: 120.6, regeocodeDic: packed({ city: '云溪市' }) });
 }
 

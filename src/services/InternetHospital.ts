@@ -13,11 +13,11 @@ import { openedByPush } from '../trelliskit/session';
 const features = '10049';
 
 /** The host opens some orders directly. */
-const starts = {
-  isInspectionDetail: 'InspectionDetailPage',
-  isInspectionList: 'InspectionListPage',
-  isInternetPrescription: 'InternetPrescriptionPage',
-} as const;
+const starts = [
+  ['isInspectionDetail', 'InspectionDetailPage'],
+  ['isInspectionList', 'InspectionListPage'],
+  ['isInternetPrescription', 'InternetPrescriptionPage'],
+] as const;
 
 export default defineService({
   features,
@@ -25,8 +25,7 @@ export default defineService({
   endpoints: [reportEndpoints, consultEndpoints, orderEndpoints, choosingEndpoints, memberEndpoints],
   routes: { ...consultRoutes, ...orderRoutes },
   start(launch): Place | undefined {
-    for (const [flag, name] of Object.entries(starts))
-      if (isCode(launch[flag], '1')) return { name, params: undefined };
+    for (const [flag, name] of starts) if (isCode(launch[flag], '1')) return { name, params: undefined };
   },
   ready: () => host.send('hideLoadView', openedByPush() ? 'popView_push' : ''),
   report: route =>

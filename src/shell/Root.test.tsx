@@ -10,6 +10,9 @@ import { useBottomRoom } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { Root, Stage } from './Root';
 
+// The launches of these tests lack much that a host would be warned of.
+beforeEach(() => void jest.spyOn(console, 'warn').mockReturnValue());
+
 const host = { homeStr: 'http://home', msaHost: 'http://platform/x/x/offline' };
 
 test('a launch starts from nothing, a redraw goes on with what there is', async () => {
@@ -101,11 +104,11 @@ test('a service that another one covers asks nothing and draws nothing new until
 test('lists and records that the host has made anew with the same content change nothing', async () => {
   const launch = { ...host, moduleName: 'nothing' };
   await render(<Root {...launch} memberList={[{ pid: 'p1' }]} />);
-  variables.left = 'by a screen';
+  variables.patientName = 'left by a screen';
   await screen.rerender(<Root {...launch} memberList={[{ pid: 'p1' }]} />);
-  expect(variables.left).toBe('by a screen');
+  expect(variables.patientName).toBe('left by a screen');
   await screen.rerender(<Root {...launch} memberList={[{ pid: 'p2' }]} />);
-  expect(variables.left).toBeUndefined();
+  expect(variables.patientName).toBeUndefined();
 });
 
 const Foot = () => <Text>{`${useBottomRoom()} below`}</Text>;

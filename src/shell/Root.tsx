@@ -7,12 +7,11 @@ import { takesTouch, watchClicks } from '../trelliskit/device/taps';
 import { isCovered } from '../trelliskit/overlay';
 import { useLastBackKey } from '../trelliskit/overlay/backKey';
 import { OverlayLayer } from '../trelliskit/overlay/layer';
-import { isSameValue, numberOf } from '../trelliskit/rules/json';
+import { type Fields, isSameValue, numberOf } from '../trelliskit/rules/json';
 import { Boundary } from '../trelliskit/screens/boundary';
 import {
   bringToFront,
   closeSession,
-  type LaunchRecord,
   type Session,
   SessionContext,
   startSession,
@@ -21,21 +20,22 @@ import { getModuleJs } from './getModuleJs';
 import { LonePage } from './LonePage';
 
 interface Launch {
-  parameters: LaunchRecord;
+  parameters: Fields;
   session: Session;
   number: number;
 }
 
-const isSame = (a: LaunchRecord, b: LaunchRecord) =>
+const isSame = (a: Fields, b: Fields) =>
   Object.keys(a).length === Object.keys(b).length &&
   Object.keys(a).every(name => isSameValue(a[name], b[name]));
 
 /** What the host starts. A redraw with the same parameters goes on with the running service. */
-export function Root(parameters: LaunchRecord) {
+export function Root(parameters: Fields) {
   const launched = useRef<Launch>(undefined);
   if (!launched.current || !isSame(launched.current.parameters, parameters)) {
     const number = (launched.current?.number ?? 0) + 1;
     launched.current = { parameters, session: startSession(parameters), number };
+    if (__DEV__) import('./checkLaunch').then(({ checkLaunch }) => checkLaunch(parameters));
   }
   const { session, number } = launched.current;
   useEffect(() => () => closeSession(session), [session]);

@@ -1,7 +1,10 @@
+import type { launchParameters } from '../trelliskit/host/launch';
 import type { ServiceRoot } from '../trelliskit/screens/service';
 
 /** Where each service's code is. It is loaded when the service is first opened. */
-export const services: Record<string, () => Promise<{ default: ServiceRoot }>> = {
+type Load = () => Promise<{ default: ServiceRoot }>;
+
+export const services: Record<string, Load> = {
   bindCard: () => import('../services/bindCard'),
   Mine_ManageMember: () => import('../services/Mine_ManageMember'),
   ServiceAgreement: () => import('../services/PrivacyPolicy'),
@@ -28,4 +31,4 @@ export const services: Record<string, () => Promise<{ default: ServiceRoot }>> =
   MedicationGuide: () => import('../services/MedicationGuide'),
   VisitInfo: () => import('../services/VisitInfo'),
   '10109': () => import('../services/10109'),
-};
+} satisfies Record<keyof typeof launchParameters, Load>;

@@ -1,7 +1,7 @@
 import { loadToken } from '../../choosing';
 import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { launchText, variables } from '../../trelliskit/session';
+import { type LaunchField, launchText, variables } from '../../trelliskit/session';
 import { nursing } from '../operations';
 
 export const readQuestionnaires = eachOf(
@@ -25,7 +25,7 @@ export const isNeeded = ({ questionWriteFlag, questionForceFlag }: NursingQuesti
 export async function loadQuestionnaires() {
   await loadToken();
   const { url, version } = nursing.QueryList();
-  const told = (name: string) => encodeURIComponent(launchText(name));
+  const told = (name: LaunchField) => encodeURIComponent(launchText(name));
   const query = `&app=${told('app')}&ticket=${told('ticket')}&hospitalNo=${told('hospitalNo')}`;
   const address = { url: `${url}${query}&token=${told('tokenStr')}`, version };
   return call(address, {}, { unsigned: true, read: readQuestionnaires });

@@ -35,7 +35,7 @@ export const hostEvents = {
   /** The form that follows a stay has been sent. */
   reportFollowUpSuccess: nothing,
 
-  /** A payment has ended, `result` "1" when it was made. It doesn't say which: `usePayment` knows. */
+  /** A payment has ended, of any kind and on Android too; `result` "1" when it was made. `usePayment` knows which. */
   alipayResult_ios: recordOf({ result: textOf }),
 
   /** The consultation room was left: show the user's consultations. */

@@ -7,7 +7,11 @@ export type MedicalRecordSelection = readonly {
   visitDic: Json;
 }[];
 
-/** The host unmounts the root on "popView", "popRootView" and "loginOutAction"; nothing closes by itself. */
+/**
+ * The root in front asks for these. The host unmounts it on "popView", "popRootView" and "loginOutAction", and also when
+ * Android's back key reaches the activity (`invokeDefaultOnBackPressed`), as it does from most first screens. A service
+ * may be opened above another: the covered one waits until the host has unmounted the upper one.
+ */
 interface Session {
   /** Close the service: "popView_push" when a push message had opened it, else nothing, "popView" or the reason. */
   popView: string | null;

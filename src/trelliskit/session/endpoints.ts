@@ -1,11 +1,12 @@
 import { textOf } from '../rules/json';
+import type { LaunchRecord } from '.';
 import { type Edition, editionOf } from './editions';
 
 /** Operations on the hospital platform. */
 export interface Endpoints<K extends string = string> {
   rows: { readonly [key in K]: readonly [path: string, version: string] };
   /** Their server, where it isn't always the launch field `msaHost`. */
-  server?(launch: Record<string, unknown>): unknown;
+  server?(launch: LaunchRecord): unknown;
   /** The versions that an edition changes. */
   editions?: { [E in Edition]?: { readonly [key in NoInfer<K>]?: string } };
 }
@@ -14,10 +15,10 @@ export interface Endpoints<K extends string = string> {
 export const endpoints = <K extends string>(table: Endpoints<K>) => table;
 
 /** Hosts that fetch reports elsewhere say so. */
-export const fetchServer = ({ fetchFlag, fetchAddress, msaHost }: Record<string, unknown>) =>
+export const fetchServer = ({ fetchFlag, fetchAddress, msaHost }: LaunchRecord) =>
   String(fetchFlag) === '1' ? fetchAddress : msaHost;
 
-export const serverOf = ({ server }: Endpoints, launch: Record<string, unknown>): string =>
+export const serverOf = ({ server }: Endpoints, launch: LaunchRecord): string =>
   textOf(server ? server(launch) : launch.msaHost);
 
 export const endpointVersion = <K extends string>({ rows, editions }: Endpoints<K>, key: K, app: unknown) => {

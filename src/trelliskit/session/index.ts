@@ -5,8 +5,15 @@ import { textOf } from '../rules/json';
 import { type Edition, editionOf, type Theme, themeOf } from './editions';
 import { type Endpoints, endpointVersion, serverOf } from './endpoints';
 
+/** The fields of the launch record: what hosts give stands in `host/launch.ts`. */
+export interface LaunchFields {
+  /** The platform's token for questionnaires and documents, once a service has asked for it. */
+  tokenStr: unknown;
+}
+export type LaunchField = keyof LaunchFields;
+
 /** What the host started the service with, as it came. */
-export type LaunchRecord = Record<string, unknown>;
+export type LaunchRecord = { [F in LaunchField]?: unknown };
 
 export interface ScreenConstants {
   KScreenW: number;
@@ -143,7 +150,7 @@ export function setMainColor(mainColor?: string) {
 }
 
 /** A launch field as text; empty when it is missing or isn't one. */
-export const launchText = (field: string): string => textOf(variables[field]);
+export const launchText = (field: LaunchField): string => textOf(variables[field]);
 
 /** Whether the service was opened from a push message. */
 export const openedByPush = (): boolean =>

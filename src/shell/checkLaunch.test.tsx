@@ -1,0 +1,38 @@
+import { render, screen } from '@testing-library/react-native';
+import { launchParameters as given } from '../../playground/launch';
+import { firstTexts } from '../../playground/services';
+import { everyService, launchParameters, type Parameters } from '../trelliskit/host/launch';
+import { AppCode } from '../trelliskit/session/editions';
+import { faultsOf } from './checkLaunch';
+import { Root } from './Root';
+
+const services = Object.entries<Parameters>(launchParameters);
+
+/** What a host gives that knows of nothing but what is needed. */
+function needed(moduleName: string, needs: Parameters['needs']) {
+  const all = given(new URL(`http://host/?moduleName=${moduleName}&userId=needs`));
+  return Object.fromEntries(Object.keys({ ...everyService.needs, ...needs }).map(name => [name, all[name]]));
+}
+
+test.each(services)('%s shows its content when it is given what it needs', async (moduleName, { needs }) => {
+  const launch = needed(moduleName, needs);
+  expect(faultsOf(launch)).toEqual([]);
+  await render(<Root {...launch} />);
+  const behindConsent = { includeHiddenElements: true };
+  await screen.findAllByText(new RegExp(firstTexts[moduleName] ?? 'a text of its own'), behindConsent);
+});
+
+test('the host hears what is missing, unless something else stands for it, and which code an edition has', () => {
+  const launch = {
+    moduleName: 'Prescription',
+    app: 'VOMAR',
+    hospitalNo: '1',
+    msaHost: 'http://platform',
+    userId: '1',
+  };
+  expect(faultsOf(launch)).toEqual([
+    expect.stringContaining('lookReportAndVisitParmas'),
+    expect.stringContaining(AppCode.VOMAR),
+  ]);
+  expect(faultsOf({ ...launch, app: AppCode.VOMAR, recipeOrderId: 'r1' })).toEqual([]);
+});

@@ -1,0 +1,247 @@
+/** Launch parameters by their names, each with a line on it. */
+type Lines = Readonly<Record<string, string>>;
+
+export interface Parameters {
+  /** Without these the service has nothing to show, or something wrong. */
+  needs?: Lines;
+  /** Any of these spares the host what the service needs. */
+  instead?: Lines;
+  takes?: Lines;
+}
+
+/**
+ * What every service is started with: one flat record of texts. Lists and records are JSON texts, and what is switched
+ * on says "1".
+ */
+export const everyService = {
+  needs: {
+    moduleName: 'the service, by its name in this file',
+    app: "the hospital's edition: a code of `AppCode` in session/editions.ts, never its name",
+    hospitalNo: "the hospital's number, as in `HospitalNo` beside it",
+    msaHost: 'address of the hospital platform',
+  },
+  takes: {
+    userId: 'the account; only the two agreements can do without it',
+    plat: 'the kind of app, which requests tell the platform',
+    homeStr: "address of the hospital's own server",
+    appVersion: "the app's version, where the host has no `getAppVersion`",
+    navBarHeight: "height of an Android phone's own buttons, which screens keep clear of",
+    privateKey: 'key for requests that are signed in the system',
+    isPush: '"1": a push message has opened the service, which says "popView_push" when it closes',
+  },
+} satisfies Parameters;
+
+const account = { userId: 'the account that has signed in' };
+const members = { memberList: "list: the account's members, where the host has them already" };
+const hospitals = { hospitalArr: 'list: {hospitalNo, hospitalName} of the hospitals; the first counts' };
+
+const reports = {
+  fetchFlag: '"1": reports are at `fetchAddress`',
+  fetchAddress: 'address of the platform that has the reports',
+  mainColor: "colour of the report viewer's header",
+  waterMarkId: 'text that some hospitals print across their reports',
+  patient_Info: 'the patient, for "Pharmacist_Consult"',
+  maplist: 'the map applications on an Android phone: "高德地图-百度地图-腾讯地图"',
+  doctorReportType: '"Classify_reports": staff read one class of reports',
+  recipeOrderCategory: '"2": staff read a herbal prescription',
+  serviceUrl: "path of a staff app's consultations",
+};
+
+/** The reports that the viewer opens with. */
+const handedReports = {
+  sickModelArray: 'list: the reports that the host has loaded',
+  currentIndex: 'which of them is shown first, from 0',
+  dataCount: 'how many there are in all',
+  visitType: '"2": a physical examination',
+  sourceModule:
+    'for what reports are chosen: "3" answers with "consultCallback"; nothing where they are read',
+  appName: 'the app that the choice is for',
+};
+const reportQuery = {
+  ParmasDic: 'record: {hospitalNo, patientId, visitId, reportType} that reports are asked by',
+};
+
+/** For a patient's records, where staff open them by `targetPageParams`. */
+const handedRecords = {
+  pid: 'whose records are shown',
+  patientId: "his number at the hospital, for a department's prescriptions",
+  deptName: 'the department',
+  rowData: 'record: the visit whose documents are shown',
+  orderInfoJsonStr: 'record: the order that a doctor has open',
+  isRevisitMedical: '"1": visits stand under tabs by where they come from',
+};
+
+const memberScreens = {
+  mineBarCode: '"1": one member is chosen, and told by "selectedOne"',
+  isFace: '"1": the list is there for face checks',
+  currentPid: 'the member whose cards are opened at once',
+  isCreateNewMember: '"1": the form for a new member is opened at once',
+  judgeIsHaveSelf: '"1": the host wants to hear "judgeWhetherThereIsSelf"',
+  face_switch: '"1": members can be checked by their faces',
+  face_introduce_url: 'page that explains the face check',
+  isBindCard: '"1": the face check is part of binding a card',
+  mobile: "the account's phone number",
+  identityCard: 'ID number with which a first registration begins',
+  patientName: 'name with which it begins',
+  isFromNative: '"1": the host has opened the registration for a consultation of its own',
+  pushInfo: 'record: {firstVisitId} of the registration that the push message is about',
+};
+
+const consultations = {
+  mobile: "the account's phone number",
+  serviceCode: 'code of the service, where the hospital has several of the kind',
+  ticket: "the account's ticket, for questionnaires and documents of visits",
+  ...reports,
+  ...handedReports,
+  ...handedRecords,
+};
+
+/** What each service is started with beside that, by its `moduleName`. */
+export const launchParameters = {
+  /** Members of the family, and their cards. */
+  Mine_ManageMember: {
+    needs: account,
+    takes: {
+      ...memberScreens,
+      authoPage:
+        '"authoSwitchList" opens the sharing of records, "authoInformedConsentForm" the consent to it',
+      patientInfo: 'record: the member whose records are shared',
+    },
+  },
+  bindCard: { needs: account, takes: memberScreens },
+
+  Scan_reports: {
+    needs: { ...account, ...reportQuery },
+    instead: { sickModelArray: handedReports.sickModelArray },
+    takes: { ...handedReports, ...reports },
+  },
+  /** One visit with its reports. */
+  Med_VisitRecord: {
+    needs: { ...account, VisiteDic: 'record: the visit, as the platform lists it' },
+    takes: reports,
+  },
+  Mine_MyDoctor: { needs: account, takes: { ...members, ...reports } },
+
+  /** Consultations online. */
+  InternetHospital: {
+    needs: account,
+    takes: {
+      targetPageParams:
+        'record: {targetPage: "VisitInfoDetailPage", furthConsultOrderId}: the consultation that is opened at once',
+      isNucleicAcidAssay: '"1": opens the doctors for nucleic acid tests',
+      isInspectionList: '"1": opens the orders for tests',
+      isInspectionDetail: '"1": opens the order for tests of `orderId`',
+      orderId: 'that order',
+      isInternetPrescription: '"1": opens the prescriptions',
+      ...consultations,
+    },
+  },
+  /** One prescription's order. */
+  Prescription: {
+    needs: { ...account, lookReportAndVisitParmas: 'record: {recipeOrderId} of the prescription' },
+    instead: { recipeOrderId: 'the prescription that a push message is about, beside `isPush`' },
+    takes: reports,
+  },
+  /** The medical record of an online consultation. */
+  MedicineRecord: { needs: { ...account, medicalRecordId: 'the record' } },
+
+  /** Nurses who come home. */
+  NurseService: {
+    needs: account,
+    takes: {
+      orderId: 'the order that a push message is about, beside `isPush`',
+      targetPageParams:
+        'record: {targetPage: "ServiceDetailPage", orderId}: the order that is opened at once',
+      isAgreementLetter: '"1": opens the letter of agreement',
+      ...hospitals,
+      ...consultations,
+    },
+  },
+  /** What nurses have assessed. */
+  Mine_NurseEvaluate: { needs: account },
+  /** Blood pressure, blood sugar, temperature. */
+  HealthRecord: { needs: account, takes: { ...hospitals, ...members } },
+  /** Records that patients write themselves. */
+  SelfCreateMedRecord: { needs: account, takes: { ...members, ...reports } },
+
+  QueryCost: {
+    needs: {
+      ...account,
+      pid: 'whose costs are shown first',
+      name: 'his name',
+      patientSn: 'his ID number',
+      bindCardCount: 'how many cards he has; without one there are no costs',
+    },
+    instead: { defaultPatient: 'record: {pid, name, patientSn, bindCardCount, bindCardFlag: "1"}, the same' },
+    takes: hospitals,
+  },
+  QueryPrice: {},
+  MyInvoice: { needs: account },
+
+  HospitalIntroduce: { takes: { maplist: reports.maplist } },
+  /** The hospital's experts. */
+  '10109': {},
+  /** When doctors are there. */
+  VisitInfo: {},
+  /** How a surgery of today is going. */
+  OperationState: {
+    needs: { ...account, pid: 'whose surgery it is' },
+    takes: {
+      patientName: 'his name, which is shown until there is a surgery',
+      idNo: 'his ID number, the same',
+      cardCount: 'how many cards he has: "0" asks him to bind one',
+    },
+  },
+  /** Medicines taken home from a stay. */
+  TigamOutHosBringMedical: {
+    needs: {
+      ...account,
+      pid: 'whose stays are shown first',
+      name: 'his name',
+      bindCardFlag: '"1": he has a card, without which nothing is shown',
+    },
+    instead: { itemDic: 'record: the stay that is opened, beside `isFromNativeList`' },
+    takes: { isFromNativeList: '"1": the host lists the stays itself' },
+  },
+  /** How medicines are taken. */
+  MedicationGuide: {
+    needs: { ...account, pid: 'whose latest medicines are shown' },
+    takes: { currentName: 'his name' },
+  },
+
+  /** Which messages the account wants. */
+  Mine_NotifyPush: { needs: account },
+  Mine_MyAccount: {
+    needs: {
+      ...account,
+      mobile: "the account's phone number, to which codes are sent",
+      ticket: "the account's ticket, with which its password is changed",
+    },
+    takes: {
+      version: "the app's version, which goes along with a new password, as do the next four",
+      deviceId: 'the device',
+      deviceCode: 'its code',
+      deviceModel: 'its model',
+      sysVersion: "its system's version",
+    },
+  },
+  MyFeedBack: {
+    needs: account,
+    takes: {
+      version: "the app's version, which goes along with a question",
+      isComplaint: '"0": opens the form for a question at once',
+      hospitalName: 'name of the hospital, for TEPOM',
+    },
+  },
+  ServiceAgreement: {},
+  PrivacyPolicy: {},
+} satisfies Record<string, Parameters>;
+
+type Tables = typeof everyService | (typeof launchParameters)[keyof typeof launchParameters];
+type NamesIn<T> = T extends unknown ? { [K in keyof T]: keyof T[K] }[keyof T] : never;
+type Told = { [Name in NamesIn<Tables>]: unknown };
+
+// Nothing else can be read from the launch record.
+declare module '../session' {
+  interface LaunchFields extends Told {}
+}
