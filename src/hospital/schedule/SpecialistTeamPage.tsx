@@ -27,6 +27,8 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
   const open = useOpen();
   const [days] = useState(nextDays);
   const [date, setDate] = useState(days[0]?.date ?? '');
+  // Another day leaves the days where they are, under the finger.
+  const [tallest, setTallest] = useState(0);
   const doctors = useLoad(() => loadDutyDoctors(clinic, date), [date]);
   useHeader({ title: clinic.title });
   return (
@@ -53,21 +55,26 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
               <DayChip key={day.date} {...day} chosen={day.date === date} choose={() => setDate(day.date)} />
             ))}
           </ScrollView>
-          <Loaded load={doctors} empty={none}>
-            {found =>
-              found.map((doctor, index) => (
-                <DoctorRow
-                  // biome-ignore lint/suspicious/noArrayIndexKey: a doctor may hold two clinics a day
-                  key={index}
-                  doctor={doctor}
-                  clinic={clinic.title}
-                  press={() =>
-                    open('DoctorHomePage', { item: doctor, deptName: clinic.title, firstDeptName })
-                  }
-                />
-              ))
-            }
-          </Loaded>
+          <View
+            style={{ minHeight: tallest }}
+            onLayout={({ nativeEvent }) => setTallest(Math.max(tallest, nativeEvent.layout.height))}
+          >
+            <Loaded load={doctors} empty={none}>
+              {found =>
+                found.map((doctor, index) => (
+                  <DoctorRow
+                    // biome-ignore lint/suspicious/noArrayIndexKey: a doctor may hold two clinics a day
+                    key={index}
+                    doctor={doctor}
+                    clinic={clinic.title}
+                    press={() =>
+                      open('DoctorHomePage', { item: doctor, deptName: clinic.title, firstDeptName })
+                    }
+                  />
+                ))
+              }
+            </Loaded>
+          </View>
         </Card>
       </ScrollPage>
       <FootNote>出诊信息仅供参考，以门诊公布为准</FootNote>
