@@ -117,6 +117,12 @@ export async function reply({ path, version = '', body = {} }: PlatformRequest):
   );
 }
 
+/** A fault of the code that asks: developers read it where the platform runs, patients don't. */
+function misdirected(fault: string, errCode: string) {
+  console.error(fault);
+  return refuse('服务暂不可用，请稍后再试', errCode);
+}
+
 function answer(
   path: string,
   app: string,
@@ -129,12 +135,12 @@ function answer(
   if (scenario === 'elsewhere') return refuse('您的账号已在其他设备登录', '58');
   if (scenario === 'down') return refuse('系统维护中，请稍后再试');
   const operation = byPath.get(path);
-  if (!operation) return refuse(`没有这个接口：${path}`, '404');
+  if (!operation) return misdirected(`没有这个接口：${path}`, '404');
   const versions = versionsOf(path, app);
   if (!versions.includes(version))
-    return refuse(`${path} 的 api-version 应为 ${versions.join('、')}，收到 ${version}`, '400');
+    return misdirected(`${path} 的 api-version 应为 ${versions.join('、')}，收到 ${version}`, '400');
   // Who sends nothing has nothing to sign.
   const fields = Object.keys(body).length ? opened(body) : {};
-  if (!fields) return refuse(`${path} 的签名无效`, '401');
+  if (!fields) return misdirected(`${path} 的签名无效`, '401');
   return operation(fields, account);
 }

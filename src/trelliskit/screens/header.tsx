@@ -124,7 +124,8 @@ export function Header({ title, subtitle, right, ends, back, backAs, background 
   const ink = background ? { color: textOn(background) } : undefined;
   const [action, press, Icon] = right ?? [];
   const words = Icon ? 0 : (action?.length ?? 0);
-  const side = words > 4 ? themed.wideSide : words || backAs ? themed.side : themed.narrowSide;
+  // As narrow as its words allow: the title needs the rest on a narrow phone.
+  const side = { width: words > 4 ? 112 : words > 2 ? 84 : words || backAs ? 64 : 56 };
   return (
     <View style={[themed.bar, { paddingTop: top }, !!background && { backgroundColor: background }]}>
       <View style={themed.row}>
@@ -210,9 +211,6 @@ const styles = StyleSheet.create({
 const useHeaderStyles = themedStyles(({ ink, title }) => ({
   bar: { backgroundColor: colors.card },
   row: { height: 48, flexDirection: 'row', alignItems: 'center' },
-  side: { width: 84 },
-  narrowSide: { width: 56 },
-  wideSide: { width: 112 },
   right: { alignItems: 'flex-end' },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: 17, fontWeight: platform === 'ios' ? 'bold' : '200', color: title },
