@@ -2,7 +2,7 @@ import { reportSettings } from '../../src/reports/pages/settings';
 import { phoneZoom } from '../../src/trelliskit/web/viewport';
 import { add, addLinks } from '../elements';
 import { type Length, lengths } from './records';
-import { samplePage, samples } from './samples';
+import { samplePage, samplesByHospital } from './samples';
 
 // Every report page with made-up reports, as a phone shows it: ?page=examineDEF&record=long&width=320
 
@@ -13,16 +13,19 @@ const now = {
   width: asked.get('width') ?? '375',
 };
 
-const choices = {
-  record: lengths,
-  width: { '320': '320', '375': '375', '430': '430', '768': '768' },
-  page: samples,
-};
-for (const [name, values] of Object.entries(choices)) {
-  const list = add(document.querySelector('nav') as Element, 'div');
+const menu = document.querySelector('nav') as Element;
+const addChoices = (name: keyof typeof now, values: Record<string, string>) => {
+  const list = add(menu, 'div');
   list.className = name;
-  addLinks(list, values, now[name as keyof typeof now], value => ({ ...now, [name]: value }));
+  addLinks(list, values, now[name], value => ({ ...now, [name]: value }));
+};
+addChoices('record', lengths);
+addChoices('width', { '320': '320', '375': '375', '430': '430', '768': '768' });
+for (const [hospital, pages] of samplesByHospital()) {
+  add(menu, 'h2', hospital);
+  addChoices('page', pages);
 }
+menu.querySelector('.page [aria-current]')?.scrollIntoView({ block: 'center' });
 
 reportSettings.files = `${location.origin}/platform`;
 reportSettings.barcodes = reportSettings.files;
@@ -30,7 +33,7 @@ const page = samplePage(now.page, now.record as Length);
 const screen = document.querySelector('main') as HTMLElement;
 const frame = add(screen, 'iframe');
 frame.sandbox.add('allow-scripts');
-frame.title = samples[now.page] ?? now.page;
+frame.title = now.page;
 screen.style.width = `${now.width}px`;
 frame.style.zoom = String(phoneZoom(page, Number(now.width)));
 frame.srcdoc = page;

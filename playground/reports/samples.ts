@@ -45,12 +45,23 @@ const recordNamed = new Map(
   [...records].reverse().map(record => [choosePage(record).page ?? '', record] as const),
 );
 
-/** Pages by name, with what they show. */
-export const samples: Record<string, string> = Object.fromEntries([
-  ...Object.entries(pages).map(([name, { kind }]) => [name, `${kinds[kind]} ${name}`]),
-  ...wrappers.map(name => [name, `医院页面 ${name}`]),
-  ['getErrorPage', '错误 getErrorPage'],
-]);
+/** What tells pages of one kind apart, by their names. */
+const sorts: Readonly<Record<string, RegExp>> = {
+  中药: /Chinese|Zhong|Caoyao|CM$|_Z/,
+  西药: /Western|Xi[A-Z]|_X/,
+  影像: /Image/,
+  电生理: /Electronic/,
+  临检: /LinJian/,
+  互联网医院: /Internet/,
+  门诊: /Out[A-Z]/,
+};
+
+const titleOf = (name: string): string => {
+  if (name === 'getErrorPage') return '没有报告';
+  const kind = pages[name]?.kind;
+  const sort = Object.keys(sorts).find(title => sorts[title]?.test(name));
+  return [kind ? kinds[kind] : '医院自己的页面', sort && `（${sort}）`].join('');
+};
 
 /** Pages that no hospital uses take what their like take. */
 function recordFor(name: string): DrawnRecord {
@@ -68,6 +79,22 @@ export function senderTo(name: string): string {
   const number = recordNamed.get(name)?.hospitalNo;
   const [key] = hospitals.find(([key, value]) => (number ? value === number : name.includes(key))) ?? [];
   return key ?? String(number);
+}
+
+const OTHERS = '其他医院';
+const hospitalIn = (name: string): string =>
+  /[A-Z]{5}/.exec(name)?.[0] ?? (/DEF|Error/.test(name) ? OTHERS : senderTo(name));
+
+/** The titles of all pages by their names, hospital by hospital. */
+export function samplesByHospital(): Map<string, Record<string, string>> {
+  const names = [...Object.keys(pages), ...wrappers, 'getErrorPage'];
+  const hospitals = [...new Set(names.map(hospitalIn))].filter(hospital => hospital !== OTHERS).sort();
+  return new Map(
+    [OTHERS, ...hospitals].map(hospital => {
+      const own = names.filter(name => hospitalIn(name) === hospital);
+      return [hospital, Object.fromEntries(own.map(name => [name, titleOf(name)]))];
+    }),
+  );
 }
 
 /** What a page is sent of a made-up report of its kind. */
