@@ -221,6 +221,13 @@ test('an answered question is rated in its details, and a reply leads back to wh
   expect(screen.queryByText('反馈记录', { exact: true })).not.toBeNull();
 });
 
+test('a rating that the platform has no words for is only said to be there', async () => {
+  answerWith('question/list', { errCode: '0', data: [{ questionId: 1, questionStatus: 2, score: 4 }] });
+  await open();
+  await press('反馈记录');
+  await screen.findByText('已评价');
+});
+
 test('one common question is open at a time', async () => {
   await open();
   await press('报告查询');

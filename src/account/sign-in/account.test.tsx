@@ -91,6 +91,7 @@ test('a code from the whole message, and a number with its blanks, are taken as 
 });
 
 test('without a phone number the password page says why no code can come', async () => {
+  jest.spyOn(console, 'warn').mockReturnValue(); // to the host's developer
   await open({ mobile: '' });
   await press('修改密码');
   await press('获取验证码');
