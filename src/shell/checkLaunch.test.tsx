@@ -1,6 +1,7 @@
 import { render, screen } from '@testing-library/react-native';
 import { launchParameters as given } from '../../playground/launch';
 import { firstTexts } from '../../playground/services';
+import { press } from '../../playground/testing';
 import { everyService, launchParameters, type Parameters } from '../trelliskit/host/launch';
 import { AppCode } from '../trelliskit/session/editions';
 import { faultsOf } from './checkLaunch';
@@ -20,6 +21,12 @@ test.each(services)('%s shows its content when it is given what it needs', async
   await render(<Root {...launch} />);
   const behindConsent = { includeHiddenElements: true };
   await screen.findAllByText(new RegExp(firstTexts[moduleName] ?? 'a text of its own'), behindConsent);
+});
+
+test('costs are found for whom the host names', async () => {
+  await render(<Root {...needed('QueryCost', launchParameters.QueryCost.needs)} />);
+  await press('门诊费用');
+  await screen.findByText(/7310\.40/);
 });
 
 test('the host hears what is missing, unless something else stands for it, and which code an edition has', () => {

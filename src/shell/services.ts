@@ -1,9 +1,9 @@
 import type { launchParameters } from '../trelliskit/host/launch';
 import type { ServiceRoot } from '../trelliskit/screens/service';
 
-/** Where each service's code is. It is loaded when the service is first opened. */
 type Load = () => Promise<{ default: ServiceRoot }>;
 
+/** Where each service's code is. It is loaded when the service is first opened. */
 export const services: Record<string, Load> = {
   bindCard: () => import('../services/bindCard'),
   Mine_ManageMember: () => import('../services/Mine_ManageMember'),

@@ -49,7 +49,7 @@ const reports = {
 
 /** The reports that the viewer opens with. */
 const handedReports = {
-  sickModelArray: 'list: the reports that the host has loaded',
+  sickModelArray: 'list: the reports that the host has loaded, as the platform lists them',
   currentIndex: 'which of them is shown first, from 0',
   dataCount: 'how many there are in all',
   visitType: '"2": a physical examination',
@@ -66,7 +66,7 @@ const handedRecords = {
   pid: 'whose records are shown',
   patientId: "his number at the hospital, for a department's prescriptions",
   deptName: 'the department',
-  rowData: 'record: the visit whose documents are shown',
+  rowData: 'record: the visit whose documents are shown, as the platform lists it',
   orderInfoJsonStr: 'record: the order that a doctor has open',
   isRevisitMedical: '"1": visits stand under tabs by where they come from',
 };
@@ -77,7 +77,7 @@ const memberScreens = {
   currentPid: 'the member whose cards are opened at once',
   isCreateNewMember: '"1": the form for a new member is opened at once',
   judgeIsHaveSelf: '"1": the host wants to hear "judgeWhetherThereIsSelf"',
-  face_switch: '"1": members can be checked by their faces',
+  face_switch: '"1": members can be checked by their faces, with `faceRecognition`',
   face_introduce_url: 'page that explains the face check',
   isBindCard: '"1": the face check is part of binding a card',
   mobile: "the account's phone number",
@@ -105,7 +105,7 @@ export const launchParameters = {
       ...memberScreens,
       authoPage:
         '"authoSwitchList" opens the sharing of records, "authoInformedConsentForm" the consent to it',
-      patientInfo: 'record: the member whose records are shared',
+      patientInfo: 'record: {name, idNo, cardNo} of the member whose records "authoSwitchList" is about',
     },
   },
   bindCard: { needs: account, takes: memberScreens },
@@ -128,6 +128,7 @@ export const launchParameters = {
     takes: {
       targetPageParams:
         'record: {targetPage: "VisitInfoDetailPage", furthConsultOrderId}: the consultation that is opened at once',
+      recipeOrderId: 'the prescription, for the `targetPage` "PrescriptionDetailPage" beside `isPush`',
       isNucleicAcidAssay: '"1": opens the doctors for nucleic acid tests',
       isInspectionList: '"1": opens the orders for tests',
       isInspectionDetail: '"1": opens the order for tests of `orderId`',
@@ -200,7 +201,9 @@ export const launchParameters = {
       name: 'his name',
       bindCardFlag: '"1": he has a card, without which nothing is shown',
     },
-    instead: { itemDic: 'record: the stay that is opened, beside `isFromNativeList`' },
+    instead: {
+      itemDic: 'record: the stay that is opened, as the platform lists it, beside `isFromNativeList`',
+    },
     takes: { isFromNativeList: '"1": the host lists the stays itself' },
   },
   /** How medicines are taken. */
@@ -218,17 +221,17 @@ export const launchParameters = {
       ticket: "the account's ticket, with which its password is changed",
     },
     takes: {
-      version: "the app's version, which goes along with a new password, as do the next four",
-      deviceId: 'the device',
-      deviceCode: 'its code',
-      deviceModel: 'its model',
-      sysVersion: "its system's version",
+      version: "the app's version, told with a new password",
+      deviceId: "the phone's id, the same",
+      deviceCode: "the phone's code, the same",
+      deviceModel: "the phone's model, the same",
+      sysVersion: "its system's version, the same",
     },
   },
   MyFeedBack: {
     needs: account,
     takes: {
-      version: "the app's version, which goes along with a question",
+      version: "the app's version, told with a question",
       isComplaint: '"0": opens the form for a question at once',
       hospitalName: 'name of the hospital, for TEPOM',
     },
