@@ -11,6 +11,7 @@ import {
   openService,
 } from '../../../playground/testing';
 import { platform } from '../../trelliskit/device/platform';
+import { host } from '../../trelliskit/host';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
 const type = async (label: string, text: string) =>
@@ -93,6 +94,20 @@ test('another certificate brings its own number, which stays when the hospital h
   await press('证件类型');
   await press('出生医学证明');
   expect((await screen.findByLabelText('证件号码')).props.value).toBe('R110482206');
+});
+
+test('a health code is typed where an Android host has no scanner', async () => {
+  const { TaveloApp } = host.modules;
+  jest.replaceProperty(
+    host.modules,
+    'TaveloApp',
+    TaveloApp && { ...TaveloApp, startQrcodeScanner: undefined },
+  );
+  await openCards('VOMAR');
+  await press('健康码');
+  await screen.findByPlaceholderText('请填写健康码');
+  expect(screen.queryAllByLabelText('扫描健康码')).toHaveLength(platform === 'ios' ? 1 : 0);
+  jest.restoreAllMocks();
 });
 
 test('a health code is scanned, with the host on Android, and sent in capitals', async () => {

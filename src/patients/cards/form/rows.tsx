@@ -60,6 +60,7 @@ function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
   const [typing, setTyping] = useState(false);
   const navigation = useNavigation<Navigation>();
   const { ink } = usePalette();
+  const canScan = platform === 'ios' || !!host.app?.startQrcodeScanner;
   const scan = async () => {
     if (platform === 'ios') return navigation.navigate('ScanQueryCode', { backTo: 'HealthCodeCard' });
     const text = await host.ask('startQrcodeScanner');
@@ -75,15 +76,17 @@ function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
       hint="请填写健康码"
       fault={fault}
       right={
-        <Pressable
-          style={styles.scan}
-          hitSlop={10}
-          onPress={scan}
-          accessibilityRole="button"
-          accessibilityLabel="扫描健康码"
-        >
-          <ScanLine size={22} color={ink} />
-        </Pressable>
+        canScan && (
+          <Pressable
+            style={styles.scan}
+            hitSlop={10}
+            onPress={scan}
+            accessibilityRole="button"
+            accessibilityLabel="扫描健康码"
+          >
+            <ScanLine size={22} color={ink} />
+          </Pressable>
+        )
       }
     />
   );
