@@ -95,6 +95,7 @@ test('medicines are sent to a new address, and the order is asked for once the h
   await screen.findByText('周桂芳  13800001234');
   // This delivery costs nothing, and the amount says so.
   await waitFor(() => expect(screen.getAllByText('¥9618.40').length).toBeGreaterThan(1));
+  expect(screen.queryByText('配送费')).toBeNull();
   await press('立即提交');
   await press('立即支付(¥9618.40)');
   expect(asked('getDrugWay')).toMatchObject({ getDrugWay: '2', drugStoreType: 1 });
@@ -139,6 +140,22 @@ test('nothing is submitted to where nothing is delivered, and the order says why
   expect(await screen.findAllByText('该地址暂不支持配送')).toHaveLength(2);
   await press('立即提交');
   expect(asked('getDrugWay')).toBeUndefined();
+});
+
+test('of hundreds of drugstores the nearest are there at once, and any can be chosen', async () => {
+  const stores = Array.from({ length: 300 }, (_, at) => ({
+    drugstoreId: `s-${at}`,
+    drugstoreName: `药店${at}`,
+  }));
+  answerWith('getdrugstores', { errCode: '0', data: stores });
+  await openPrescription();
+  await press('到店自取');
+  await screen.findByText('药店19');
+  expect(screen.queryByText('药店20')).toBeNull();
+  await press('更多药店');
+  await press('药店299');
+  await press('立即提交');
+  await waitFor(() => expect(asked('getDrugWay')).toMatchObject({ drugstoreId: 's-299' }));
 });
 
 test('a drugstore near by is chosen, and no delivery is paid', async () => {

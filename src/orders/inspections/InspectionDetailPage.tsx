@@ -60,7 +60,7 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
                 confirming={confirming}
                 facts={[
                   ['就诊人', personText(data.patientName, data.sex, data.age)],
-                  ['检验检查', `共${data.applInsps.length}项`],
+                  ['检验检查', !!data.applInsps.length && `共${data.applInsps.length}项`],
                 ]}
               />
             ) : (
@@ -69,8 +69,12 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
             {data.orderStatus === Paid && !!data.patientCardNo && <Voucher number={data.patientCardNo} />}
             {data.orderStatus === Paid && <Guidance entries={data.applGuidanceList} />}
             <Card>
-              <Items order={data} />
-              <Tear />
+              {data.applInsps.length > 0 && (
+                <>
+                  <Items order={data} />
+                  <Tear />
+                </>
+              )}
               <Facts
                 facts={[
                   ['编        号', data.orderId],

@@ -2,13 +2,14 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
 import Truck from 'lucide-react-native/icons/truck';
+import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Choice } from '../../trelliskit/form';
 import { Choices } from '../../trelliskit/form/choices';
 import { Mark } from '../../trelliskit/form/marks';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { Card } from '../../trelliskit/views';
+import { Button, Card } from '../../trelliskit/views';
 import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -70,16 +71,7 @@ export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: Dru
         </>
       ) : (
         <Loaded load={drugstores} empty={<Text style={styles.text}>暂无可自取药店</Text>}>
-          {list =>
-            list.map(entry => (
-              <StoreRow
-                key={entry.drugstoreId}
-                store={entry}
-                chosen={entry.drugstoreId === store?.drugstoreId}
-                choose={() => setStore(entry.drugstoreId)}
-              />
-            ))
-          }
+          {list => <Stores stores={list} chosen={store?.drugstoreId} choose={setStore} />}
         </Loaded>
       )}
     </Card>
@@ -119,6 +111,33 @@ function Receiver({ choice: { address, book, reloadBook, setAddress } }: { choic
       )}
       <ChevronRight size={18} color={colors.arrow} />
     </Pressable>
+  );
+}
+
+/** How many drugstores near by stand there at once: a city has hundreds. */
+const NEAREST = 20;
+
+interface StoresProps {
+  stores: readonly Drugstore[];
+  chosen?: string;
+  choose(drugstoreId: string): void;
+}
+
+function Stores({ stores, chosen, choose }: StoresProps) {
+  const [showsAll, setShowsAll] = useState(stores.length <= NEAREST);
+  const shown = stores.filter((store, at) => showsAll || at < NEAREST || store.drugstoreId === chosen);
+  return (
+    <>
+      {shown.map(store => (
+        <StoreRow
+          key={store.drugstoreId}
+          store={store}
+          chosen={store.drugstoreId === chosen}
+          choose={() => choose(store.drugstoreId)}
+        />
+      ))}
+      {!showsAll && <Button text="更多药店" press={() => setShowsAll(true)} />}
+    </>
   );
 }
 

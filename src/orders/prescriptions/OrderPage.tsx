@@ -145,8 +145,8 @@ function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
         ]}
       />
       <View style={styles.rule} />
-      <View style={styles.number}>
-        <View style={styles.words}>
+      <View style={styles.numbered}>
+        <View style={styles.number}>
           <Fact label="处方单号" kind="ruled">
             {order.recipeNo}
           </Fact>
@@ -187,5 +187,13 @@ const styles = StyleSheet.create({
   count: { fontSize: 16, lineHeight: 23 },
   end: { alignItems: 'flex-end', gap: 4 },
   rule: { marginVertical: 8, borderTopWidth: 1, borderColor: colors.line },
-  number: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  numbered: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    alignItems: 'center',
+    columnGap: 8,
+  },
+  // All of it has room: on a narrow phone the button stands below.
+  number: { flex: 1, minWidth: 200 },
 });
