@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { FlatList, Pressable, View } from 'react-native';
 import { showSheet } from '../../trelliskit/overlay';
 import { BottomSheet } from '../../trelliskit/overlay/wheels';
 import { call, type Failure } from '../../trelliskit/request';
@@ -97,17 +97,17 @@ interface ColumnProps {
 function Column({ label, departments, chosen, choose, parts }: ColumnProps) {
   const themed = useColumnStyles();
   return (
-    <ScrollView
+    <FlatList
       style={[themed.column, parts && themed.parts]}
       contentContainerStyle={themed.rows}
       accessibilityRole="radiogroup"
       accessibilityLabel={label}
-    >
-      {departments.map(department => {
+      data={departments}
+      keyExtractor={({ visitDeptCode }) => visitDeptCode}
+      renderItem={({ item: department }) => {
         const checked = department === chosen;
         return (
           <Pressable
-            key={department.visitDeptCode}
             style={[themed.row, checked && (parts ? themed.chosenPart : themed.chosen)]}
             onPress={() => choose(department)}
             accessibilityRole="radio"
@@ -118,8 +118,8 @@ function Column({ label, departments, chosen, choose, parts }: ColumnProps) {
             </Text>
           </Pressable>
         );
-      })}
-    </ScrollView>
+      }}
+    />
   );
 }
 

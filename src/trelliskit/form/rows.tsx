@@ -3,7 +3,15 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import CircleQuestionMark from 'lucide-react-native/icons/circle-question-mark';
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, type TextInputProps, type TextProps, View } from 'react-native';
+import {
+  Pressable,
+  StyleSheet,
+  type TextInputProps,
+  type TextProps,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { settled } from '../views/settled';
 import { ClearButton, Text, TextInput } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { Choices, type ChoicesProps } from './choices';
@@ -37,23 +45,32 @@ export const Label = ({ text, star, strong, style }: LabelProps) => (
 interface EndProps {
   /** The label is as long as it needs to be. */
   atEnd?: boolean;
+  /** What stands beside the label needs all the room that a narrow phone has. */
+  full?: boolean;
   children: ReactNode;
 }
 
-const Row = ({ label, fault, star, strong, explain, atEnd, children }: RowProps & EndProps) => (
-  <Field fault={fault}>
-    <View style={styles.row}>
-      <Label
-        text={label}
-        star={star}
-        strong={strong}
-        style={[styles.label, !!explain && styles.explained, (atEnd || strong) && styles.whole]}
-      />
-      {explain && <Explain label={label} press={explain} />}
-      {children}
-    </View>
-  </Field>
-);
+const Row = ({ label, fault, star, strong, explain, atEnd, full, children }: RowProps & EndProps) => {
+  const isNarrow = useWindowDimensions().width < 360;
+  return (
+    <Field fault={fault}>
+      <View style={styles.row}>
+        <Label
+          text={label}
+          star={star}
+          strong={strong}
+          style={[
+            styles.label,
+            (!!explain || (full && isNarrow)) && styles.short,
+            (atEnd || strong) && styles.whole,
+          ]}
+        />
+        {explain && <Explain label={label} press={explain} />}
+        {children}
+      </View>
+    </Field>
+  );
+};
 
 function Explain({ label, press }: { label: string; press(): void }) {
   const { ink } = usePalette();
@@ -104,10 +121,10 @@ interface FormRowProps
 }
 
 /** One line of a form: typed, chosen or only shown. */
-export const FormRow = ({ change, press, ...row }: FormRowProps) => {
+export const FormRow = settled(({ change, press, ...row }: FormRowProps) => {
   if (change) return <TypedRow {...row} change={change} />;
   return press ? <PressedRow {...row} press={press} /> : <ShownRow {...row} />;
-};
+});
 
 /** A hint that would be cut off beside its label. */
 const LONG = 12;
@@ -128,7 +145,7 @@ function TypedRow({
 }: FormRowProps & { change(text: string): void }) {
   const { ink } = usePalette();
   return (
-    <Row label={label} fault={fault} star={star} strong={strong}>
+    <Row label={label} fault={fault} star={star} strong={strong} full={!!right || hint.length > LONG}>
       <TextInput
         autoCorrect={false}
         {...input}
@@ -215,17 +232,11 @@ interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'at
 }
 
 /** A choice between a few, all of them in sight. */
-export const ChoiceRow = <T extends string>({
-  options,
-  selected,
-  choose,
-  about,
-  ...row
-}: ChoiceRowProps<T>) => (
+export const ChoiceRow = settled(({ options, selected, choose, about, ...row }: ChoiceRowProps<string>) => (
   <Row {...row} atEnd={!!about || options.length > 3}>
     <Choices label={about ?? row.label} options={options} selected={selected} choose={choose} atEnd />
   </Row>
-);
+)) as <T extends string>(row: ChoiceRowProps<T>) => ReactNode;
 
 const yesOrNo = [
   { label: '是', value: '1' },
@@ -287,7 +298,7 @@ const styles = StyleSheet.create({
   star: { color: colors.error },
   label: { minWidth: 84, maxWidth: 112, alignSelf: 'flex-start', paddingVertical: 15 },
   whole: { minWidth: 0, flexShrink: 1, maxWidth: '70%' },
-  explained: { minWidth: 0 },
+  short: { minWidth: 0 },
   explain: { alignSelf: 'flex-start', marginLeft: -2, paddingVertical: 17 },
   value: { flex: 1, fontSize: 16, lineHeight: 22, paddingVertical: 15 },
   end: { minWidth: 80, textAlign: 'right' },

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { toast } from '../overlay';
+import { settled } from '../views/settled';
 import { Text, TextInput } from '../views/text';
 import { colors } from '../views/theme';
 import { type Fault, Field } from './page';
@@ -38,49 +39,40 @@ interface TextBoxProps {
 }
 
 /** A text of several lines that counts its characters. The keyboard's key ends it. */
-export const TextBox = ({
-  label,
-  value,
-  change,
-  max,
-  over,
-  hint,
-  star,
-  filled,
-  heading,
-  fault,
-}: TextBoxProps) => (
-  <Field fault={fault}>
-    {star && <Label text={label} star style={styles.label} />}
-    <View style={heading ? styles.open : [styles.box, filled && styles.bare, fault && styles.wrong]}>
-      {!!heading && (
-        <View style={styles.head}>
-          <Text style={styles.heading}>{heading}</Text>
-          <Count text={value} max={max} />
-        </View>
-      )}
-      <TextInput
-        style={[
-          styles.input,
-          !!heading && styles.below,
-          max <= SHORT && styles.short,
-          filled && styles.filled,
-        ]}
-        multiline
-        submitBehavior="blurAndSubmit"
-        returnKeyType="done"
-        value={value}
-        onChangeText={upTo(max, over, change)}
-        placeholder={hint}
-        accessibilityLabel={label}
-      />
-      {!heading && (
-        <View style={styles.corner}>
-          <Count text={value} max={max} />
-        </View>
-      )}
-    </View>
-  </Field>
+export const TextBox = settled(
+  ({ label, value, change, max, over, hint, star, filled, heading, fault }: TextBoxProps) => (
+    <Field fault={fault}>
+      {star && <Label text={label} star style={styles.label} />}
+      <View style={heading ? styles.open : [styles.box, filled && styles.bare, fault && styles.wrong]}>
+        {!!heading && (
+          <View style={styles.head}>
+            <Text style={styles.heading}>{heading}</Text>
+            <Count text={value} max={max} />
+          </View>
+        )}
+        <TextInput
+          style={[
+            styles.input,
+            !!heading && styles.below,
+            max <= SHORT && styles.short,
+            filled && styles.filled,
+          ]}
+          multiline
+          submitBehavior="blurAndSubmit"
+          returnKeyType="done"
+          value={value}
+          onChangeText={upTo(max, over, change)}
+          placeholder={hint}
+          accessibilityLabel={label}
+        />
+        {!heading && (
+          <View style={styles.corner}>
+            <Count text={value} max={max} />
+          </View>
+        )}
+      </View>
+    </Field>
+  ),
 );
 
 const styles = StyleSheet.create({

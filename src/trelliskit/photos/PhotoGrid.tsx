@@ -2,6 +2,7 @@ import Camera from 'lucide-react-native/icons/camera';
 import Plus from 'lucide-react-native/icons/plus';
 import X from 'lucide-react-native/icons/x';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { settled } from '../views/settled';
 import { colors, usePalette } from '../views/theme';
 
 interface PhotoGridProps {
@@ -19,54 +20,56 @@ interface PhotoGridProps {
 }
 
 /** Pictures as tiles. With `usePhotos`: `<PhotoGrid {...photos} />`; others can only be looked at. */
-export function PhotoGrid({ photos, open, remove, add, most = 0, addFirst, size = 90 }: PhotoGridProps) {
-  const { ink, tint } = usePalette();
-  const tile = [styles.tile, { width: size }];
-  const addTile = add && photos.length < most && (
-    <Pressable
-      style={[tile, styles.add, addFirst && { borderColor: `${ink}80`, backgroundColor: tint }]}
-      onPress={add}
-      accessibilityRole="button"
-      accessibilityLabel="添加图片"
-    >
-      {addFirst ? (
-        <Plus size={26} color={ink} strokeWidth={1.8} />
-      ) : (
-        <Camera size={24} color={colors.second} strokeWidth={1.8} />
-      )}
-    </Pressable>
-  );
-  return (
-    <View style={styles.grid}>
-      {addFirst && addTile}
-      {photos.map((photo, at) => (
-        <View key={photo} style={tile}>
-          <Pressable
-            style={styles.photo}
-            onPress={() => open?.(at)}
-            disabled={!open}
-            accessibilityRole={open ? 'button' : 'image'}
-            accessibilityLabel={`图片${at + 1}`}
-          >
-            <Image source={{ uri: photo }} style={styles.photo} />
-          </Pressable>
-          {remove && (
+export const PhotoGrid = settled(
+  ({ photos, open, remove, add, most = 0, addFirst, size = 90 }: PhotoGridProps) => {
+    const { ink, tint } = usePalette();
+    const tile = [styles.tile, { width: size }];
+    const addTile = add && photos.length < most && (
+      <Pressable
+        style={[tile, styles.add, addFirst && { borderColor: `${ink}80`, backgroundColor: tint }]}
+        onPress={add}
+        accessibilityRole="button"
+        accessibilityLabel="添加图片"
+      >
+        {addFirst ? (
+          <Plus size={26} color={ink} strokeWidth={1.8} />
+        ) : (
+          <Camera size={24} color={colors.second} strokeWidth={1.8} />
+        )}
+      </Pressable>
+    );
+    return (
+      <View style={styles.grid}>
+        {addFirst && addTile}
+        {photos.map((photo, at) => (
+          <View key={photo} style={tile}>
             <Pressable
-              style={styles.remove}
-              hitSlop={10}
-              onPress={() => remove(photo)}
-              accessibilityRole="button"
-              accessibilityLabel={`删除图片${at + 1}`}
+              style={styles.photo}
+              onPress={() => open?.(at)}
+              disabled={!open}
+              accessibilityRole={open ? 'button' : 'image'}
+              accessibilityLabel={`图片${at + 1}`}
             >
-              <X size={14} color="#FFFFFF" strokeWidth={2.5} />
+              <Image source={{ uri: photo }} style={styles.photo} />
             </Pressable>
-          )}
-        </View>
-      ))}
-      {!addFirst && addTile}
-    </View>
-  );
-}
+            {remove && (
+              <Pressable
+                style={styles.remove}
+                hitSlop={10}
+                onPress={() => remove(photo)}
+                accessibilityRole="button"
+                accessibilityLabel={`删除图片${at + 1}`}
+              >
+                <X size={14} color="#FFFFFF" strokeWidth={2.5} />
+              </Pressable>
+            )}
+          </View>
+        ))}
+        {!addFirst && addTile}
+      </View>
+    );
+  },
+);
 
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },

@@ -1,0 +1,31 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { settled } from './settled';
+import { Text, TextInput } from './text';
+
+const drawn: string[] = [];
+const heard: string[] = [];
+
+const Row = settled(({ text, press }: { text: string; press(): void }) => {
+  drawn.push(text);
+  return <Text onPress={press}>{text}</Text>;
+});
+
+function Form() {
+  const [typed, type] = useState('');
+  return (
+    <>
+      <TextInput accessibilityLabel="姓名" onChangeText={type} />
+      <Row text="提交" press={() => heard.push(typed)} />
+      <Row text={`${typed.length}字`} press={() => {}} />
+    </>
+  );
+}
+
+test('a row is drawn again only for what it says, and a tap finds the form as it is', async () => {
+  await render(<Form />);
+  await fireEvent.changeText(screen.getByLabelText('姓名'), '林知夏');
+  expect(drawn).toEqual(['提交', '0字', '3字']);
+  await fireEvent.press(screen.getByText('提交'));
+  expect(heard).toEqual(['林知夏']);
+});
