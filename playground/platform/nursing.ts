@@ -126,9 +126,11 @@ const order = (status: string, fields: Fields = {}): Fields => ({
       questionForceFlag: '1',
       attachUrl: 'https://questions.example/questionnaire/1',
     },
+    { questionTitle: '居家环境问卷', questionWriteFlag: '1', attachUrl: '' },
   ],
   records: [
     { visitType: '1', deptName: '肿瘤内科', diagnosis: '右肺腺癌', visitTime: dayIn(-40), visitId: 'v1' },
+    { deptName: '消化内科', visitTime: dayIn(-20), treatmentPlat: '2', furthConsultOrderId: 'order-old-0' },
   ],
   healthRecordList: [{ msg: `血压 132/84mmHg ${dayIn(-3)}`, type: '1' }],
   assess: {
@@ -180,7 +182,7 @@ export const nursingAnswers: Answers = {
           assessId: `assess-${index}`,
           inpNo: `${String(idNo).slice(-4)}${index}`,
           createTime: `${dayIn(-index * 30 - 9)} 10:00`,
-          estimateSheet: [],
+          estimateSheet: index ? [] : [paper('#E3E7DC', '#84906E'), paper('#DCE6EF', '#6E8BA5')],
           hospitalNo: 'H1',
         })),
         { pageNum, pageSize },

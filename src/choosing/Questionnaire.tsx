@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { fieldsOf } from '../trelliskit/rules/json';
 import { useHeader } from '../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../trelliskit/screens/navigation';
+import { EmptyView } from '../trelliskit/screens/states';
 import { HtmlView, type PageHandle } from '../trelliskit/web/htmlView';
 
 /** A questionnaire of the hospital: a page of the platform that says when it is done. */
@@ -9,7 +10,7 @@ export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
   const { title, address, filled, patientInfo, done } = route.params;
   const leave = useLeave();
   const page = useRef<PageHandle>(null);
-  useHeader({ title, loses: !filled && '关闭页面将清空已填写的信息' });
+  useHeader({ title, loses: !filled && !!address && '关闭页面将清空已填写的信息' });
 
   const hear = (message: unknown) => {
     const told = fieldsOf(message);
@@ -18,6 +19,7 @@ export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
     if (!isDone && message !== 'noAgree') return;
     if (leave() && isDone) done(told);
   };
+  if (!address) return <EmptyView title="暂未获取到问卷，请稍候重试" />;
   return (
     <HtmlView
       ref={page}

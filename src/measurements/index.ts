@@ -12,7 +12,7 @@ export interface Measured {
 }
 
 /** Whose measurements are looked at; a host that opens the screen names him in the launch record. */
-type Looked = { pid?: string } | undefined;
+type Looked = { pid?: string; name?: string } | undefined;
 
 /** With a `record` it is changed or deleted, else a new one is made. */
 export interface MeasurementEntry extends Measured {

@@ -271,6 +271,18 @@ test('an order is cancelled by its state, and says who has done it', async () =>
   expect(asked('cancelType')).toMatchObject({ cancelType: 4 });
 });
 
+test('what was sent along with an order can be read; what has no address says so', async () => {
+  await openNursing();
+  await press('服务记录');
+  await press('已出发');
+  await press('居家环境问卷');
+  await screen.findByText('暂未获取到问卷，请稍候重试');
+  await goBack();
+  await press(/^消化内科/);
+  await screen.findByText('西药处方');
+  expect(asked('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-old-0' });
+});
+
 test('after a lost cancellation nothing is paid before the platform has told how things are', async () => {
   await openNursing({ scenario: 'lost' });
   await press('服务记录');

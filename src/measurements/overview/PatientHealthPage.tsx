@@ -16,12 +16,13 @@ import { warnsOfMeasurements } from '../rules';
 interface PatientHealthProps {
   kind: Kind;
   pid?: string;
+  name?: string;
 }
 
 /** What the patient of an order has measured, to be read only. */
-export function PatientHealthPage({ kind, pid = launchText('pid') }: PatientHealthProps) {
+export function PatientHealthPage({ kind, pid = launchText('pid'), name }: PatientHealthProps) {
   const [tab, setTab] = useState(0);
-  useHeader({ title: kind.title });
+  useHeader({ title: kind.title, subtitle: name });
   return (
     <>
       {warnsOfMeasurements() && <Notice>患者最新健康记录信息如下，此数据仅供参考！</Notice>}
@@ -31,7 +32,12 @@ export function PatientHealthPage({ kind, pid = launchText('pid') }: PatientHeal
   );
 }
 
-function Latest({ kind, pid }: Required<PatientHealthProps>) {
+interface LookedAt {
+  kind: Kind;
+  pid: string;
+}
+
+function Latest({ kind, pid }: LookedAt) {
   const latest = useLoad(() => requests[kind.name].latest(pid), [pid]);
   return (
     <Loaded load={latest} empty={<EmptyView />}>
@@ -46,7 +52,7 @@ function Latest({ kind, pid }: Required<PatientHealthProps>) {
   );
 }
 
-function Days({ kind, pid }: Required<PatientHealthProps>) {
+function Days({ kind, pid }: LookedAt) {
   const pages = usePages(page => requests[kind.name].page(pid, page), [pid]);
   return (
     <PageList

@@ -42,11 +42,15 @@ export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
         <Card>
           <Fact label="住院号:">{record.inpNo}</Fact>
           <Fact label="上传时间:">{record.createTime}</Fact>
-          <PhotoGrid
-            photos={record.estimateSheet}
-            open={at => openPictures(record.estimateSheet, at)}
-            size={60}
-          />
+          {record.estimateSheet.length > 0 && (
+            <View style={styles.pictures}>
+              <PhotoGrid
+                photos={record.estimateSheet}
+                open={at => openPictures(record.estimateSheet, at)}
+                size={60}
+              />
+            </View>
+          )}
           {choose && (
             <View style={styles.choose}>
               {record.assessId === chosen?.assessId && <CircleCheck size={22} color={ink} />}
@@ -60,5 +64,6 @@ export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
 }
 
 const styles = StyleSheet.create({
+  pictures: { marginTop: 8 },
   choose: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 12, marginTop: 8 },
 });

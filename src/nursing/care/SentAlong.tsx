@@ -23,7 +23,7 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
   const open = useOpen();
   const openVisit = useOpenVisit(order.pid);
   const openPictures = useOpenPictures();
-  const { pid, assess } = order;
+  const { pid, patientName: name, assess } = order;
   const sent: SentProps[] = [
     ...order.questionAttachVos.filter(isShown).map(({ questionTitle: title, attachUrl: address }) => ({
       text: title,
@@ -36,7 +36,7 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
     })),
     ...order.healthRecordList.map(({ msg, type }, at) => {
       const page = healthPages[type];
-      return { label: at ? '' : '关联健康记录', text: msg, press: page && (() => open(page, { pid })) };
+      return { label: at ? '' : '关联健康记录', text: msg, press: page && (() => open(page, { pid, name })) };
     }),
   ];
   if (!sent.length && !assess) return null;
