@@ -29,7 +29,7 @@ test('costs are found for whom the host names', async () => {
   await screen.findByText(/7310\.40/);
 });
 
-test('the host hears what is missing, unless something else stands for it, and which code an edition has', () => {
+test('the host hears what is missing, unless something else stands for it, and which names are wrong', () => {
   const launch = {
     moduleName: 'Prescription',
     app: 'VOMAR',
@@ -42,4 +42,7 @@ test('the host hears what is missing, unless something else stands for it, and w
     expect.stringContaining(AppCode.VOMAR),
   ]);
   expect(faultsOf({ ...launch, app: AppCode.VOMAR, recipeOrderId: 'r1' })).toEqual([]);
+  expect(faultsOf({ ...launch, app: AppCode.VOMAR, moduleName: 'bindcard' })).toEqual([
+    'no service is called bindcard',
+  ]);
 });

@@ -1,5 +1,5 @@
 import { everyService, launchParameters, type Parameters } from '../trelliskit/host/launch';
-import { type Fields, textOf } from '../trelliskit/rules/json';
+import type { Fields } from '../trelliskit/rules/json';
 import { AppCode, editionOf } from '../trelliskit/session/editions';
 
 /** Tells the host's developer what the service misses. */
@@ -10,12 +10,14 @@ export function checkLaunch(launch: Fields) {
 /** What is wrong with the parameters that a service is started with. */
 export function faultsOf(launch: Fields): string[] {
   const { moduleName, app } = launch;
-  const isGiven = (name: string) => textOf(launch[name]) !== '' || typeof launch[name] === 'object';
+  const isGiven = (name: string) => String(launch[name] ?? '') !== '';
   const services: Record<string, Parameters> = launchParameters;
   const { needs = {}, instead = {} } = services[String(moduleName)] ?? {};
   const own = Object.keys(instead).some(isGiven) ? {} : needs;
   const missing = Object.entries({ ...everyService.needs, ...own }).filter(([name]) => !isGiven(name));
   const faults = missing.map(([name, line]) => `${moduleName} needs the launch parameter ${name}: ${line}`);
+  if (moduleName && !Object.hasOwn(services, String(moduleName)))
+    faults.push(`no service is called ${moduleName}`);
   if (app && !editionOf(app)) {
     const code = Object.entries(AppCode).find(([name]) => name === app)?.[1];
     faults.push(`no edition has the app code ${app}${code ? `: it is ${code}` : ''}`);
