@@ -159,8 +159,12 @@ test('of hundreds of drugstores the nearest are there at once, and any can be ch
 });
 
 test('a drugstore near by is chosen, and no delivery is paid', async () => {
+  const tellDrugstores = holdBack('getdrugstores');
   await openPrescription();
   await press('到店自取');
+  await press('立即提交');
+  expect(screen.queryByText('请选择自取药店后再支付')).toBeNull();
+  await tellDrugstores();
   await press('仁济堂药店');
   await press('立即提交');
   await screen.findByText('立即支付(¥9618.40)');

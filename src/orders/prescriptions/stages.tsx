@@ -90,8 +90,9 @@ export function OpenOrder({ order, load, agree }: OpenProps) {
     else if (!isCode(saved.data, '1')) toast('暂无配送药店，请稍后重试');
   });
 
-  const isUnknown = isSent && fee === undefined;
-  const refused = isUnknown && choice.fee.failed && (
+  /** Where the medicines go, and for how much. */
+  const isUnknown = isSent ? fee === undefined : !store && choice.drugstores.loading;
+  const refused = isSent && isUnknown && choice.fee.failed && (
     <Text style={styles.failure}>{reasonOf(choice.fee.failed)}</Text>
   );
   const button = (
