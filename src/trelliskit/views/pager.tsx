@@ -1,6 +1,6 @@
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Children, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { Children, isValidElement, memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import {
   Dimensions,
   Platform,
@@ -70,7 +70,7 @@ export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerP
         {pages.map((content, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place
           <View key={index} style={{ width }} aria-hidden={index !== page}>
-            {(Math.abs(index - page) <= (peek ? 1 : 0) || seen.includes(index)) && content}
+            {(Math.abs(index - page) <= (peek ? 1 : 0) || seen.includes(index)) && <Page content={content} />}
           </View>
         ))}
       </ScrollView>
@@ -82,6 +82,22 @@ export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerP
       )}
     </View>
   );
+}
+
+/** Turning draws no page anew that is given the same as before. */
+const Page = memo(
+  ({ content }: { content: ReactNode }) => content,
+  ({ content: before }, { content: now }) =>
+    isValidElement<object>(before) &&
+    isValidElement<object>(now) &&
+    before.type === now.type &&
+    isSameOnTop(before.props, now.props),
+);
+
+function isSameOnTop(before: object, now: object) {
+  const known = new Map(Object.entries(before));
+  const given = Object.entries(now);
+  return given.length === known.size && given.every(([name, value]) => Object.is(value, known.get(name)));
 }
 
 interface ArrowProps {
