@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { scrollsByKeys } from '../../trelliskit/device/focus';
 import { show } from '../../trelliskit/overlay';
 import { isCode } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
@@ -33,7 +34,7 @@ const clauses = [
 function RevisitConsentDialog({ answer }: { answer(agreed: boolean): void }) {
   return (
     <View style={styles.card} role="dialog" accessibilityLabel="知情同意书">
-      <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
+      <ScrollView {...scrollsByKeys} style={styles.scroll} contentContainerStyle={styles.content}>
         <Text style={styles.title} accessibilityRole="header">
           知情同意书
         </Text>

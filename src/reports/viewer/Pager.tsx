@@ -1,5 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { Dimensions, Platform, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { scrollsByKeys } from '../../trelliskit/device/focus';
 
 const MIDDLE = 1;
 
@@ -44,6 +45,7 @@ export function Pager({ page, turn, fixed, before, after, children }: PagerProps
 
   return (
     <ScrollView
+      {...scrollsByKeys}
       ref={strip}
       horizontal
       pagingEnabled

@@ -8,3 +8,6 @@ export function takeFocus(dialog: ViewInstance) {
   element.focus?.({ preventScroll: true });
   return () => before?.focus?.({ preventScroll: true });
 }
+
+/** What a page that scrolls needs to be reached by the keyboard when nothing in it can be pressed. */
+export const scrollsByKeys = { tabIndex: 0 } as const;

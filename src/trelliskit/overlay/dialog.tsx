@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, useWindowDimensions, View } from 'react-native';
+import { scrollsByKeys } from '../device/focus';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
 
@@ -21,7 +22,11 @@ export function Dialog({ title, text, buttons = ['取消', '确定'], press, ...
   const stacked = buttons.length > 2 || buttons.some(caption => caption.length > 7);
   return (
     <View style={themed.card} accessibilityRole="alert">
-      <ScrollView style={[themed.scroller, { maxHeight: height * 0.6 }]} contentContainerStyle={themed.words}>
+      <ScrollView
+        {...scrollsByKeys}
+        style={[themed.scroller, { maxHeight: height * 0.6 }]}
+        contentContainerStyle={themed.words}
+      >
         {!!title && <Text style={[themed.title, !!titleColor && { color: titleColor }]}>{title}</Text>}
         {typeof text === 'string' ? (
           <Text style={[themed.text, text.length > 60 && themed.long, !!textColor && { color: textColor }]}>

@@ -60,7 +60,7 @@ export function SearchField({
     <View style={[styles.field, onCard && styles.grey]}>
       <Search size={18} color={colors.hint} />
       <TextInput
-        style={styles.input}
+        style={[styles.input, !value && hint.length > 10 && styles.longHint]}
         value={value}
         onChangeText={text => (hasEmoji(text.trim()) ? toast(refusal) : change(text))}
         onSubmitEditing={search}
@@ -152,6 +152,7 @@ const styles = StyleSheet.create({
   grey: { borderColor: colors.page, backgroundColor: colors.page },
   hint: { flex: 1, fontSize: 15, color: colors.hint },
   input: { flex: 1, minWidth: 0, height: 38, fontSize: 15 },
+  longHint: { fontSize: 13, letterSpacing: -0.5 }, // 12 characters have room on a narrow phone
   header: { flexDirection: 'row', alignItems: 'center', backgroundColor: colors.page },
   back: { width: 40 },
   wide: { flex: 1 },

@@ -2,6 +2,7 @@ import Info from 'lucide-react-native/icons/info';
 import { createContext, type ReactNode } from 'react';
 import { Pressable, ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { scrollsByKeys } from '../device/focus';
 import { usePull } from '../session/hooks';
 import { RefreshControl } from './refresh';
 import { Text } from './text';
@@ -27,6 +28,7 @@ export function ScrollPage({ load, band, children, ...props }: ScrollPageProps) 
   const pull = usePull(load?.reload);
   return (
     <ScrollView
+      {...scrollsByKeys}
       {...props}
       contentContainerStyle={[styles.scrollPage, !!band && styles.inBand, { paddingBottom: 24 + room }]}
       refreshControl={load && <RefreshControl {...pull} />}

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { scrollsByKeys } from '../device/focus';
 import { show } from '../overlay';
 import { BusyBox } from '../overlay/layer';
 import { Button, ButtonRow } from '../views';
@@ -25,7 +26,7 @@ function Notice({ html, head, buttons, answer }: HospitalNotice & { answer(agree
   return (
     <>
       <View style={[styles.card, !isReadable && styles.unseen]} role="dialog" aria-hidden={!isReadable}>
-        <ScrollView style={[styles.scroller, { maxHeight: Math.min(420, height * 0.7) }]}>
+        <ScrollView {...scrollsByKeys} style={[styles.scroller, { maxHeight: Math.min(420, height * 0.7) }]}>
           {!!head && <View style={styles.head}>{head}</View>}
           {!!html && (
             <AutoHeightHtmlView htmlString={html} drawn={() => setReadable(true)} style={styles.text} />
