@@ -21,3 +21,22 @@ test('medicines are sent to a new address, and paid at the second try', async ()
   await page.getByText('待取药').waitFor();
   expect(await askedOfHost(page, 'weixinPrescription')).toEqual(['recipe-1', 'recipe-1']);
 });
+
+test('on a narrow phone a long name leaves its heading whole, and no button covers a number', async () => {
+  const page = await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-1' });
+  await page.setViewportSize({ width: 320, height: 812 });
+  await page.getByText('立即提交').waitFor();
+  await page.route('**/getpatrecipeorderdetail', async route => {
+    const response = await route.fetch();
+    const { data, ...answer } = await response.json();
+    const drugstoreName = '云溪市康禾大药房连锁有限公司云栖路第二分店';
+    await route.fulfill({ response, json: { ...answer, data: { ...data, drugstoreName } } });
+  });
+  await page.reload();
+  await page.getByText(/^云溪市康禾/).waitFor();
+  const placeOf = async (text: string | RegExp) =>
+    (await page.getByText(text).boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  expect((await placeOf('药品配送')).height).toBeLessThan(30);
+  const [number, button] = [await placeOf(/^CF/), await placeOf('原始单据')];
+  expect(number.x + number.width < button.x || number.y + number.height < button.y).toBe(true);
+});
