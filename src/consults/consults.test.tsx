@@ -9,6 +9,7 @@ import {
   asked,
   askedOfHost,
   givePhotos,
+  holdBack,
   nativeViews,
   openService,
   press,
@@ -141,6 +142,8 @@ test('what was said of one patient is never sent for another, and waits for him'
   });
   await choose(/^林知夏/, '周桂芳');
   expect(said()).toEqual({ illness: '', records: false, photos: 0, isReport: false, agreed: false });
+  await press('请选择');
+  await screen.findByText('目前只支持查看或选择本人病历');
   await press('调整用药');
   await screen.findByText('（未填写）');
   await choose(/^周桂芳/, '林知夏');
@@ -394,6 +397,19 @@ test("the doctors' arrow leads to the start, Android's back key to the departmen
   }
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   await screen.findByText('互联网医院');
+});
+
+test('an application waits for what the hospital wants to know of its purpose', async () => {
+  const release = holdBack('/purpose/getpurposelist');
+  await book();
+  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await press('自费支付');
+  await screen.findByText('就诊目的正在加载，请稍候');
+  expect(asked('illnessDesc')).toBeUndefined();
+  await release();
+  await press('自费支付');
+  await screen.findByText('在线支付');
+  expect(asked('illnessDesc')).toMatchObject({ purposeConfigId: 'purpose-0' });
 });
 
 test('purposes that were lost on the way can be asked for again', async () => {

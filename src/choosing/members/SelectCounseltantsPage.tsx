@@ -84,7 +84,8 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
     <Loaded load={choice}>
       {({ members, needsCard }) => {
         const suits = (member: MemberInfo) =>
-          consulting ? isFamily(member) && hasCard(member) : !needsCard || hasCard(member);
+          (!consulting || isFamily(member)) && (!needsCard || hasCard(member));
+        const reasons = [needsCard && '未绑卡', consulting && '不是本人、家人'].filter(Boolean);
         const addButton = <Button text="添加就诊人" icon={Plus} wide press={() => add(members.length)} />;
         return (
           <ScrollPage load={choice}>
@@ -93,7 +94,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
             <People
               people={members}
               suits={suits}
-              reason={`以下成员未绑卡${consulting ? '，或不是本人、家人' : ''}，暂不能选择`}
+              reason={`以下成员${reasons.join('，或')}，暂不能选择`}
               row={member => (
                 <MemberRow
                   key={member.pid}

@@ -1,6 +1,7 @@
 import X from 'lucide-react-native/icons/x';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { RelatedRecord } from '../../choosing';
+import { type Fault, Field } from '../../trelliskit/form';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { Card, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
@@ -13,21 +14,24 @@ interface RelatedRecordsProps {
   /** Only shown without these. */
   choose?(): void;
   remove?(record: RelatedRecord): void;
+  fault?: Fault;
 }
 
 /** Earlier visits and reports that go along with a consultation. */
-export function RelatedRecords({ title, records, choose, remove }: RelatedRecordsProps) {
+export function RelatedRecords({ title, records, choose, remove, fault }: RelatedRecordsProps) {
   const { ink } = usePalette();
   return (
     <Card style={styles.card}>
-      <View style={styles.head}>
-        <Text style={styles.title}>{title}</Text>
-        {choose && (
-          <Pressable style={styles.choose} onPress={choose} accessibilityRole="button">
-            <Text style={[styles.again, { color: ink }]}>{records.length ? '重新选择' : '请选择'}</Text>
-          </Pressable>
-        )}
-      </View>
+      <Field fault={fault}>
+        <View style={styles.head}>
+          <Text style={styles.title}>{title}</Text>
+          {choose && (
+            <Pressable style={styles.choose} onPress={choose} accessibilityRole="button">
+              <Text style={[styles.again, { color: ink }]}>{records.length ? '重新选择' : '请选择'}</Text>
+            </Pressable>
+          )}
+        </View>
+      </Field>
       {records.map((record, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: reports of a visit may look the same
         <View key={index} style={styles.record}>

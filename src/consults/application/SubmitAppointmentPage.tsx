@@ -43,7 +43,7 @@ const CONFIRMATION = '请确认您的本次就诊为复诊，并确保提交的�
 const PAID = '2';
 const readOrder = recordOf({ billPayStatus: textOf, furthConsultOrderId: textOf, payTimeout: numberOf });
 
-type Question = 'member' | 'allergies' | 'purpose' | 'illness' | 'agreement';
+type Question = 'member' | 'records' | 'allergies' | 'purpose' | 'illness' | 'agreement';
 
 /** What is said of one patient, and never of the next. */
 interface Said extends HealthAnswers {
@@ -95,7 +95,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       callBack: chosen => setPatient(known => ({ pid: chosen?.pid ?? known.pid, member: chosen })),
     });
   const chooseRecords = () => {
-    if (member?.relationship !== '本人') return toast('目前只支持查看或选择本人病历');
+    const isOther = member?.relationship !== '本人';
+    if (faults.found([['records', isOther, '目前只支持查看或选择本人病历']]) || !member) return;
     open('RootRecord', {
       pid: member.pid,
       sourceModule: '1',
@@ -104,8 +105,9 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     });
   };
 
+  const isNobodyChosen = () => faults.found([['member', !member, '请选择咨询人']]);
   const submit = useSubmit(async () => {
-    if (faults.found([['member', !member, '请选择咨询人']]) || !member) return;
+    if (isNobodyChosen() || !member) return;
     // What the hospital asks for may be on its way.
     if (purposes.load.loading && !purpose) return toast('就诊目的正在加载，请稍候');
     if (await holdsUp(member)) return;
@@ -161,11 +163,18 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
           records={records}
           choose={chooseRecords}
           remove={record => takeRecords(records.filter(other => other !== record))}
+          fault={faults.at('records')}
         />
       )}
       <AllergyQuestion answers={said} change={change} fault={faults.at('allergies')} />
       <InsuranceQuestion answers={said} change={change} />
-      <PurposeQuestion {...purposes} fault={faults.at('purpose')} />
+      <PurposeQuestion
+        {...purposes}
+        fillIn={() => {
+          if (!isNobodyChosen()) purposes.fillIn();
+        }}
+        fault={faults.at('purpose')}
+      />
       <IllnessQuestion answers={said} change={change} fault={faults.at('illness')} />
       <FormGroup>
         <View style={styles.photos}>

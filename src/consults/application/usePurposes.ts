@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { busy, toast } from '../../trelliskit/overlay';
+import { busy } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
 import { timeStamp } from '../../trelliskit/rules/dates';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -28,8 +28,7 @@ export function usePurposes({ member }: Patient, whose: Whose) {
   const questionnaire = purpose && answers[purpose.visitPurpose];
 
   const fillIn = useSubmit(async () => {
-    if (!purpose) return;
-    if (!member) return toast('请选择咨询人');
+    if (!purpose || !member) return;
     const { hospitalNo, mobile } = variables;
     const place = knowsPatient(purpose)
       ? await busy(call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }))
