@@ -12,23 +12,32 @@ export function loadRecords(pid: string, pageNo: number) {
   return call(records.GetPatientEmrList, fields, { read: pageOf(readListed) });
 }
 
-type Written = Pick<EmrRecord, 'startDateTime' | 'diagnosis'>;
-
-/** Finds a new record by what was written, when nobody knows its id. It can't have any documents yet. */
-export async function findNew(pid: string, written: readonly Written[]): Promise<Answer<ListedRecord>> {
-  const isNew = ({ startDateTime, diagnosis, listReport }: ListedRecord) =>
-    !listReport.length &&
-    written.some(
-      one => one.startDateTime === dayIn(startDateTime) && one.diagnosis.trim() === diagnosis.trim(),
-    );
+/** The first of a member's records that answers to something, on whatever page. */
+export async function findRecord(
+  pid: string,
+  isOne: (record: ListedRecord) => boolean,
+): Promise<Answer<ListedRecord>> {
   let last = 1;
   for (let pageNo = 1; pageNo <= last; pageNo++) {
     const answer = await loadRecords(pid, pageNo);
     if (!answer.ok) return answer;
     const { rows = [], pages = 0 } = answer.data ?? {};
-    const found = rows.find(isNew);
+    const found = rows.find(isOne);
     if (found) return answerWith(found);
     last = pages;
   }
   return answerWith();
 }
+
+type Written = Pick<EmrRecord, 'startDateTime' | 'diagnosis'>;
+
+/** Finds a new record by what was written, when nobody knows its id. It can't have any documents yet. */
+export const findNew = (pid: string, written: readonly Written[]) =>
+  findRecord(
+    pid,
+    ({ startDateTime, diagnosis, listReport }) =>
+      !listReport.length &&
+      written.some(
+        one => one.startDateTime === dayIn(startDateTime) && one.diagnosis.trim() === diagnosis.trim(),
+      ),
+  );

@@ -398,6 +398,17 @@ test('a changed record goes back whole, with the classes that have changed', asy
   expect(asked('docId')[0]).toMatchObject({ reportClass: '血', reportType: '1' });
 });
 
+test('a record whose deletion got no answer is left once the platform no longer has it', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR', scenario: 'lost' });
+  await press('急性荨麻疹');
+  await press('更多');
+  await press('删除');
+  await press('确定');
+  await screen.findByText('自建病历');
+  await waitFor(() => expect(screen.queryByText('急性荨麻疹')).toBeNull());
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
 test("a record that can't be loaded can still be deleted", async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   answerWith('sbcase/detail', { errCode: '9', errMsg: '病历加载失败' });

@@ -1,9 +1,10 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
-import { ask } from '../../trelliskit/overlay';
+import { ask, busy } from '../../trelliskit/overlay';
 import { pickAction } from '../../trelliskit/overlay/actions';
 import { call, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
+import { isLost } from '../../trelliskit/rules/answer';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -15,6 +16,7 @@ import { Card, Notice, ScrollPage } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import { SubjectCard } from '../../trelliskit/views/facts';
 import { Pills } from '../../trelliskit/views/tabs';
+import { findRecord } from '../listed';
 import { records } from '../operations';
 import { type EmrRecord, readDetail, typeOf, visitTime, type WholeRecord } from '../record';
 import { asksForAuthorisation, mayEdit } from '../rules';
@@ -31,10 +33,15 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   useMount(() => void RecordUploads.offer(visitId));
   const photos = useUploads(uploads => uploads[visitId]);
 
+  /** Asked when nobody knows what has come of its deletion. */
+  const isGone = async () => {
+    const found = await busy(findRecord(patient.pid, listed => listed.visitId === visitId));
+    return found.ok && !found.data;
+  };
   const remove = async () => {
     if ((await ask({ text: '确定要删除此就诊记录?', buttons: ['取消', '确定'] })) !== 1) return;
     const answer = await send(records.DeleteEmr, { visitId, userId: variables.userId });
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok && !(isLost(answer) && (await isGone()))) return tell(answer);
     RecordUploads.drop(visitId);
     leave();
   };
