@@ -437,6 +437,15 @@ test('an hour and an application whose answers are lost are found, not made twic
   expect(screen.getByLabelText('病情描述').props.value).toBe(illness);
 });
 
+test('an order that comes without its number is paid from the visits', async () => {
+  await book();
+  await fillIn('慢性胃炎三年，想续开一个月的药');
+  answerWith('/addorder', { errCode: '0', data: { billPayStatus: '1' } });
+  await press('自费支付');
+  await screen.findAllByText('立即支付');
+  expect(screen.queryByText('在线支付')).toBeNull();
+});
+
 test('a refused application keeps what was written', async () => {
   await book();
   await fillIn('拒绝这次申请');
@@ -507,6 +516,24 @@ test('days stand under their weekdays, also when the platform leaves some out, a
   expect(asked('scheduleTime')).toMatchObject({ scheduleTime: today });
 });
 
+test('a fresh calendar knows better than the hours that were seen before it', async () => {
+  const [today, later] = [0, 2].map(index => dayText(dateIn(index)));
+  const calendar = (status: string) =>
+    answerWith('/getschedlecalendar', {
+      errCode: '0',
+      data: [today, later].map(schedleDate => ({ schedleDate, doctorUserId: 'D0', status })),
+    });
+  calendar('2');
+  await openHospital();
+  await press('陈思远');
+  await fireEvent.press(await screen.findByLabelText(`${later} 约满`));
+  await fireEvent.press(await screen.findByLabelText(`${today} 有号`));
+  await screen.findByLabelText(`${later} 有号`);
+  calendar('3');
+  await act(async () => hostEmit('nativeRefreshConsultList'));
+  await screen.findByLabelText(`${later} 停诊`);
+});
+
 test('a screen that stays open over midnight knows the new day', async () => {
   jest.useFakeTimers({ now: new Date(2026, 11, 31, 23, 59, 50) });
   const { result } = await renderHook(useToday);
@@ -514,6 +541,24 @@ test('a screen that stays open over midnight knows the new day', async () => {
   await act(async () => jest.advanceTimersByTime(12_000));
   expect(result.current).toBe('2027-01-01');
   jest.useRealTimers();
+});
+
+test('the doctors load anew when a search closes, and when what is chosen is chosen again', async () => {
+  await openHospital();
+  await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
+  await screen.findByText('全部职称');
+  const lists = () => askedOfHost('signParams').filter(fields => Object(fields).pageNum === 1);
+  await waitFor(() => expect(lists()).toHaveLength(1));
+  await press('全部职称');
+  await fireEvent.press(screen.getAllByText('全部职称').at(-1) as never);
+  await waitFor(() => expect(lists()).toHaveLength(2));
+  await press('请输入医生或疾病');
+  const field = await screen.findByPlaceholderText('请输入医生或疾病');
+  await fireEvent.changeText(field, '陈思远');
+  await fireEvent(field, 'submitEditing');
+  await waitFor(() => expect(lists().at(-1)).toMatchObject({ searchName: '陈思远' }));
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await waitFor(() => expect(lists().at(-1)).not.toHaveProperty('searchName'));
 });
 
 test('of two departments with one name the one that was chosen is shown', async () => {
