@@ -9,7 +9,7 @@ const letters = text =>
 
 /** Some provinces have cities that belong to no other; the table puts them under a name that is no place. */
 const isOwnCity = code => code.slice(2, 4) === '90';
-const isPlace = name => !/^县$|直辖/.test(name);
+const isPlace = name => !/^(县|市辖区)$|直辖/.test(name);
 
 const entries = [areaList.city_list, areaList.county_list].flatMap((list, level) =>
   Object.entries(list).map(([code, name]) => ({

@@ -15,7 +15,7 @@ import type { Fields } from '../trelliskit/rules/json';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { addressRoutes, prescriptionOrderRoutes, type ReceiveAddress } from '.';
-import { findCities, letterRows } from './addresses/cities';
+import { cityRows, findCities, letterRows } from './addresses/cities';
 import { orderEndpoints } from './endpoints';
 import { readOrder } from './prescriptions/order';
 
@@ -537,7 +537,7 @@ test('cities are found by name and letters, districts only by browsing', () => {
   expect(names('su zhou')).toEqual([]);
   // Some cities belong to no other.
   expect([names('仙桃'), names('济源'), names('shihezi')]).toEqual([['仙桃市'], ['济源市'], ['石河子市']]);
-  expect([...names('县'), ...names('省'), ...names('自治区')]).toEqual([]);
+  expect(cityRows.filter(({ name }) => /^(县|市辖区)$|直辖/.test(name))).toEqual([]);
   expect([...letterRows.keys()].slice(0, 3)).toEqual(['A', 'B', 'C']);
 });
 

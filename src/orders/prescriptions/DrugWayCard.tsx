@@ -136,7 +136,11 @@ function Stores({ stores, chosen, choose }: StoresProps) {
           choose={() => choose(store.drugstoreId)}
         />
       ))}
-      {!showsAll && <Button text="更多药店" press={() => setShowsAll(true)} />}
+      {!showsAll && (
+        <View style={styles.more}>
+          <Button text="更多药店" press={() => setShowsAll(true)} />
+        </View>
+      )}
     </>
   );
 }
@@ -221,6 +225,7 @@ const styles = StyleSheet.create({
   store: { flex: 1 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 21, color: colors.second },
+  more: { paddingTop: 12, paddingBottom: 8, borderTopWidth: 1, borderColor: colors.line },
   way: { minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center', gap: 2 },
   wayText: { fontSize: 13, color: colors.second },
 });
