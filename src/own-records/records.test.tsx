@@ -115,6 +115,25 @@ test('what was written after a save without an answer is saved in the same recor
   expect(screen.queryByText('头痛')).toBeNull();
 });
 
+test('a changed record whose answer is lost gets its new photos, once the platform has it as it was written', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await press('急性荨麻疹');
+  await press('更多');
+  await press('编辑');
+  await fireEvent.changeText(await screen.findByLabelText('诊断结果'), '荨麻疹');
+  await addPhoto('new', '下一步');
+  answerWith('sbcase/update');
+  await press('保存');
+  await screen.findByText('没有收到结果，可能已经生效，请先核对');
+  expect(asked('doc')).toEqual([]);
+  answerAsAlways();
+  loseAnswersOf('sbcase/update');
+  await press('保存');
+  await screen.findByText('自建病历');
+  await screen.findByText('荨麻疹');
+  await waitFor(() => expect(asked('doc')).toHaveLength(1));
+});
+
 test('a record that has not arrived is still in the form, with its photos', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('林小满');

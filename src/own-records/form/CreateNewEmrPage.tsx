@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow, useFaults } from '../../trelliskit/form';
 import { ask, busy, toast } from '../../trelliskit/overlay';
-import { reasonOf, tell } from '../../trelliskit/request';
+import { call, reasonOf, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isLost, KNOWN } from '../../trelliskit/rules/answer';
 import { isSameValue, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
@@ -12,7 +12,7 @@ import { useMount, useSubmit } from '../../trelliskit/session/hooks';
 import { SubjectCard } from '../../trelliskit/views/facts';
 import { findNew } from '../listed';
 import { records } from '../operations';
-import { INPATIENT, readEmrRecord } from '../record';
+import { INPATIENT, readDetail, readEmrRecord } from '../record';
 import { asksForAuthorisation } from '../rules';
 import { RecordUploads } from '../uploads';
 import { DocumentGrid } from './DocumentGrid';
@@ -85,6 +85,13 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     return true;
   };
 
+  /** Asked when nobody knows what has come of a change. */
+  const isStored = async () => {
+    const now = await busy(call(records.DetailEmr, { visitId: visitId.current }, { read: readDetail }));
+    if (!now.ok || !now.data || !isSameValue(draftOf(now.data), draft)) return false;
+    return !asksForAuthorisation() || now.data.doctorViewFlag === doctorViewFlag;
+  };
+
   const store = async () => {
     const { userId, app } = variables;
     const fields = {
@@ -102,8 +109,8 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       text: '正在保存',
       look: visitId.current ? undefined : look,
     });
-    if (!answer.ok) return tell(answer);
-    visitId.current ??= answer.data;
+    if (answer.ok) visitId.current ??= answer.data;
+    else if (answer === KNOWN || !isLost(answer) || !(await isStored())) return tell(answer);
     const unsorted = await documents.saveClasses();
     if (unsorted)
       return tell(
