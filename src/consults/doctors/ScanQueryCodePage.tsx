@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { ScanPage } from '../../trelliskit/screens/scanPage';
-import { Card, ScrollPage } from '../../trelliskit/views';
+import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import { siteOf } from '../../trelliskit/web/policy';
@@ -23,6 +23,9 @@ export function ScanQueryCodePage() {
   return <ScanPage title="医生二维码" hint="将医生的二维码放入框内，即可自动扫描" read={read} />;
 }
 
+/** Anybody may have made the code, and Android's web view lends scripts the camera that the scanner was granted. */
+const runsScripts = Platform.OS !== 'android';
+
 /** A scanned address opens; anything else is only text, whatever it looks like. */
 export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   const { scanResult } = route.params;
@@ -30,15 +33,22 @@ export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   const address = scanResult.replace(/^itms-apps:/i, 'https:');
   const isPage = /^https?:\/\//i.test(address);
   const [shown, setShown] = useState(address);
+  const leadOut = () => openWebsite(shown);
   useHeader({
     title: '扫描结果',
     subtitle: siteOf(shown),
-    right: isPage ? ['浏览器打开', () => openWebsite(shown)] : undefined,
+    right: isPage && runsScripts ? ['浏览器打开', leadOut] : undefined,
   });
-  // Anybody may have made the code. Android's web view lends scripts the camera, which the scanner was permitted to use.
   if (isPage)
     return (
-      <HtmlView url={address} scripts={Platform.OS !== 'android'} loaded={now => setShown(now || address)} />
+      <>
+        <HtmlView url={address} scripts={runsScripts} loaded={now => setShown(now || address)} />
+        {!runsScripts && (
+          <Foot>
+            <Button text="内容不全？用浏览器打开" kind="main" wide press={leadOut} />
+          </Foot>
+        )}
+      </>
     );
   return (
     <ScrollPage>

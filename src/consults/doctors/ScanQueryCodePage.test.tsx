@@ -1,0 +1,37 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Linking } from 'react-native';
+import { askedOfHost, nativeViews, openService, press } from '../../../playground/testing';
+import { platform } from '../../trelliskit/device/platform';
+import { JsonStorage } from '../../trelliskit/storage';
+
+async function scan(codeStringValue: string) {
+  await JsonStorage.delete('isShowTipsKey'); // each test is a phone of its own
+  const targetPageParams = JSON.stringify({ targetPage: 'ScanQueryCodePage' });
+  await openService('InternetHospital', { app: 'PAVEK', targetPageParams });
+  await press('同意以上内容');
+  await waitFor(() => expect(nativeViews('CKCamera')).toHaveLength(1));
+  await fireEvent(nativeViews('CKCamera')[0] as never, 'readCode', { nativeEvent: { codeStringValue } });
+  await screen.findByText('扫描结果');
+}
+
+test("a scanned page says whose it is, never gets the camera, and opens in the phone's browser", async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
+  await scan('https://anybody.example/offer');
+  await screen.findByText('anybody.example');
+  const [page] = nativeViews('RNCWebView');
+  // Android's web view asks nobody before it lends the camera to a script.
+  const rights =
+    platform === 'ios' ? { mediaCapturePermissionGrantType: 'deny' } : { javaScriptEnabled: false };
+  expect(page?.props).toMatchObject({ newSource: { uri: 'https://anybody.example/offer' }, ...rights });
+  const url = 'https://elsewhere.example/';
+  await fireEvent(page as never, 'loadingFinish', { nativeEvent: { url } });
+  await screen.findByText('elsewhere.example');
+  await press(/浏览器打开$/);
+  expect(platform === 'ios' ? askedOfHost('linkUrl') : openURL.mock.calls[0]).toEqual([url]);
+});
+
+test('what is no address is shown as it stands in the code', async () => {
+  await scan('<b>http</b> & javascript:alert(1)');
+  await screen.findByText('<b>http</b> & javascript:alert(1)');
+  expect(nativeViews('RNCWebView')).toHaveLength(0);
+});
