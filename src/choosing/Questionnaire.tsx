@@ -1,4 +1,5 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
+import { forgetPagePhotos } from '../trelliskit/photos';
 import { fieldsOf } from '../trelliskit/rules/json';
 import { useHeader } from '../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../trelliskit/screens/navigation';
@@ -11,6 +12,7 @@ export function Questionnaire({ route }: ScreenProps<'Questionnaire'>) {
   const leave = useLeave();
   const page = useRef<PageHandle>(null);
   useHeader({ title, loses: !filled && !!address && '关闭页面将清空已填写的信息' });
+  useEffect(() => () => void forgetPagePhotos(), []);
 
   const hear = (message: unknown) => {
     const told = fieldsOf(message);

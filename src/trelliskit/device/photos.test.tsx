@@ -2,7 +2,8 @@ import { NativeModules } from 'react-native';
 import { givePhotos } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 import { saveToAlbum } from './album';
-import { choosePhotos, forgetPhoto, keepPhoto, readPhoto, takePhoto } from './photos';
+import { forgetFiles, saveFile } from './files';
+import { choosePhotos, forgetPagePhotos, forgetPhoto, keepPhoto, readPhoto, takePhoto } from './photos';
 import { platform } from './platform';
 
 const settings = { quality: 0.3, crop: true };
@@ -43,11 +44,27 @@ test('nothing that the picker has written stays on the phone', async () => {
   else expect([...phoneFiles.keys()]).toEqual([byHost, photo.replace('file://', '')]);
 });
 
+test("photos from a page's form don't stay on the phone, the host's files do", async () => {
+  phoneFiles.clear();
+  const others = ['/card/files/image-list.jpg', '/card/files/Pictures/image-1.jpg'];
+  for (const path of ['/card/files/image-8812345.jpg', ...others]) phoneFiles.set(path, Buffer.from('taken'));
+  await forgetPagePhotos();
+  if (platform === 'android') expect([...phoneFiles.keys()]).toEqual(others);
+});
+
 test('a photo that came as text is a file like the others until it is forgotten', async () => {
   const photo = await keepPhoto('aGVs\r\nbG8=');
   expect(await readPhoto(photo)).toBe('aGVsbG8=');
   await forgetPhoto(photo);
   await expect(readPhoto(photo)).rejects.toThrow();
+});
+
+test('what a patient saves stands where no other app can read it, until it is forgotten', async () => {
+  phoneFiles.clear();
+  await saveFile('reports/1.pdf', 'JVBERi0=');
+  expect([...phoneFiles.keys()]).toEqual(['/documents/saved/reports/1.pdf']);
+  await forgetFiles();
+  expect(phoneFiles.size).toBe(0);
 });
 
 test('only a picture that was written goes to the album', async () => {

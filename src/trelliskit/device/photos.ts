@@ -37,6 +37,9 @@ const pathOf = (photo: string) => photo.replace('file://', '');
 let kept = 0;
 const newPath = () => `${fs.dirs.CacheDir}/photo-${Date.now()}-${++kept}.jpg`;
 
+const filesIn = async (folder: string, names: RegExp) =>
+  (await fs.ls(folder).catch(() => [])).filter(name => names.test(name)).map(name => `${folder}/${name}`);
+
 /** How the picker names what it writes into the pictures folder, which the host may use as well. */
 const BY_PICKER = /^(image-)?[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}\d*\.jpg$/;
 
@@ -44,9 +47,8 @@ const BY_PICKER = /^(image-)?[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}\d*\.jpg$/;
 async function clearPicker(): Promise<void> {
   if (platform === 'ios') return ImagePicker.clean();
   const { PictureDir, CacheDir, SDCardDir } = fs.dirs;
-  const names = (await fs.ls(PictureDir).catch(() => [])).filter(name => BY_PICKER.test(name));
   const left = [
-    ...names.map(name => `${PictureDir}/${name}`),
+    ...(await filesIn(PictureDir, BY_PICKER)),
     `${CacheDir}/react-native-image-crop-picker`,
     SDCardDir.replace(/files$/, 'cache/temp'),
   ];
@@ -57,6 +59,12 @@ async function takeOver({ path }: Image): Promise<string> {
   const own = newPath();
   await fs.cp(pathOf(path), own);
   return `file://${own}`;
+}
+
+/** What was taken in the form of a web page stays on Android, where other apps may read it. */
+export async function forgetPagePhotos(): Promise<void> {
+  if (platform === 'ios') return;
+  await Promise.all((await filesIn(fs.dirs.SDCardDir, /^(image|video)-\d+\.(jpg|mp4)$/)).map(forgetPhoto));
 }
 
 const refusals = ['E_NO_CAMERA_PERMISSION', 'E_NO_LIBRARY_PERMISSION'];

@@ -46,3 +46,5 @@ export const readPhoto = async (photo: string) => photo.replace(/^.*,/, '');
 export const keepPhoto = async (base64: string) => addressOf('image/jpeg', base64.replace(/\s/g, ''));
 
 export async function forgetPhoto(_: string) {}
+
+export async function forgetPagePhotos() {}

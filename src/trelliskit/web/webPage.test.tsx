@@ -80,7 +80,9 @@ test('a page opens another app only when the user says so, and has neither posit
   await leadOn();
   await press('允许');
   expect(openURL.mock.calls).toEqual([['pay://now']]);
-  expect(view()).toMatchObject({ geolocationEnabled: false, mediaCapturePermissionGrantType: 'deny' });
+  const rights = { geolocationEnabled: false, mediaCapturePermissionGrantType: 'deny' };
+  // Android would hand a second window's address to other apps.
+  expect(view()).toMatchObject({ ...rights, setSupportMultipleWindows: false });
 });
 
 test.each([
