@@ -65,14 +65,16 @@ test('a page given as text leads nowhere; an address may lead on', async () => {
 
 test('a page opens another app only when the user says so, and has neither position nor camera', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
-  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(true);
+  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false); // of apps that the host hasn't listed
   await render(
     <>
       <HtmlView url="https://anybody.example" scripts />
       <OverlayLayer of={session} />
     </>,
   );
-  const leadOn = () => act(async () => view().onShouldStartLoadWithRequest({ url: 'pay://now' }));
+  const leadOn = (url = 'pay://now') => act(async () => view().onShouldStartLoadWithRequest({ url }));
+  await leadOn('blob:https://anybody.example/1');
+  expect(screen.queryByText('允许')).toBeNull();
   await leadOn();
   await leadOn();
   await press('取消');
@@ -80,6 +82,10 @@ test('a page opens another app only when the user says so, and has neither posit
   await leadOn();
   await press('允许');
   expect(openURL.mock.calls).toEqual([['pay://now']]);
+  openURL.mockRejectedValue(new Error('no such app'));
+  await leadOn();
+  await press('允许');
+  await screen.findByText('没有可以打开该链接的应用');
   const rights = { geolocationEnabled: false, mediaCapturePermissionGrantType: 'deny' };
   // Android would hand a second window's address to other apps.
   expect(view()).toMatchObject({ ...rights, setSupportMultipleWindows: false });

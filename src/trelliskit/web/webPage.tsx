@@ -1,9 +1,8 @@
 import { useImperativeHandle, useMemo, useRef } from 'react';
 import { Linking, StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
-import { ask } from '../overlay';
+import { ask, toast } from '../overlay';
 import { useSubmit } from '../session/hooks';
-import { openBySystem } from '../with-host/places';
 import type { WebPageProps } from './pageProps';
 import { isFrom, originsOf } from './policy';
 
@@ -21,6 +20,8 @@ const tellDrawn = `(() => {
 const bridge = 'window.postMessage = text => ReactNativeWebView.postMessage(String(text));true';
 
 const isPage = (url: string) => /^(https?|about):/i.test(url);
+/** What no other app is asked to open: parts of the page, and files of the phone. */
+const isInner = (url: string) => /^(blob|data|javascript|file|content):/i.test(url);
 const isBlank = ({ url }: { url: string }) => url.startsWith('about:');
 
 export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...told }: WebPageProps) {
@@ -49,12 +50,12 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
     },
   }));
   const openApp = useSubmit(async (address: string) => {
-    if (!(await Linking.canOpenURL(address).catch(() => false))) return;
     const question = { text: '该网页想打开其他应用，是否允许？', buttons: ['取消', '允许'] };
-    if ((await ask(question)) === 1) openBySystem(address);
+    // Phones don't say beforehand whether there is one, but for those that the host has listed.
+    if ((await ask(question)) === 1) Linking.openURL(address).catch(() => toast('没有可以打开该链接的应用'));
   });
   const lead = ({ url }: { url: string }) => {
-    if (!isPage(url)) openApp(url);
+    if (!isPage(url) && !isInner(url)) openApp(url);
     return isPage(url);
   };
   const listen = (text: string, sender: string) => {
