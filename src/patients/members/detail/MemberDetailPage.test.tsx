@@ -40,8 +40,10 @@ test.each([
   ['删除成员', 'lost'],
   ['删除就诊卡', 'normal'],
   ['删除就诊卡', 'lost'],
+  ['删除就诊卡', 'then offline'],
 ])('%s takes the saved reports off the phone (%s)', async (name, scenario) => {
   await openDetail('VOMAR', 2, scenario);
+  if (scenario === 'then offline') answerWith(''); // nobody can say what has come of it
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await fireEvent.press(screen.queryByLabelText(name) ?? screen.getByText(name));
   await fireEvent.press(await screen.findByText('确定'));
