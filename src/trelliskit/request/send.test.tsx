@@ -1,6 +1,14 @@
 import { act, screen } from '@testing-library/react-native';
-import { answerAsAlways, answerWith, askedOfHost, openStage, press } from '../../../playground/testing';
+import {
+  answerAsAlways,
+  answerWith,
+  askedOfHost,
+  holdBack,
+  openStage,
+  press,
+} from '../../../playground/testing';
 import { host } from '../host';
+import { useLayer } from '../overlay';
 import { startSession } from '../session';
 import { tell } from '.';
 import { changes } from './changes';
@@ -42,6 +50,29 @@ test('something new whose answer is lost is looked for before it is sent again',
 
   const third = await submit(look);
   expect(third.answer).toMatchObject({ ok: true, data: 'o-1' });
+});
+
+test('who was shown nothing has not looked, and an answer ends the doubt', async () => {
+  await openStage();
+  answerWith('order');
+  await submit(() => {}); // opens a list that can't load
+  await press('去查看');
+  answerWith('order', done);
+  await submit(() => {});
+  await press('仍然提交');
+  const third = await submit(() => {});
+  expect(third.answer).toMatchObject({ ok: true });
+});
+
+test('a change can not be left while it is under way', async () => {
+  await openStage();
+  answerWith('order', done);
+  const arrive = holdBack('order');
+  await submit(() => {});
+  expect(useLayer.getState().works).toEqual([
+    expect.objectContaining({ text: '正在提交', leave: undefined }),
+  ]);
+  await arrive();
 });
 
 test('a lost change says that it may have been made', async () => {

@@ -75,6 +75,27 @@ test('the host shows one payment at a time, so a refusal is of the last', async 
   expect(['i1', 'i2'].map(order => list.now().isHanded('weixinInspection', order))).toEqual([true, false]);
 });
 
+test('a second order waits until the payment of the first has opened', async () => {
+  const { now } = await openScreen(startSession({ userId: `payer-${++accounts}` }));
+  await act(async () => {
+    now().pay('weixinInspection', 'i1');
+    now().pay('weixinInspection', 'i2');
+  });
+  expect(askedOfHost('weixinInspection')).toEqual(['i1']);
+  expect(now().isHanded('weixinInspection', 'i2')).toBe(false);
+});
+
+test("what comes on top of a nurse's visit is paid although the visit was", async () => {
+  const { now } = await openScreen(startSession({ userId: `payer-${++accounts}` }));
+  for (const costType of ['1', '2']) {
+    await act(async () =>
+      now().pay('weixinNurService', { orderId: 'n1', costType, payAmount: 238.5, serviceCode: '10185' }),
+    );
+    await result('1');
+  }
+  expect(askedOfHost('weixinNurService')).toHaveLength(2);
+});
+
 test('a payment that ends after its screen has gone leads nowhere, and its order is not paid again', async () => {
   const own = startSession({ userId: `payer-${++accounts}` });
   const [left, list] = [await openScreen(own), await openScreen(own)];
@@ -98,17 +119,20 @@ test('what was paid stays so after the service was opened again, and for its acc
   expect(await held('two')).toEqual([false, false]);
 });
 
-test('what came while another service was in front is for the platform to say', async () => {
-  const own = startSession({ userId: 'below' });
-  const { ended, now } = await openScreen(own);
-  await act(async () => now().pay('weixinAppointment', 'c1'));
-  startSession({ userId: 'above' });
-  await result('1');
-  expect(ended).not.toHaveBeenCalled();
-  await act(async () => bringToFront(own));
-  expect(ended).toHaveBeenCalledWith(undefined);
-  expect(now().isHanded('weixinAppointment', 'c1')).toBe(true);
-});
+test.each(['1', '0'])(
+  'what came while another service was in front is for the platform to say (%s)',
+  async how => {
+    const own = startSession({ userId: `below-${++accounts}` });
+    const { ended, now } = await openScreen(own);
+    await act(async () => now().pay('weixinAppointment', 'c1'));
+    startSession({ userId: 'above' });
+    await result(how);
+    expect(ended).not.toHaveBeenCalled();
+    await act(async () => bringToFront(own));
+    expect(ended).toHaveBeenCalledWith(undefined);
+    expect(now().isHanded('weixinAppointment', 'c1')).toBe(true);
+  },
+);
 
 test('the platform is asked whether it has heard of a payment, less and less often', async () => {
   const own = startSession({ userId: `payer-${++accounts}` });
