@@ -42,6 +42,14 @@ Object.assign(NativeModules, {
       if (file) phoneFiles.set(to, file);
       tell(file ? undefined : 'no such file');
     },
+    /** As iOS: never over another file. */
+    mv(path: string, to: string, tell: (failure?: string) => void) {
+      const file = phoneFiles.get(path);
+      if (!file || phoneFiles.has(to)) return tell(file ? 'already there' : 'no such file');
+      phoneFiles.delete(path);
+      phoneFiles.set(to, file);
+      tell();
+    },
     ls: async (folder: string) => within(folder).map(path => path.slice(folder.length + 1)),
     /** Of a folder too, with all that is in it. */
     unlink(path: string, tell: (failure?: string) => void) {

@@ -100,7 +100,7 @@ test('amounts show as far as they are known, and each refund stands out', async 
   const list = [
     { ...line, costs: '-0.50', amount: '-0.5' },
     { ...line, costs: '0.50', amount: '1', price: '0.50', units: '支' },
-    { ...line, costs: '', amount: '' },
+    { ...line, visitSettleDate: '2026-3-1 08:05:00', costs: '', amount: '' },
   ];
   await openService('QueryCost', { app: 'RILOM' });
   answerWith('getchargedetail', { errCode: '0', data: { list } });
@@ -111,6 +111,8 @@ test('amounts show as far as they are known, and each refund stands out', async 
   screen.getByText('材料费  0.50元/支');
   expect(screen.getAllByText('材料费')).toHaveLength(2);
   expect(screen.queryByText('¥')).toBeNull();
+  expect(screen.getAllByText('2026-12-03')).toHaveLength(3); // the visit's, and two lines'
+  screen.getByText('2026-03-01 08:05');
 });
 
 test('a visit without costs says so, and nothing is asked about it', async () => {

@@ -1,6 +1,7 @@
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
+import { momentText, readMoment } from '../../trelliskit/rules/dates';
 import { asWritten } from '../../trelliskit/rules/money';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
@@ -83,6 +84,12 @@ const SummaryLine = ({ line }: { line: ChargeLine }) => (
 const priceOf = (price: string, units: string) =>
   [/\d$/.test(price) ? `${price}元` : price, units].filter(Boolean).join('/');
 
+/** A day alone stays one: nobody knows its time. */
+const toTheMinute = (time: string) => {
+  const moment = time.includes(':') && readMoment(time);
+  return moment ? momentText(moment) : time;
+};
+
 export function Line({ line, price = line.price }: { line: ChargeLine; price?: string }) {
   const { ink } = usePalette();
   const settled = !!line.visitSettleDate;
@@ -106,7 +113,7 @@ export function Line({ line, price = line.price }: { line: ChargeLine; price?: s
           {/^\d/.test(quantity) ? `x${quantity}` : quantity}
         </Text>
       </View>
-      {settled && <Text style={styles.small}>{line.visitSettleDate.slice(0, 16)}</Text>}
+      {settled && <Text style={styles.small}>{toTheMinute(line.visitSettleDate)}</Text>}
       {!!insuranceCode && <Text style={styles.small}>{`医保编码: ${insuranceCode}`}</Text>}
     </View>
   );

@@ -18,12 +18,18 @@ export const removeFile = (name: string): Promise<void> => fs.unlink(pathOf(name
  */
 export const forgetFiles = (): Promise<void> => fs.unlink(folder()).catch(() => {});
 
-/** Writes a file that came as base64 text. Rejects when it couldn't be written whole. */
+/**
+ * Writes a file that came as base64 text. Rejects when it couldn't be written whole. It gets its name last, so that
+ * half a file, left when the app is closed, never counts as saved.
+ */
 export async function saveFile(name: string, base64: string): Promise<void> {
+  const begun = `${name}.part`;
   try {
-    await fs.writeFile(pathOf(name), base64, 'base64');
+    await fs.writeFile(pathOf(begun), base64, 'base64');
+    await removeFile(name); // iOS moves nothing over another file
+    await fs.mv(pathOf(begun), pathOf(name));
   } catch (failure) {
-    await removeFile(name);
+    await removeFile(begun);
     throw failure;
   }
 }

@@ -2,7 +2,7 @@ import { NativeModules } from 'react-native';
 import { givePhotos } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 import { saveToAlbum } from './album';
-import { forgetFiles, saveFile } from './files';
+import { fileExists, forgetFiles, saveFile } from './files';
 import { choosePhotos, forgetPagePhotos, forgetPhoto, keepPhoto, readPhoto, takePhoto } from './photos';
 import { platform } from './platform';
 
@@ -65,6 +65,25 @@ test('what a patient saves stands where no other app can read it, until it is fo
   expect([...phoneFiles.keys()]).toEqual(['/documents/saved/reports/1.pdf']);
   await forgetFiles();
   expect(phoneFiles.size).toBe(0);
+});
+
+test('half a report never counts as saved: neither when the app was closed nor when the phone was full', async () => {
+  phoneFiles.clear();
+  const write = jest.spyOn(NativeModules.ReactNativeBlobUtil, 'writeFile');
+  const breakOff = (end: Promise<unknown>) =>
+    write.mockImplementationOnce(path => {
+      phoneFiles.set(String(path), Buffer.from('%P'));
+      return end;
+    });
+  breakOff(new Promise(() => {}));
+  saveFile('reports/1.pdf', 'JVBERi0=');
+  expect(phoneFiles.size).toBe(1);
+  expect(await fileExists('reports/1.pdf')).toBe(false);
+  breakOff(Promise.reject(new Error('full')));
+  await expect(saveFile('reports/1.pdf', 'JVBERi0=')).rejects.toThrow('full');
+  expect(phoneFiles.size).toBe(0);
+  for (const content of ['JVBERi0=', 'JVBERi0x']) await saveFile('reports/1.pdf', content);
+  expect([...phoneFiles.values()].map(String)).toEqual(['%PDF-1']);
 });
 
 test('only a picture that was written goes to the album', async () => {
