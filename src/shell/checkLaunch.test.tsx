@@ -41,7 +41,9 @@ test('the host hears what is missing, unless something else stands for it, and w
     expect.stringContaining('lookReportAndVisitParmas'),
     expect.stringContaining(AppCode.VOMAR),
   ]);
-  expect(faultsOf({ ...launch, app: AppCode.VOMAR, recipeOrderId: 'r1' })).toEqual([]);
+  const pushed = { ...launch, app: AppCode.VOMAR, recipeOrderId: 'r1' };
+  expect(faultsOf({ ...pushed, isPush: '1' })).toEqual([]);
+  expect(faultsOf(pushed)).toHaveLength(1); // it would show nothing
   expect(faultsOf({ ...launch, app: AppCode.VOMAR, moduleName: 'bindcard' })).toEqual([
     'no service is called bindcard',
   ]);

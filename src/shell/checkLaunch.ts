@@ -12,8 +12,8 @@ export function faultsOf(launch: Fields): string[] {
   const { moduleName, app } = launch;
   const isGiven = (name: string) => String(launch[name] ?? '') !== '';
   const services: Record<string, Parameters> = launchParameters;
-  const { needs = {}, instead = {} } = services[String(moduleName)] ?? {};
-  const own = Object.keys(instead).some(isGiven) ? {} : needs;
+  const { needs = {}, instead } = services[String(moduleName)] ?? {};
+  const own = instead && Object.keys(instead).every(isGiven) ? {} : needs;
   const missing = Object.entries({ ...everyService.needs, ...own }).filter(([name]) => !isGiven(name));
   const faults = missing.map(([name, line]) => `${moduleName} needs the launch parameter ${name}: ${line}`);
   if (moduleName && !Object.hasOwn(services, String(moduleName)))

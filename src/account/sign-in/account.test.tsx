@@ -140,9 +140,11 @@ test.each(changes)('%s: the host hears of a change after its service was left', 
 
 test.each(changes)('%s may have changed without an answer: signing in again tells', async (what, ...form) => {
   await open({ scenario: 'lost' });
+  await saveFile('reports/1.pdf', 'JVBERi0=');
   await change(...form);
   await screen.findByText(new RegExp(`^${what}可能已经.*重新登录即可确认`));
   expect(askedOfHost('loginOutAction')).toEqual([]);
+  expect(await fileExists('reports/1.pdf')).toBe(what !== '账号'); // who closes it may never sign in again
   await press('重新登录');
   await waitFor(() => expect(askedOfHost('loginOutAction')).toEqual(['loginOutAction']));
 });

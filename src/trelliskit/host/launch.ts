@@ -4,7 +4,7 @@ type Lines = Readonly<Record<string, string>>;
 export interface Parameters {
   /** Without these the service has nothing to show, or something wrong. */
   needs?: Lines;
-  /** Any of these spares the host what the service needs. */
+  /** These together spare the host what the service needs. */
   instead?: Lines;
   takes?: Lines;
 }
@@ -140,7 +140,7 @@ export const launchParameters = {
   /** One prescription's order. */
   Prescription: {
     needs: { ...account, lookReportAndVisitParmas: 'record: {recipeOrderId} of the prescription' },
-    instead: { recipeOrderId: 'the prescription that a push message is about, beside `isPush`' },
+    instead: { isPush: everyService.takes.isPush, recipeOrderId: 'the prescription that it is about' },
     takes: reports,
   },
   /** The medical record of an online consultation. */
@@ -202,9 +202,9 @@ export const launchParameters = {
       bindCardFlag: '"1": he has a card, without which nothing is shown',
     },
     instead: {
-      itemDic: 'record: the stay that is opened, as the platform lists it, beside `isFromNativeList`',
+      isFromNativeList: '"1": the host lists the stays itself',
+      itemDic: 'record: the stay that is opened, as the platform lists it',
     },
-    takes: { isFromNativeList: '"1": the host lists the stays itself' },
   },
   /** How medicines are taken. */
   MedicationGuide: {
