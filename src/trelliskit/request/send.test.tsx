@@ -1,15 +1,19 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import {
+  aMoment,
   answerAsAlways,
   answerWith,
   askedOfHost,
   holdBack,
+  openScreens,
   openStage,
   press,
 } from '../../../playground/testing';
 import { host } from '../host';
 import { useLayer } from '../overlay';
+import { UNSAVED, useHeader } from '../screens/header';
 import { startSession } from '../session';
+import { Button } from '../views';
 import { tell } from '.';
 import { changes } from './changes';
 import { send } from './send';
@@ -83,6 +87,20 @@ test('a lost change says that it may have been made', async () => {
     if (!answer.ok) tell(answer);
   });
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
+});
+
+function Form() {
+  useHeader({ title: '表单', loses: UNSAVED });
+  return <Button text="保存" press={() => send(operation, {})} />;
+}
+
+test('who leaves a form that was sent without an answer reads that it may have arrived', async () => {
+  await openScreens({ Tester: Form });
+  answerWith('order');
+  await press('保存');
+  await aMoment();
+  await fireEvent.press(screen.getByLabelText('返回'));
+  await screen.findByText(/^已填写的内容可能已经提交成功/);
 });
 
 test('the host hears of a change also when its service was covered before the answer came', async () => {

@@ -59,9 +59,9 @@ export const send: Send = async <T>(
     unclear.delete(screen);
     return answer;
   }
+  unclear.add(screen);
   if (!look) return { ...answer, message: MAYBE_DONE };
   unseen.add(address.url);
-  unclear.add(screen);
   await wantsToLook(LOOK_FIRST, '留在本页');
   return KNOWN;
 };
