@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react-native';
+import { render, screen, waitFor } from '@testing-library/react-native';
 import { launchParameters as given } from '../../playground/launch';
 import { firstTexts } from '../../playground/services';
 import { press } from '../../playground/testing';
@@ -27,6 +27,12 @@ test('costs are found for whom the host names', async () => {
   await render(<Root {...needed('QueryCost', launchParameters.QueryCost.needs)} />);
   await press('门诊费用');
   await screen.findByText(/7310\.40/);
+});
+
+test('what is missing is said when the service is started', async () => {
+  const warn = jest.spyOn(console, 'warn').mockReturnValue();
+  await render(<Root {...needed('QueryCost', {})} />);
+  await waitFor(() => expect(warn).toHaveBeenCalledWith(expect.stringContaining('bindCardCount')));
 });
 
 test('the host hears what is missing, unless something else stands for it, and which names are wrong', () => {

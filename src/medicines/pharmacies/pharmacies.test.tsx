@@ -67,6 +67,15 @@ test('who lets the app know only roughly where he is sees the pharmacies there',
   await screen.findByText('约320米');
 });
 
+test('who has let the app know it once, if only roughly, is not asked again', async () => {
+  jest.spyOn(PermissionsAndroid, 'check').mockImplementation(async asked => asked === rough);
+  await openPharmacies(
+    'RILOM',
+    jest.fn(found => found(here)),
+  );
+  await screen.findByText('约320米');
+});
+
 test('where the phone no longer asks about the position, its settings are one tap away', async () => {
   answerForPosition('never_ask_again', 'never_ask_again');
   await openPharmacies(

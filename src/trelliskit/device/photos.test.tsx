@@ -42,6 +42,12 @@ test('nothing that the picker has written stays on the phone', async () => {
   expect(atob(await readPhoto(photo))).toBe('smaller');
   if (platform === 'ios') expect(clean).toHaveBeenCalledTimes(1);
   else expect([...phoneFiles.keys()]).toEqual([byHost, photo.replace('file://', '')]);
+
+  phoneFiles.set('/card/cache/temp/1766700000001.jpg', Buffer.from('as it was taken'));
+  givePhotos(); // the picker fails
+  await choosePhotos(1, { quality: 0.3 });
+  if (platform === 'ios') expect(clean).toHaveBeenCalledTimes(2);
+  else expect(phoneFiles.size).toBe(2);
 });
 
 test("photos from a page's form don't stay on the phone, the host's files do", async () => {
