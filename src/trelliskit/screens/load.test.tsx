@@ -3,6 +3,7 @@ import { aMoment } from '../../../playground/testing';
 import type { Answer } from '../request';
 import { changes } from '../request/changes';
 import { fieldsOf } from '../rules/json';
+import { session } from '../session';
 import { type Page, pageOf, useLoad, usePages } from './load';
 
 const found = <T,>(data: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
@@ -58,6 +59,33 @@ test('after a change what is shown loads anew, and is old until the platform has
   expect(result.current).toMatchObject({ data: 'cancelled', stale: false });
 });
 
+test('what comes while a change is under way may be from before it, and never undoes what was switched', async () => {
+  const { load, answer } = pending<string>();
+  const { result } = await renderHook(() => useLoad(() => load('notices'), []));
+  await answer('notices', found('first'));
+  const change = pending<string>();
+  changes.during(change.load('switch'));
+  await act(async () => void result.current.reload());
+  await answer('notices', found('from before'));
+  expect(result.current.data).toBe('first');
+  await change.answer('switch', found(''));
+  await aMoment();
+  await answer('notices', found('from after'));
+  expect(result.current).toMatchObject({ data: 'from after', stale: false });
+});
+
+test('only who was shown something has looked', async () => {
+  const { load, answer } = pending<string>();
+  session.looking = jest.fn();
+  const { result } = await renderHook(() => useLoad(() => load('orders'), []));
+  await answer('orders', failure);
+  expect(session.looking).not.toHaveBeenCalled();
+  await act(async () => void result.current.reload());
+  await answer('orders', found('one order'));
+  expect(session.looking).toHaveBeenCalledTimes(1);
+  session.looking = undefined;
+});
+
 test('a loader that throws has failed', async () => {
   const { result } = await renderHook(() =>
     useLoad((): Promise<Answer<string>> => {
@@ -104,6 +132,19 @@ test('after a change a list loads anew as far as it was seen', async () => {
   expect(result.current).toMatchObject({ rows: [101, 102], ended: false });
   await act(async () => result.current.more());
   expect(result.current.rows).toEqual([101, 102, 103]);
+});
+
+test('after a change the rows of a list are old until they have come anew', async () => {
+  const { load, answer } = pending<Page<string>>();
+  const { result } = await renderHook(() => usePages(page => load(String(page)), []));
+  await answer('1', found({ rows: ['unpaid'] }));
+  await act(async () => changes.note());
+  await aMoment();
+  await answer('1', failure);
+  expect(result.current).toMatchObject({ rows: ['unpaid'], stale: true });
+  await act(async () => void result.current.reload());
+  await answer('1', found({ rows: ['cancelled'] }));
+  expect(result.current).toMatchObject({ rows: ['cancelled'], stale: false });
 });
 
 test('a list that asks on before it is drawn anew gets no page twice', async () => {

@@ -2,10 +2,11 @@ import { act, screen } from '@testing-library/react-native';
 import { hostEmit } from '../../../playground/host/modules';
 import { aMoment, nativeViews, openScreens, press } from '../../../playground/testing';
 import { platform } from '../device/platform';
+import { toast } from '../overlay';
 import { Button } from '../views';
 import { Text } from '../views/text';
 import { UNSAVED, useHeader } from './header';
-import { useLeave, useOpen } from './navigation';
+import { useFirst, useLeave, useOpen } from './navigation';
 
 declare module './navigation' {
   interface Screens {
@@ -16,14 +17,18 @@ declare module './navigation' {
 }
 
 /** What the form does when its answer comes late. */
-let form: { leave: ReturnType<typeof useLeave>; open: ReturnType<typeof useOpen> };
+let form: {
+  leave: ReturnType<typeof useLeave>;
+  open: ReturnType<typeof useOpen>;
+  first: ReturnType<typeof useFirst>;
+};
 
 function Tester() {
   const open = useOpen();
   return <Button text="填表" press={() => open('TesterForm')} />;
 }
 function TesterForm() {
-  form = { leave: useLeave(), open: useOpen() };
+  form = { leave: useLeave(), open: useOpen(), first: useFirst() };
   useHeader({ title: '表单', loses: UNSAVED });
   return <Button text="去查看" press={() => form.open('TesterList')} />;
 }
@@ -46,6 +51,19 @@ test.each([
   await openAbove(work);
   screen.getByText('列表');
   expect(screen.queryByText('去查看', { includeHiddenElements: true })).toBeNull();
+});
+
+test('a screen below another one leads nobody back to the start', async () => {
+  await openAbove(() => form.first());
+  screen.getByText('列表');
+});
+
+test('what is told with a move is still to be read', async () => {
+  await openAbove(() => {
+    toast('已保存');
+    form.open('Tester');
+  });
+  screen.getByText('已保存');
 });
 
 test('a form asks before the swipe or the back key throws it away, but not for what is above it', async () => {

@@ -12,7 +12,7 @@ import {
   variables,
 } from '.';
 import { AppCode } from './editions';
-import { useCountdown, useStateOf, useWhose } from './hooks';
+import { useCountdown, useStateOf, useSubmit, useWhose } from './hooks';
 
 const below = () => startSession({ app: AppCode.RILOM, userId: 'below' });
 const inside = (session: Session) => ({
@@ -85,6 +85,24 @@ test('the countdown of a covered service is right when it is seen again', async 
   await act(async () => closeSession(above));
   expect(result.current[0]).toBe(40);
   jest.useRealTimers();
+});
+
+test('a second tap starts nothing until the first has ended', async () => {
+  let end = () => {};
+  const work = jest.fn(
+    () =>
+      new Promise<void>(done => {
+        end = done;
+      }),
+  );
+  const { result } = await renderHook(() => useSubmit(work));
+  result.current();
+  result.current();
+  expect(work).toHaveBeenCalledTimes(1);
+  end();
+  await settle();
+  result.current();
+  expect(work).toHaveBeenCalledTimes(2);
 });
 
 test('what is said belongs to who was chosen when it went on, and to nobody else', async () => {
