@@ -79,7 +79,12 @@ test('a page opens another app only when the user says so, and has neither posit
   await leadOn();
   await press('取消');
   expect(openURL).not.toHaveBeenCalled();
+  await leadOn(); // a page that never stops asking
+  expect(screen.queryByText('允许')).toBeNull();
+  const later = Date.now() + 6000;
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(later);
   await leadOn();
+  clock.mockRestore();
   await press('允许');
   expect(openURL.mock.calls).toEqual([['pay://now']]);
   openURL.mockRejectedValue(new Error('no such app'));

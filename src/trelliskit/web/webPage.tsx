@@ -24,6 +24,9 @@ const isPage = (url: string) => /^(https?|about):/i.test(url);
 const isInner = (url: string) => /^(blob|data|javascript|file|content):/i.test(url);
 const isBlank = ({ url }: { url: string }) => url.startsWith('about:');
 
+/** So long a page may not ask again after a refusal: one that never stops would hold the user in its questions. */
+const QUIET = 5000;
+
 export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...told }: WebPageProps) {
   const view = useRef<WebView>(null);
   const number = useRef(0);
@@ -49,10 +52,13 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
       );
     },
   }));
+  const quietUntil = useRef(0);
   const openApp = useSubmit(async (address: string) => {
+    if (Date.now() < quietUntil.current) return;
     const question = { text: '该网页想打开其他应用，是否允许？', buttons: ['取消', '允许'] };
     // Phones don't say beforehand whether there is one, but for those that the host has listed.
     if ((await ask(question)) === 1) Linking.openURL(address).catch(() => toast('没有可以打开该链接的应用'));
+    else quietUntil.current = Date.now() + QUIET;
   });
   const lead = ({ url }: { url: string }) => {
     if (!isPage(url) && !isInner(url)) openApp(url);
