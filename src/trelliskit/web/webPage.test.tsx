@@ -84,13 +84,13 @@ test('a page opens another app only when the user says so, and has neither posit
   const later = Date.now() + 6000;
   const clock = jest.spyOn(Date, 'now').mockReturnValue(later);
   await leadOn();
-  clock.mockRestore();
   await press('允许');
   expect(openURL.mock.calls).toEqual([['pay://now']]);
   openURL.mockRejectedValue(new Error('no such app'));
   await leadOn();
   await press('允许');
   await screen.findByText('没有可以打开该链接的应用');
+  clock.mockRestore();
   const rights = { geolocationEnabled: false, mediaCapturePermissionGrantType: 'deny' };
   // Android would hand a second window's address to other apps.
   expect(view()).toMatchObject({ ...rights, setSupportMultipleWindows: false });
