@@ -86,6 +86,7 @@ test('an application goes out as it stands on the form, and is paid', async () =
   await press('确定');
   await goBack();
   await fillIn('是');
+  screen.getByLabelText(/^服务地址 .*云栖花园16号楼2单元501室$/);
   await fireEvent.press(screen.getByLabelText('拓展护理耗材包 请选择'));
   await press('弹力绷带');
   await fireEvent.press(screen.getByLabelText('增加弹力绷带'));
@@ -205,10 +206,21 @@ test('consumables are taken over by the arrow, not by the back key', async () =>
   await screen.findByLabelText('拓展护理耗材包 ¥3.30');
 });
 
-test('without a network there is one way to try again', async () => {
-  globalThis.fetch = async () => Promise.reject(new TypeError('Network request failed'));
+test.each([
+  [
+    'without a network',
+    '网络异常，请稍候重试',
+    () => Promise.reject(new TypeError('Network request failed')),
+  ],
+  [
+    'while the platform rests',
+    '系统维护中',
+    async () => Response.json({ errCode: '500', errMsg: '系统维护中' }),
+  ],
+])('%s there is one message, and one way to try again', async (_, message, answer) => {
+  globalThis.fetch = answer;
   await openService('NurseService', { app: 'PAVEK' });
-  await screen.findByText('网络异常，请稍候重试');
+  await screen.findByText(message);
   expect(screen.getAllByText('重新加载')).toHaveLength(1);
   answerAsAlways();
   await press('重新加载');

@@ -4,7 +4,6 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { handOverOf } from '../../reports';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
 import { type Answer, call } from '../../trelliskit/request';
-import { isLost } from '../../trelliskit/rules/answer';
 import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -31,10 +30,10 @@ export function NurseMainRoot() {
   const navigation = useNavigation();
   const { hospitalNo } = variables;
   const consent = useRef<Promise<void>>(undefined);
-  /** The question of consent has its own way to try again: what is lost behind it is asked for anew after it. */
+  /** The question of consent has its own way to try again: what fails behind it is asked for anew after it. */
   const behindConsent = async <T,>(load: () => Promise<Answer<T>>) => {
     const answer = await load();
-    if (!isLost(answer) || !consent.current) return answer;
+    if (answer.ok || !consent.current) return answer;
     await consent.current;
     return load();
   };
@@ -48,8 +47,12 @@ export function NurseMainRoot() {
   );
   const reload = async () => void (await Promise.all([categories.reload(), popular.reload()]));
   const all = { ...categories, reload };
-  /** Where both have failed, one way to try again is enough. */
-  const others = { ...popular, failed: categories.failed ? undefined : popular.failed };
+  /** Where both wait or have failed, it is said once. */
+  const others = {
+    ...popular,
+    loading: popular.loading && !categories.loading,
+    failed: categories.failed ? undefined : popular.failed,
+  };
   useHeader({ title: '护理服务', right: ['服务记录', () => open('ServiceRecordListPage')] });
   useBackKey(() => navigation.isFocused() && closeService(null));
   useMount(() => {

@@ -53,6 +53,14 @@ function handOverSession({ errCode, errMsg }: ApiResponse) {
   if (String(errCode) === '58') host.send('singleAppLogin', errMsg ?? '');
 }
 
+/** Addresses, versions and exceptions are for developers: patients read what is said of a failure without a reason. */
+const TECHNICAL = /^[^\u4e00-\u9fa5]*$|https?:|\/[a-z]\w*\/\w|api-version|exception|\d(\.\d+){3}/i;
+
+const reasonIn = ({ errMsg }: ApiResponse) => {
+  const reason = textOf(errMsg);
+  return TECHNICAL.test(reason) ? '' : reason;
+};
+
 interface Exchange {
   url: string;
   version: string;
@@ -168,9 +176,10 @@ async function ask<T>(
   const { read, get, unsigned, encrypt = Number.parseInt(version, 10) >= 4, ...others } = options;
   try {
     const body = get ? undefined : unsigned ? fields : signed(fields, encrypt);
-    const { errCode, errMsg, data: sent } = await exchange({ url, version, body, ...others });
-    const code = textOf(errCode);
-    const message = textOf(errMsg);
+    const envelope = await exchange({ url, version, body, ...others });
+    const code = textOf(envelope.errCode);
+    const message = reasonIn(envelope);
+    const sent = envelope.data;
     if (code !== '0') return { ok: false, code, message, data: sent };
     const data = sent === null || sent === undefined ? undefined : read ? read(sent) : (sent as T);
     return { ok: true, code, message, data };

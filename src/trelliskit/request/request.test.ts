@@ -2,7 +2,7 @@ import { askedOfHost } from '../../../playground/testing';
 import { encoded } from '../../../playground/wire';
 import { host } from '../host';
 import { startSession } from '../session';
-import { call, Networking, NetworkingBasic } from '.';
+import { call, type Failure, Networking, NetworkingBasic, reasonOf } from '.';
 
 const answer = (body: unknown) => {
   globalThis.fetch = jest.fn(async () => ({ json: async () => body })) as unknown as typeof fetch;
@@ -41,6 +41,17 @@ test('from version 4 on the fields go out encrypted', async () => {
   answer({ errCode: '0' });
   await call({ ...Read, version: '4.0.1' }, { pid: '7' });
   expect(sent()).not.toHaveProperty('pid');
+});
+
+test.each([
+  ['该卡已被其他账号绑定', '该卡已被其他账号绑定'],
+  ['请在门诊/急诊大楼一层办理，咨询电话 0000-0000000', '请在门诊/急诊大楼一层办理，咨询电话 0000-0000000'],
+  ['/patientuser/user/logout 的 api-version 应为 2.0.0', '出错了，请稍候重试'],
+  ['连接 10.20.3.14:8080 失败', '出错了，请稍候重试'],
+  ['java.lang.NullPointerException', '出错了，请稍候重试'],
+])('of the refusal "%s" a patient reads "%s"', async (errMsg, read) => {
+  answer({ errCode: '500', errMsg });
+  expect(reasonOf((await call(Read)) as Failure)).toBe(read);
 });
 
 test.each([
