@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { busy, toast } from '../trelliskit/overlay';
 import { tell } from '../trelliskit/request';
+import { toTheMinute } from '../trelliskit/rules/dates';
 import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../trelliskit/screens/navigation';
@@ -60,7 +61,7 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
                   <Text style={styles.name}>{patientName}</Text>
                   {text && <Tag text={text} color={color} />}
                 </View>
-                <Text style={styles.time}>{`最后操作时间   ${lastEditTime}`}</Text>
+                <Text style={styles.time}>{`最后操作时间   ${toTheMinute(lastEditTime)}`}</Text>
               </Card>
             );
           })}

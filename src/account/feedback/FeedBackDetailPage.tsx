@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { FormPage, NextStep } from '../../trelliskit/form';
 import { PhotoGrid } from '../../trelliskit/photos';
 import { call } from '../../trelliskit/request';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
@@ -63,7 +64,7 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
 function QuestionFacts({ question }: { question: FeedbackQuestionDetail }) {
   const { createTime, orderNo, className, hospitalName, cartNum, contcat, content, attachs } = question;
   const facts = [
-    ['提交时间', createTime],
+    ['提交时间', toTheMinute(createTime)],
     ['状 态', <StateTag key="state" {...question} />],
     ['工单号', orderNo],
     ['问题类别', className],
@@ -119,7 +120,7 @@ function Answer({ type = 0, content, attachs, createTime }: FeedbackAnswer) {
       <View style={[themed.words, speaker?.own && themed.ownWords]}>
         <Text style={themed.text}>{content}</Text>
         {attachs.length > 0 && <SentPictures pictures={attachs} />}
-        <Text style={themed.time}>{createTime}</Text>
+        <Text style={themed.time}>{toTheMinute(createTime)}</Text>
       </View>
     </View>
   );

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -57,7 +58,7 @@ function QuestionCard({ question, open, rate }: QuestionCardProps) {
         <Text style={styles.content} numberOfLines={2}>
           {content}
         </Text>
-        <Text style={styles.time}>更新时间：{createTime}</Text>
+        <Text style={styles.time}>更新时间：{toTheMinute(createTime)}</Text>
         {rating === 'rated' && <Notice>{ratedText(question)}</Notice>}
       </Pressable>
       {rating === 'open' && (

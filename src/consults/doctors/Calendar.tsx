@@ -121,7 +121,7 @@ const useCalendarStyles = themedStyles(({ ink }) => ({
   dateText: { fontSize: 17, color: colors.third },
   free: { fontWeight: '600', color: colors.text },
   chosenText: { fontWeight: '600', color: '#FFFFFF' },
-  label: { fontSize: 12, lineHeight: 16, color: colors.third },
+  label: { fontSize: 13, lineHeight: 17, color: colors.third },
   legend: { marginTop: 10, fontSize: 13, lineHeight: 18, color: colors.third },
   freeLabel: { fontWeight: '600', color: FREE_COLOR },
 }));

@@ -5,6 +5,7 @@ import { ask, toast } from '../../trelliskit/overlay';
 import { reasonOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { send } from '../../trelliskit/request/send';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { textOf } from '../../trelliskit/rules/json';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -136,10 +137,10 @@ const LeadsOn = ({ children }: { children: ReactNode }) => (
 function OrderCard({ visit }: { visit: ConsultDetail }) {
   const isCancelled = ['-500', '-520', '-540'].includes(visit.status);
   const facts = [
-    ['预约时间', visit.consultOrderTime],
-    ['支付时间', visit.requestTime],
+    ['预约时间', toTheMinute(visit.consultOrderTime)],
+    ['支付时间', toTheMinute(visit.requestTime)],
     ['交易流水号', visit.payOrderId],
-    ['取消时间', isCancelled ? visit.cancelTime : ''],
+    ['取消时间', isCancelled ? toTheMinute(visit.cancelTime) : ''],
   ] as const;
   return (
     <Card>

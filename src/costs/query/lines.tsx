@@ -1,7 +1,7 @@
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
-import { momentText, readMoment } from '../../trelliskit/rules/dates';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { asWritten } from '../../trelliskit/rules/money';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
@@ -83,12 +83,6 @@ const SummaryLine = ({ line }: { line: ChargeLine }) => (
 /** As "12.50元/盒", as far as it is known. */
 const priceOf = (price: string, units: string) =>
   [/\d$/.test(price) ? `${price}元` : price, units].filter(Boolean).join('/');
-
-/** A day alone stays one: nobody knows its time. */
-const toTheMinute = (time: string) => {
-  const moment = time.includes(':') && readMoment(time);
-  return moment ? momentText(moment) : time;
-};
 
 export function Line({ line, price = line.price }: { line: ChargeLine; price?: string }) {
   const { ink } = usePalette();

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { call } from '../../trelliskit/request';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
@@ -41,7 +42,7 @@ export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
       row={record => (
         <Card>
           <Fact label="住院号:">{record.inpNo}</Fact>
-          <Fact label="上传时间:">{record.createTime}</Fact>
+          <Fact label="上传时间:">{toTheMinute(record.createTime)}</Fact>
           {record.estimateSheet.length > 0 && (
             <View style={styles.pictures}>
               <PhotoGrid

@@ -1,6 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
@@ -48,7 +49,10 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
       ))}
       {assess && (
         <View style={styles.assess}>
-          <Sent label="关联护理服务评估单" text={`住院号 ${assess.inpNo}  ${assess.createTime}`} />
+          <Sent
+            label="关联护理服务评估单"
+            text={`住院号 ${assess.inpNo}  ${toTheMinute(assess.createTime)}`}
+          />
           <PhotoGrid photos={assess.pictures} open={at => openPictures(assess.pictures, at)} />
         </View>
       )}
@@ -58,7 +62,7 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
 
 function visitText({ visitType, deptName, diagnosis, visitTime }: Visit) {
   const type = visitType && (visitTypes[visitType] ?? '门诊');
-  return `${[type, deptName].filter(Boolean).join('-')}\n${diagnosis || '暂无诊断'}    ${visitTime}`;
+  return `${[type, deptName].filter(Boolean).join('-')}\n${diagnosis || '暂无诊断'}    ${toTheMinute(visitTime)}`;
 }
 
 function useOpenVisit(pid: string) {

@@ -3,6 +3,7 @@ import { ask, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
@@ -90,12 +91,12 @@ interface OrderProps {
 const VisitFacts = ({ order }: OrderProps) => (
   <Card style={styles.facts}>
     <Fact label="服务时间">
-      <Text style={styles.time}>{order.serviceTime}</Text>
+      <Text style={styles.time}>{toTheMinute(order.serviceTime)}</Text>
     </Fact>
     <Fact label="服务地址">{order.serviceAddress}</Fact>
     <Fact label="服务用户">{patientText(order)}</Fact>
     <Fact label="服务项目">{serviceText(order)}</Fact>
-    <Fact label="申请时间">{order.orderTime}</Fact>
+    <Fact label="申请时间">{toTheMinute(order.orderTime)}</Fact>
   </Card>
 );
 

@@ -2,6 +2,7 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { StyleSheet, View } from 'react-native';
 import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
 import { call } from '../../trelliskit/request';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { asWritten } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
@@ -63,7 +64,7 @@ function OrderCard(card: OrderProps) {
         {!!state && <Tag text={state} color={color} />}
       </View>
       <Fact label="服务用户">{patientText(order)}</Fact>
-      <Fact label="服务时间">{order.serviceTime}</Fact>
+      <Fact label="服务时间">{toTheMinute(order.serviceTime)}</Fact>
       <Fact label="服务地址">{order.address}</Fact>
       {confirming && (
         <View style={styles.note}>

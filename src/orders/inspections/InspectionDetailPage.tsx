@@ -8,7 +8,7 @@ import { PaymentHead } from '../../trelliskit/form/paymentHead';
 import { ask, toast } from '../../trelliskit/overlay';
 import { call, tell } from '../../trelliskit/request';
 import { send } from '../../trelliskit/request/send';
-import { dayIn } from '../../trelliskit/rules/dates';
+import { dayIn, toTheMinute } from '../../trelliskit/rules/dates';
 import { isCode } from '../../trelliskit/rules/json';
 import { money } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/text';
@@ -81,8 +81,8 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
                   ['开具科室', data.deptName],
                   ['开具医生', data.doctorUserName],
                   ['开具日期', dayIn(data.createTime)],
-                  ['支付时间', data.requestTime],
-                  ['退款时间', data.refundTime],
+                  ['支付时间', toTheMinute(data.requestTime)],
+                  ['退款时间', toTheMinute(data.refundTime)],
                 ]}
               />
             </Card>

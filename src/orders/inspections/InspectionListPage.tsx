@@ -1,6 +1,6 @@
 import Microscope from 'lucide-react-native/icons/microscope';
 import { call } from '../../trelliskit/request';
-import { dayIn } from '../../trelliskit/rules/dates';
+import { dayIn, toTheMinute } from '../../trelliskit/rules/dates';
 import { personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
@@ -63,7 +63,7 @@ function Inspections({ type }: { type: string }) {
         facts={[
           ['编号', orderId],
           ['开具日期', dayIn(order.createTime)],
-          ['支付时间', order.payTime],
+          ['支付时间', toTheMinute(order.payTime)],
           ['就诊人', personText(order.patientName, order.sex, order.age)],
         ]}
         count={order.inspNumber ?? 0}

@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { copyText } from '../../trelliskit/device/clipboard';
 import { toast } from '../../trelliskit/overlay';
 import { call } from '../../trelliskit/request';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -69,7 +70,7 @@ export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
                   </View>
                   <View style={styles.words}>
                     <Text style={styles.remark}>{remark}</Text>
-                    <Text style={styles.time}>{acceptTime}</Text>
+                    <Text style={styles.time}>{toTheMinute(acceptTime)}</Text>
                   </View>
                 </View>
               ))}

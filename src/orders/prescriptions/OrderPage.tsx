@@ -3,6 +3,7 @@ import Pill from 'lucide-react-native/icons/pill';
 import User from 'lucide-react-native/icons/user-round';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { money } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/text';
 import type { Load } from '../../trelliskit/screens/load';
@@ -139,7 +140,7 @@ function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
       <Facts
         facts={[
           ['就诊人', visitPatientName && personText(visitPatientName, visitSex, visitAge)],
-          ['就诊时间', order.visitTime],
+          ['就诊时间', toTheMinute(order.visitTime)],
           ['诊断结果', order.diagnosis || '暂无诊断结果'],
           ['患者类型', typed && patientType(order)],
         ]}
@@ -160,7 +161,7 @@ function Visit({ order, typed }: { order: RecipeOrder; typed: boolean }) {
       </View>
       <Facts
         facts={[
-          ['开具时间', order.recipeBillTime],
+          ['开具时间', toTheMinute(order.recipeBillTime)],
           ['申请医生', [order.doctorUserName, order.deptName].filter(Boolean).join('-')],
           ['医生工号', order.doctorCode],
           ['审核/调配', order.auditPharmacistName],

@@ -1,6 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { isEdition } from '../../trelliskit/session';
 import { tagColors } from '../../trelliskit/views';
@@ -126,7 +127,9 @@ function NextStep({ order }: { order: RecipeOrder }) {
 
 function hintOf({ status, statusOther, getTime, remindTips }: RecipeOrder): string {
   if (status === Done)
-    return statusOther === DONE_OFFLINE ? '该处方已在线下进行支付缴费' : `${getTime} 取药完成`.trim();
+    return statusOther === DONE_OFFLINE
+      ? '该处方已在线下进行支付缴费'
+      : `${toTheMinute(getTime)} 取药完成`.trim();
   if (isSettled(status)) return '请尽快前往取药';
   if (status === Cancelled) return statusOther === RAN_OUT ? '未在规定时间内支付' : '用户自主取消';
   const place = isEdition('RILOM') ? 'RILOM' : '医院';

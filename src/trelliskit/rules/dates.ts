@@ -40,6 +40,12 @@ export const readMoment = (text?: string): Moment | undefined => {
   return time && momentOf(time);
 };
 
+/** A platform's time as patients read it, without seconds. What is no single time stays as it came: a day, a period. */
+export const toTheMinute = (time: string) => {
+  const moment = /^\S+[ T][\d:.]+$/.test(time) && readMoment(time);
+  return moment ? momentText(moment) : time;
+};
+
 /** Now as "20261225093000", in local time. */
 export function timeStamp(): string {
   const now = new Date();
