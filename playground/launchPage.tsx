@@ -12,7 +12,7 @@ import { orderCases } from './platform/orders';
 import { ownRecordCases } from './platform/ownRecords';
 import { registrationCases } from './platform/registration';
 import { accountCases } from './platform/signIn';
-import { groups, scenarios } from './services';
+import { groups, isOffered, scenarios } from './services';
 
 type HostCall = { op: string; arg: unknown };
 type ServiceWindow = Window & {
@@ -110,23 +110,25 @@ function LaunchPage() {
           {groups.map(({ title: group, services }) => (
             <section key={group}>
               <h2>{group}</h2>
-              {services.map(([name, title, line]) => (
-                <a
-                  key={name}
-                  href={`/?${new URLSearchParams({ ...Object.fromEntries(query), moduleName: name })}`}
-                  title={name}
-                  aria-current={name === moduleName || undefined}
-                  onClick={event => {
-                    if (!phone.current?.offsetParent) return; // no room for the phone: the link opens the service
-                    event.preventDefault();
-                    setModuleName(name);
-                    setStarts(starts + 1);
-                  }}
-                >
-                  {title}
-                  <small>{line}</small>
-                </a>
-              ))}
+              {services
+                .filter(([name]) => isOffered(name, app))
+                .map(([name, title, line]) => (
+                  <a
+                    key={name}
+                    href={`/?${new URLSearchParams({ ...Object.fromEntries(query), moduleName: name })}`}
+                    title={name}
+                    aria-current={name === moduleName || undefined}
+                    onClick={event => {
+                      if (!phone.current?.offsetParent) return; // no room for the phone: the link opens the service
+                      event.preventDefault();
+                      setModuleName(name);
+                      setStarts(starts + 1);
+                    }}
+                  >
+                    {title}
+                    <small>{line}</small>
+                  </a>
+                ))}
             </section>
           ))}
         </nav>

@@ -1,3 +1,5 @@
+import { introductions } from '../src/hospital/introduction/records';
+
 interface Group {
   title: string;
   services: readonly (readonly [moduleName: string, title: string, line: string])[];
@@ -62,6 +64,10 @@ export const groups: readonly Group[] = [
     ],
   },
 ];
+
+/** Not every hospital has an introduction. */
+export const isOffered = (moduleName: string, edition: string) =>
+  moduleName !== 'HospitalIntroduce' || edition in introductions;
 
 /** How the stand-in platform can behave. */
 export const scenarios: readonly (readonly [name: string, title: string])[] = [
