@@ -124,7 +124,8 @@ interface StoresProps {
 }
 
 function Stores({ stores, chosen, choose }: StoresProps) {
-  const [showsAll, setShowsAll] = useState(stores.length <= NEAREST);
+  const [wantsAll, setWantsAll] = useState(false);
+  const showsAll = wantsAll || stores.length <= NEAREST;
   const shown = stores.filter((store, at) => showsAll || at < NEAREST || store.drugstoreId === chosen);
   return (
     <>
@@ -138,7 +139,7 @@ function Stores({ stores, chosen, choose }: StoresProps) {
       ))}
       {!showsAll && (
         <View style={styles.more}>
-          <Button text="更多药店" press={() => setShowsAll(true)} />
+          <Button text="更多药店" press={() => setWantsAll(true)} />
         </View>
       )}
     </>

@@ -69,6 +69,7 @@ function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
                 <Column label="科室" departments={offered} chosen={chosen} choose={choose} />
                 {chosen && chosen !== none && (
                   <Column
+                    key={chosen.visitDeptCode}
                     label={chosen.visitDept}
                     departments={chosen.children}
                     chosen={chosen.children.find(isChosen)}
