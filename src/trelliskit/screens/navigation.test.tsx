@@ -2,7 +2,7 @@ import { act, screen } from '@testing-library/react-native';
 import { hostEmit } from '../../../playground/host/modules';
 import { aMoment, nativeViews, openScreens, press } from '../../../playground/testing';
 import { platform } from '../device/platform';
-import { toast } from '../overlay';
+import { ask, toast } from '../overlay';
 import { Button } from '../views';
 import { Text } from '../views/text';
 import { UNSAVED, useHeader } from './header';
@@ -56,6 +56,14 @@ test.each([
 test('a screen below another one leads nobody back to the start', async () => {
   await openAbove(() => form.first());
   screen.getByText('列表');
+});
+
+test('a screen that closes below another one takes back nothing that was asked there', async () => {
+  await openAbove(() => {
+    ask({ text: '确定删除吗？' });
+    form.leave();
+  });
+  screen.getByText('确定删除吗？');
 });
 
 test('what is told with a move is still to be read', async () => {
