@@ -18,6 +18,7 @@ import { host } from '../trelliskit/host';
 import { dayText } from '../trelliskit/rules/dates';
 import { Api, closeSession, startSession, variables } from '../trelliskit/session';
 import { JsonStorage } from '../trelliskit/storage';
+import { isFreeAppointment } from './application/order';
 import { dateIn, dayStatus, hoursOf, type ScheduleSlot } from './doctors/schedule';
 import { useToday } from './today';
 
@@ -48,14 +49,23 @@ async function fillIn(illness: string) {
   await press(/^请确认您的本次就诊为复诊/);
 }
 
+/** Has the questionnaire's page say that it is filled in. */
+async function endQuestionnaire(data: string) {
+  const [page] = await waitFor(() => {
+    expect(nativeViews('RNCWebView')).toHaveLength(1);
+    return nativeViews('RNCWebView');
+  });
+  await fireEvent(page as never, 'message', { nativeEvent: { data, url: page?.props.newSource.uri } });
+  await screen.findByText('（已填写）');
+}
+
 test('an application goes out for the patient, the hour and the records that the form shows, and is paid', async () => {
   await book();
   await fillIn('');
   await press('请选择');
   await press('选择复诊相关就诊记录');
-  const [first, second] = await screen.findAllByRole('checkbox');
-  await fireEvent.press(first as never);
-  await fireEvent.press(second as never);
+  await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
+  await fireEvent.press(screen.getAllByText('上消化道出血')[0] as never); // the whole card is its box
   await press('确定');
   // The diagnoses begin the description.
   await waitFor(() =>
@@ -108,13 +118,7 @@ test('what was said of one patient is never sent for another, and waits for him'
   await press('拍照');
   await press('调整用药');
   await press('慢性胃病复诊问卷');
-  const [page] = await waitFor(() => {
-    expect(nativeViews('RNCWebView')).toHaveLength(1);
-    return nativeViews('RNCWebView');
-  });
-  const done = { data: 'backBeforePage', url: page?.props.newSource.uri };
-  await fireEvent(page as never, 'message', { nativeEvent: done });
-  await screen.findByText('（已填写）');
+  await endQuestionnaire('backBeforePage');
   await press('报告解读');
   await press('请选择');
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
@@ -404,12 +408,60 @@ test('an application waits for what the hospital wants to know of its purpose', 
   await book();
   await fillIn('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
-  await screen.findByText('就诊目的正在加载，请稍候');
+  await aMoment();
   expect(asked('illnessDesc')).toBeUndefined();
-  await release();
-  await press('自费支付');
+  await release(); // and nobody has to tap again
   await screen.findByText('在线支付');
   expect(asked('illnessDesc')).toMatchObject({ purposeConfigId: 'purpose-0' });
+});
+
+test('an application takes the questionnaire along that the hospital insists on', async () => {
+  await book();
+  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await press('调整用药');
+  await press('自费支付');
+  await screen.findByText('请填写调查问卷');
+  // The page would lack what it has to know of the patient.
+  answerWith('/selectpatientlist');
+  await press('慢性胃病复诊问卷');
+  await screen.findByText('无法连接网络，请稍候重试');
+  answerAsAlways();
+  await press('慢性胃病复诊问卷');
+  const value = [{ question: '胃痛', answer: '饭后' }];
+  await endQuestionnaire(JSON.stringify({ functionName: 'backBeforePage', value }));
+  await press('自费支付');
+  await screen.findByText('在线支付');
+  expect(asked('illnessDesc')).toMatchObject({ purposeConfigId: 'purpose-2', rowDatas: value });
+});
+
+test('a newborn is chosen like anybody else', async () => {
+  const newborn = { pid: 'p-new', name: '林小月', sex: '2', age: 0, relationship: '家人', bindCardFlag: '1' };
+  answerWith('/querypatientlist', { errCode: '0', data: [newborn] });
+  await book();
+  await press('请选择');
+  await press('林小月');
+  await screen.findByText('林小月  女');
+});
+
+test('an hour that costs nothing is applied for without a payment, also when that waits', async () => {
+  await book('下午14:00-14:30');
+  await screen.findByText('提交');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await press('继续提交');
+  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await press('提交');
+  await waitFor(() => expect(rooms()).toMatchObject([{ status: '20', price: '0.00' }]));
+});
+
+test('an order of which little is known is paid at the price of its hour', async () => {
+  answerWith('/savereserve', { errCode: '0', data: { reserveId: 'reserve-new', price: '45' } });
+  answerWith('/addorder', { errCode: '0', data: { furthConsultOrderId: 'order-new', billPayStatus: '1' } });
+  answerWith('/geteasyvisitdetail');
+  await book();
+  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await press('自费支付');
+  await screen.findByText('¥45.00');
+  await screen.findByText('确定并支付'); // its time isn't over
 });
 
 test('purposes that were lost on the way can be asked for again', async () => {
@@ -561,6 +613,24 @@ test('the doctors load anew when a search closes, and when what is chosen is cho
   await waitFor(() => expect(lists().at(-1)).not.toHaveProperty('searchName'));
 });
 
+test.each([
+  ['请输入科室名称', '消化内科', '/getstandardhospdepts'],
+  ['请输入医生或疾病', '陈思远', '/getdoctorlist'],
+])('a search without an answer is made again by the same button: %s', async (hint, words, address) => {
+  await openHospital();
+  if (hint === '请输入科室名称') await press('名医名家');
+  else await fireEvent.press(await screen.findByLabelText('热门医生 全部医生'));
+  await press(hint);
+  await fireEvent.changeText(await screen.findByPlaceholderText(hint), words);
+  answerWith(address);
+  await press('搜索');
+  await screen.findByText('网络异常，请稍候重试');
+  answerAsAlways();
+  await press('搜索');
+  await waitFor(() => expect(screen.queryByText('网络异常，请稍候重试')).toBeNull());
+  await screen.findAllByText(words);
+});
+
 test('of two departments with one name the one that was chosen is shown', async () => {
   const departments = ['101', '102'].map(deptCode => ({ deptCode, deptName: '消化内科' }));
   const groups = [{ oneDeptName: '内科', twoDeptVos: departments }];
@@ -569,6 +639,8 @@ test('of two departments with one name the one that was chosen is shown', async 
   await openHospital();
   await fireEvent.press((await screen.findAllByText('消化内科'))[1] as never);
   await waitFor(() => expect(asked('deptCode')).toMatchObject({ deptCode: '102' }));
+  await fireEvent.press(await screen.findByRole('button', { name: '消化内科', expanded: false }));
+  expect(screen.getAllByRole('button', { selected: true })).toHaveLength(1);
 });
 
 test('a code that the camera can not read can be tried again', async () => {
@@ -596,6 +668,10 @@ test.each([
   ['1', [slot('5', 5), slot('4', 3, 2)]],
 ])('a day is in state %s by its hours', (state, slots) => {
   expect(dayStatus(slots)).toBe(state);
+});
+
+test('only an hour whose price is known to be nothing is free', () => {
+  expect(['0.00', '30', ''].map(isFreeAppointment)).toEqual([true, false, false]);
 });
 
 test('noon is still morning', () => {

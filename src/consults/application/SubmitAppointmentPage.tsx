@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { joinedDiagnosis, type RelatedRecord, relatedRecords, useMissing } from '../../choosing';
 import { Choice, Field, FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
@@ -106,10 +106,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   };
 
   const isNobodyChosen = () => faults.found([['member', !member, '请选择咨询人']]);
-  const submit = useSubmit(async () => {
-    if (isNobodyChosen() || !member) return;
-    // What the hospital asks for may be on its way.
-    if (purposes.load.loading && !purpose) return toast('就诊目的正在加载，请稍候');
+  const apply = async () => {
+    if (!member) return;
     if (await holdsUp(member)) return;
     if (faults.found(checksOf(form))) return;
     const application = consultApplication(form, doctor, visitInfo);
@@ -140,6 +138,15 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       },
       { instead: true },
     );
+  };
+  const latest = useRef(apply);
+  latest.current = apply;
+  const submit = useSubmit(async () => {
+    if (isNobodyChosen()) return;
+    // What the hospital asks for may be on its way.
+    const purposesCame = await purposes.arrive();
+    if (purposesCame.ok) await latest.current();
+    else tell(purposesCame);
   });
 
   return (

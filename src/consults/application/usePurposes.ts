@@ -1,6 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { busy } from '../../trelliskit/overlay';
-import { call, tell } from '../../trelliskit/request';
+import { type Answer, answerWith, call, tell } from '../../trelliskit/request';
 import { timeStamp } from '../../trelliskit/rules/dates';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -20,6 +20,20 @@ export function usePurposes({ member }: Patient, whose: Whose) {
     () => call(consults.NucleicPurpose, { hospitalNo: variables.hospitalNo }, { read: readPurposes }),
     [],
   );
+  const { loading, failed } = load;
+  const waiting = useRef<(answer: Answer<unknown>) => void>(undefined);
+  useEffect(() => {
+    if (!loading) waiting.current?.(failed ?? answerWith());
+  }, [loading, failed]);
+  /** Waits until the form shows them, or that they can't be had. */
+  const arrive = async () => {
+    if (!loading || load.data) return answerWith();
+    return busy(
+      new Promise<Answer<unknown>>(done => {
+        waiting.current = done;
+      }),
+    );
+  };
   const [chosen, choose] = useStateOf(whose, '');
   const [answers, setAnswers] = useStateOf<Readonly<Record<string, QuestionnaireResult>>>(whose, {});
   /** Tells the platform's page which application it is for. */
@@ -52,5 +66,5 @@ export function usePurposes({ member }: Patient, whose: Whose) {
       },
     });
   });
-  return { load, chosen, choose, purpose, questionnaire, fillIn };
+  return { load, arrive, chosen, choose, purpose, questionnaire, fillIn };
 }

@@ -51,6 +51,7 @@ export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsP
               style={themed.department}
               onPress={() => choose(department)}
               accessibilityRole="button"
+              accessibilityState={{ selected: isChosen }}
             >
               <Text style={[themed.name, isChosen && themed.chosen]}>{department.deptName}</Text>
               {isChosen && <Check size={18} color={ink} />}

@@ -45,29 +45,34 @@ export function DepartmentListPage({ route }: ScreenProps<'DepartmentListPage'>)
   );
 }
 
+/** A search; the same words asked for again are another one. */
+interface Asked {
+  deptName: string;
+}
+
 /** Finds a department by its name. */
 export function SearchDepartmentListPage({ route }: ScreenProps<'SearchDepartmentListPage'>) {
-  const [deptName, setDeptName] = useState('');
-  const search = (text: string) => (text.trim() ? setDeptName(text) : toast('请输入搜索内容'));
+  const [asked, setAsked] = useState<Asked>();
+  const search = (deptName: string) => (deptName.trim() ? setAsked({ deptName }) : toast('请输入搜索内容'));
   return (
     <View style={styles.page}>
-      <SearchHeader hint="请输入科室名称" search={search} cleared={() => setDeptName('')} />
-      {!!deptName && <Results key={deptName} deptName={deptName} booking={route.params} />}
+      <SearchHeader hint="请输入科室名称" search={search} cleared={() => setAsked(undefined)} />
+      {asked && <Results asked={asked} booking={route.params} />}
     </View>
   );
 }
 
 interface ResultsProps {
-  deptName: string;
+  asked: Asked;
   booking: ScreenProps<'SearchDepartmentListPage'>['route']['params'];
 }
 
-function Results({ deptName, booking }: ResultsProps) {
+function Results({ asked, booking }: ResultsProps) {
   const open = useOpen();
   const found = useLoad(() => {
-    const fields = { hospitalNo: launchText('hospitalNo'), deptName, deptType: '1', deptFlag: '2' };
+    const fields = { hospitalNo: launchText('hospitalNo'), ...asked, deptType: '1', deptFlag: '2' };
     return call(consults.Getstandardhospdepts, fields, { read: eachOf(readDepartment) });
-  }, [deptName]);
+  }, [asked]);
   return (
     <Loaded load={found} empty={NONE}>
       {departments => (

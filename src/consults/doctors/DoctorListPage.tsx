@@ -126,31 +126,37 @@ const NoDoctors = ({ reload }: { reload(): void }) => (
   />
 );
 
+/** A search; the same words asked for again are another one. */
+interface Words {
+  searchName: string;
+}
+
 /** Finds doctors by their name or what they treat. */
 export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPage'>) {
   const { isFamousDoctors } = route.params ?? {};
-  const [searchName, setSearchName] = useState('');
-  const search = (text: string) => (text.trim() ? setSearchName(text) : toast('请输入搜索内容'));
+  const [words, setWords] = useState<Words>();
+  const search = (searchName: string) =>
+    searchName.trim() ? setWords({ searchName }) : toast('请输入搜索内容');
   return (
     <View style={styles.page}>
       <SearchHeader hint={HINT} search={search} />
-      {!!searchName && <FoundDoctors searchName={searchName} among={isFamousDoctors} />}
+      {words && <FoundDoctors words={words} among={isFamousDoctors} />}
     </View>
   );
 }
 
 interface FoundDoctorsProps {
-  searchName: string;
+  words: Words;
   /** Of the list that the search was opened from; none where it began by itself. */
   among?: BookingKind;
 }
 
-function FoundDoctors({ searchName, among }: FoundDoctorsProps) {
+function FoundDoctors({ words, among }: FoundDoctorsProps) {
   const kind = kindOr(among);
   const doctors = usePages(
     pageNum =>
-      call(doctorsOf(kind), { ...asked(), pageNum, searchName, type: '3' }, { read: pageOf(readDoctor) }),
-    [searchName],
+      call(doctorsOf(kind), { ...asked(), pageNum, ...words, type: '3' }, { read: pageOf(readDoctor) }),
+    [words],
     { least: 19 },
   );
   // The platform goes on with the list that it was asked for last, so the one behind begins anew.
