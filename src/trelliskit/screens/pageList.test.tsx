@@ -1,6 +1,7 @@
-import { fireEvent, screen } from '@testing-library/react-native';
-import { openScreens, pullDown } from '../../../playground/testing';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { aMoment, openScreens, pullDown } from '../../../playground/testing';
 import type { Answer } from '../request';
+import { changes } from '../request/changes';
 import { Text } from '../views/text';
 import { type Page, usePages } from './load';
 import { PageList } from './pageList';
@@ -34,4 +35,25 @@ test('a failure keeps the rows and offers another try; the end is told after sev
   await again();
   await screen.findByText('c');
   expect(screen.queryByText('a')).toBeNull();
+});
+
+let answer = (_: Answer<Page<string>>) => {};
+
+function Changing() {
+  const load = () =>
+    new Promise<Answer<Page<string>>>(done => {
+      answer = done;
+    });
+  return <PageList pages={usePages(load, [])} row={name => <Text>{name}</Text>} />;
+}
+
+test("an empty list that has changed doesn't say that it is empty before that is known", async () => {
+  await openScreens({ Tester: Changing });
+  await act(async () => answer({ ok: true, code: '0', message: '', data: { rows: [] } }));
+  await screen.findByText('暂无数据');
+  await act(async () => changes.note());
+  await aMoment();
+  expect(screen.queryByText('暂无数据')).toBeNull();
+  await act(async () => answer(page('a')));
+  await screen.findByText('a');
 });

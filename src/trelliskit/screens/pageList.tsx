@@ -49,10 +49,12 @@ export function PageList<R>({
   latest.current = seen => {
     if (!failed && rows && seen - shift > last - AHEAD) more();
   };
+  // After a change nobody knows whether it still has no rows.
+  const isEmpty = !!rows && (!pages.stale || !!failed);
   const none = (
     <View style={styles.none}>
       <Roomy value>
-        {rows ? empty : failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />}
+        {isEmpty ? empty : failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />}
       </Roomy>
     </View>
   );

@@ -118,12 +118,14 @@ interface LoadedProps<T> {
 
 /** The states of a load in one place: waiting, failed with a way to retry, or its content, which a failure leaves. */
 export function Loaded<T>({ load, children, empty }: LoadedProps<T>) {
-  const { data, came, failed, loading, reload } = load;
+  const { data, came, failed, loading, stale, reload } = load;
+  // After a change nobody knows whether it is still empty.
+  const none = stale && !failed ? <LoadingCanBack /> : empty;
   if (data !== undefined)
     return (
       <>
         {failed && <StaleNote failed={failed} retry={reload} loading={loading} came={came} />}
-        {empty && Array.isArray(data) && !data.length ? empty : children(data)}
+        {empty && Array.isArray(data) && !data.length ? none : children(data)}
       </>
     );
   if (loading) return <LoadingCanBack />;
