@@ -14,6 +14,7 @@ import {
 } from '../../playground/testing';
 import { phoneFiles } from '../../playground/testing/phone';
 import { withdrawSheets } from '../trelliskit/overlay';
+import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { JsonStorage } from '../trelliskit/storage';
 import { documentsOf, isNew, readDetail, readEmrRecord, visitTime } from './record';
 import { useUploads } from './uploads';
@@ -134,6 +135,19 @@ test('a changed record whose answer is lost gets its new photos, once the platfo
   await waitFor(() => expect(asked('doc')).toHaveLength(1));
 });
 
+test('who no longer lets doctors look at a record is not told so before it holds', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await press('慢性非萎缩性胃炎');
+  await screen.findByText('已授权医生查看该病历');
+  await press('更多');
+  await press('编辑');
+  await press('否');
+  answerWith('sbcase/update');
+  await press('保存');
+  await screen.findByText('没有收到结果，可能已经生效，请先核对');
+  screen.getByText('新病历');
+});
+
 test('a record that has not arrived is still in the form, with its photos', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await press('林小满');
@@ -141,6 +155,11 @@ test('a record that has not arrived is still in the form, with its photos', asyn
   await write('头痛');
   await addPhoto('kept', '下一步');
   answerWith('sbcase/add');
+  const older = [
+    { startDateTime: dayText(dayOf(new Date())), listReport: [{ reportTypeName: '处方', reportCount: 1 }] },
+    { startDateTime: '2020-02-20' },
+  ].map((record, at) => ({ ...record, visitId: `older-${at}`, diagnosis: '头痛' }));
+  answerWith('sbcase/list', { errCode: '0', data: { list: older } });
   await press('保存');
   await press('去查看');
   await screen.findByText('病历还没有保存，请重新保存');
@@ -188,6 +207,46 @@ test('a photo that may have arrived is looked for before it is sent again', asyn
   await press('重试');
   await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
   expect(asked('doc')).toHaveLength(3);
+});
+
+test('a photo that has not arrived is sent again', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await write('咳嗽');
+  await addPhoto('one', '下一步');
+  answerWith('uploaddoc');
+  await press('保存');
+  await screen.findByText('病历已保存，但有1张照片没有上传成功。');
+  answerAsAlways();
+  await press('重试');
+  await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
+  expect(asked('doc')).toHaveLength(2);
+  await press('咳嗽');
+  expect(await screen.findAllByText('未分类')).toHaveLength(2); // a class, and its only document
+});
+
+test('a photo on a slow line goes on, also when its service is opened anew', async () => {
+  const userId = 'slow line';
+  await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
+  await write('咳嗽');
+  await addPhoto('one', '下一步');
+  const goOn = holdBack('uploaddoc');
+  jest.useFakeTimers({ advanceTimers: true });
+  await press('保存');
+  await screen.findByText('上传中... 0/1');
+  await act(async () => void (await jest.advanceTimersByTimeAsync(60_000)));
+  jest.useRealTimers();
+  await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
+  await press('咳嗽');
+  await screen.findByText('更多');
+  await aMoment();
+  screen.getByText('上传中... 0/1');
+
+  const come = holdBack('sbcase/detail');
+  await goOn();
+  await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
+  expect(screen.queryByText('更多')).toBeNull(); // what would be edited doesn't have the photo yet
+  await come();
+  await screen.findByText('更多');
 });
 
 test('photos stay on the phone until the platform has them or the patient gives them up', async () => {
@@ -426,6 +485,22 @@ test('a record whose deletion got no answer is left once the platform no longer 
   await screen.findByText('自建病历');
   await waitFor(() => expect(screen.queryByText('急性荨麻疹')).toBeNull());
   expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('a record that the platform still has after such a deletion stays open', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await press('急性荨麻疹');
+  await press('更多');
+  await press('删除');
+  answerWith('sbcase/delete');
+  answerWith('sbcase/list', () => {
+    const isLast = Object(asked('pageNo').at(-1)).pageNo === 2;
+    const { visitId } = Object(asked('visitId').at(-1));
+    return { errCode: '0', data: { pages: 2, list: isLast ? [{ visitId }] : [] } };
+  });
+  await press('确定');
+  await screen.findByText('没有收到结果，可能已经生效，请先核对');
+  screen.getByText('就诊详情');
 });
 
 test("a record that can't be loaded can still be deleted", async () => {

@@ -114,6 +114,8 @@ test('a bound card brings its masked number and the card types of its hospital, 
   answerWith('getpatientbindcardlistbyuserid', { errCode: '0', data: [card] });
   await pressLabel('选择卡号 0/50');
   await press('选择');
+  await screen.findByText('医保卡');
+  expect(screen.queryByRole('radio', { checked: true })).toBeNull(); // it was the other hospital's type
   await press('医保卡');
   await chooseClass();
   await type('问题描述', QUESTION);
@@ -139,6 +141,18 @@ test('the form is there before its hospitals, and those that failed are asked fo
   await screen.findByLabelText('选择院区: 请选择医院');
   expect(screen.getByLabelText('问题描述').props.value).toBe(QUESTION);
   expect(screen.queryByText('院区正在加载，请稍候')).toBeNull();
+});
+
+test('a question goes to the only hospital without being asked which', async () => {
+  const hospital = { hospitalNo: '4711', hospitalName: '示范医院', suportCardTypes: [] };
+  answerWith('hospitalcards', { errCode: '0', data: { list: [hospital] } });
+  await open({ isComplaint: '0' });
+  await screen.findByText('示范医院');
+  await chooseClass();
+  await type('问题描述', QUESTION);
+  await press('提交');
+  await screen.findByText('提交成功');
+  expect(sentWith('attachs')).toMatchObject([{ hospitalNo: '4711' }]);
 });
 
 test('a card that was cleared leaves nothing behind', async () => {

@@ -103,6 +103,8 @@ test('an account is closed by a code that was right, and the host signs out', as
   await open();
   await press('注销账号');
   await press('申请注销');
+  await press('获取验证码');
+  await waitFor(() => expect(sentWith('type')).toMatchObject([{ mobile: '13800001234', type: '5' }]));
   await press('确定并注销账号');
   await screen.findByText('请输入验证码');
   await type('验证码', '111111');

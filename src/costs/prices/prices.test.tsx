@@ -25,14 +25,16 @@ test('a search shows what it finds, and only that', async () => {
   await screen.findByText('暂无搜索结果');
 });
 
-test('a price can be a word', async () => {
+test('a price can be a word, also on the second page', async () => {
   await openService('QueryPrice', { app: 'RUVEM' });
-  answerWith('queryitemcode', {
-    errCode: '0',
-    data: { list: [{ itemName: '特需门诊', itemPrice: '面议' }] },
+  answerWith('queryitemcode', () => {
+    const itemPrice = Object(askedOfHost('signParams').at(-1)).pageNum === 2 ? '面议' : 1.005;
+    return { errCode: '0', data: { pages: 2, list: [{ itemName: '特需门诊', itemPrice }] } };
   });
   await press('全部类目');
+  await press('加载更多');
   await screen.findByText('面议');
+  screen.getByText('1.01元');
   expect(factsOf({ itemPrice: '面议' }, false)).toEqual([{ name: '价格', detail: '面议' }]);
 });
 

@@ -21,6 +21,7 @@ test('from the visits to the last line of a receipt, all is asked for the same p
   await fireEvent.press(await screen.findByText(/收据号 +P202601000/));
   await screen.findByText('门诊收据详情');
   await screen.findAllByText('冠状动脉造影术');
+  screen.getByText('P202601000');
   expect(asked('rcptNo')).toMatchObject({
     patientId: '00328817',
     visitType: '0',
@@ -37,6 +38,7 @@ test('a stay has its lines and their sums; VOMAR calls its receipts a ledger', a
   expect(screen.getAllByText('-0.5').length).toBeGreaterThan(0);
   await fireEvent.press(screen.getByText('费用汇总'));
   await screen.findByText('床位费');
+  screen.getByText('¥2040.20');
   expect(screen.queryByText('冠状动脉造影术')).toBeNull();
   await fireEvent.press(screen.getByText('查看流水'));
   await screen.findByText('住院流水');
@@ -68,7 +70,8 @@ test('what the host leaves out is no word against the patient', async () => {
   await press('门诊费用');
   await screen.findByText('2026-12-03  门诊');
   expect(asked('visitType')).toMatchObject({ hospitalNo: '4711' });
-  startSession({ pid: 'p-1001', name: '张三', ticket: 'secret' });
+  const defaultPatient = JSON.stringify({ bindCardFlag: '0', pid: 'p-1002', name: '林小满' });
+  startSession({ pid: 'p-1001', name: '张三', ticket: 'secret', defaultPatient });
   expect(firstPerson()).toEqual({ pid: 'p-1001', name: '张三', patientSn: '' });
   expect(hasNoCard(firstPerson())).toBe(false);
 });
@@ -101,9 +104,13 @@ test('amounts show as far as they are known, and each refund stands out', async 
     { ...line, costs: '-0.50', amount: '-0.5' },
     { ...line, costs: '0.50', amount: '1', price: '0.50', units: '支' },
     { ...line, visitSettleDate: '2026-3-1 08:05:00', costs: '', amount: '' },
+    { itemName: '床位费', totalCostst: '80.00', totalAmount: '2' },
   ];
   await openService('QueryCost', { app: 'RILOM' });
-  answerWith('getchargedetail', { errCode: '0', data: { list } });
+  answerWith('getchargedetail', () => {
+    const { pageNum } = Object(asked('visitId'));
+    return { errCode: '0', data: { pages: 2, list: pageNum === 2 ? list.slice(3) : list.slice(0, 3) } };
+  });
   await press('住院费用');
   await press('2026-12-03  入院');
   const [returned, charged] = await screen.findAllByText(/^¥-?0.50$/);
@@ -113,6 +120,9 @@ test('amounts show as far as they are known, and each refund stands out', async 
   expect(screen.queryByText('¥')).toBeNull();
   expect(screen.getAllByText('2026-12-03')).toHaveLength(3); // the visit's, and two lines'
   screen.getByText('2026-03-01 08:05');
+  await press('加载更多');
+  await screen.findByText('¥80.00');
+  screen.getByText('x2');
 });
 
 test('a visit without costs says so, and nothing is asked about it', async () => {
