@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import Stethoscope from 'lucide-react-native/icons/stethoscope';
-import { useCallback, useState } from 'react';
+import { type ReactNode, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { toast } from '../../trelliskit/overlay';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
@@ -55,11 +55,9 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   // Where no answer came, better to ask again than to show the doctors of other departments.
   if (!departments.data && (loading || (failed && !failed.code && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
+  const note = failed && <StaleNote failed={failed} retry={reload} loading={loading} />;
   return (
-    <>
-      {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
-      <Doctors key={groups.length} groups={groups} wanted={item} kind={kindOr(isFamousDoctors)} />
-    </>
+    <Doctors key={groups.length} groups={groups} note={note} wanted={item} kind={kindOr(isFamousDoctors)} />
   );
 }
 
@@ -68,12 +66,14 @@ const useDoctorRow = (kind?: BookingKind) =>
 
 interface DoctorsProps {
   groups: readonly DepartmentGroup[];
+  /** Says that the departments haven't come. Where the doctors haven't either, one message is enough. */
+  note?: ReactNode;
   /** The department to begin with. */
   wanted?: Department;
   kind: BookingKind;
 }
 
-function Doctors({ groups, wanted, kind }: DoctorsProps) {
+function Doctors({ groups, note, wanted, kind }: DoctorsProps) {
   const open = useOpen();
   const [filter, setFilter] = useState<DoctorFilter>(() => ({
     department: (wanted && departmentLike(wanted, groups)) ?? anyDepartment,
@@ -104,6 +104,7 @@ function Doctors({ groups, wanted, kind }: DoctorsProps) {
   };
   return (
     <View style={styles.page}>
+      {doctors.rows && note}
       <View style={styles.search}>
         <SearchEntry
           onCard
