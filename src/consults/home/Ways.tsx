@@ -1,6 +1,7 @@
 import Award from 'lucide-react-native/icons/award';
 import CalendarClock from 'lucide-react-native/icons/calendar-clock';
 import UserRoundCheck from 'lucide-react-native/icons/user-round-check';
+import { memo } from 'react';
 import { Pressable, View } from 'react-native';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card, type Icon } from '../../trelliskit/views';
@@ -9,7 +10,7 @@ import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { FAMOUS, USUAL } from '../doctors/doctor';
 
 /** The roads to a doctor. */
-export function Ways() {
+export const Ways = memo(() => {
   const open = useOpen();
   const themed = useWayStyles();
   return (
@@ -28,7 +29,7 @@ export function Ways() {
       <Way text="我的医生" icon={UserRoundCheck} press={() => open('MyDoctorListPage')} />
     </Card>
   );
-}
+});
 
 interface WayProps {
   text: string;

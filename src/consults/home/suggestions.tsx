@@ -1,4 +1,5 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { memo } from 'react';
 import { Pressable, View } from 'react-native';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
@@ -17,8 +18,10 @@ interface DepartmentsProps {
   none?: string;
 }
 
+// Each answer draws its own card.
+
 /** Departments that lead straight to their doctors. */
-export function Departments({ title, departments, none }: DepartmentsProps) {
+export const Departments = memo(({ title, departments, none }: DepartmentsProps) => {
   const open = useOpen();
   const themed = useSuggestionStyles();
   if (!departments || (!departments.length && !none)) return null;
@@ -44,12 +47,12 @@ export function Departments({ title, departments, none }: DepartmentsProps) {
       )}
     </Card>
   );
-}
+});
 
 type Doctor = Pick<DoctorProfile, 'dUserId' | 'realName' | 'userTitle' | 'deptName' | 'headIcon'>;
 
 /** Doctors that many ask for. */
-export function PopularDoctors({ doctors }: { doctors: readonly Doctor[] }) {
+export const PopularDoctors = memo(({ doctors }: { doctors: readonly Doctor[] }) => {
   const open = useOpen();
   const themed = useSuggestionStyles();
   return (
@@ -79,7 +82,7 @@ export function PopularDoctors({ doctors }: { doctors: readonly Doctor[] }) {
       </View>
     </Card>
   );
-}
+});
 
 function SectionHead({ title, more }: { title: string; more: string }) {
   const open = useOpen();
