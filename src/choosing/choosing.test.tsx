@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { answerWith, openScreens, press } from '../../playground/testing';
+import { answerWith, asked, openScreens, press } from '../../playground/testing';
 import { host } from '../trelliskit/host';
 import { diagnosisOf } from '../trelliskit/rules/diagnosis';
 import { useOpen } from '../trelliskit/screens/navigation';
@@ -33,7 +33,10 @@ test('documents are chosen by their place, also where two share an id', async ()
 });
 
 /** Opens one of the screens as a host does: what it needs stands in the launch record. */
-const openPage = (name: 'RootRecord' | 'SimpleVisitRecordTabList' | 'SelectReport', fields = {}) => {
+const openPage = (
+  name: 'RootRecord' | 'SimpleVisitRecordTabList' | 'SelectReport' | 'InternetSelectReport',
+  fields = {},
+) => {
   const records = { app: 'PAVEK', pid: 'p-1001', sourceModule: '1', appName: '2' };
   return openScreens({ [name]: choosingRoutes[name], ...choosingRoutes }, [], { ...records, ...fields });
 };
@@ -47,17 +50,32 @@ test('a visit that the launch record names opens with its documents, asked for w
   expect(addresses).toContainEqual(expect.stringMatching(/&token=platform-token&.*&visitId=visit-1&/));
 });
 
+test('an internet visit is asked for where it was', async () => {
+  await openPage('InternetSelectReport', { rowData: JSON.stringify({ furthConsultOrderId: 'order-1' }) });
+  await screen.findByText('西药处方');
+  expect(asked('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-1' });
+});
+
 test('the simple list has two tabs, and says how many documents there are', async () => {
   await openPage('SimpleVisitRecordTabList');
   await screen.findAllByText('检验 2');
   await press('自建病历');
-  await screen.findByText('就诊记录');
+  await waitFor(() => expect(screen.queryByText('检验 2')).toBeNull());
+  const hear = jest.fn();
+  const stop = host.on('接收病历', hear);
+  await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
+  await press('确定');
+  stop();
+  const visitDic = expect.objectContaining({ treatmentPlat: '3' });
+  expect(hear).toHaveBeenCalledWith([expect.objectContaining({ type: 'visiteRecord', visitDic })]);
 });
 
 test('the records show by their kinds when a screen asks for that', async () => {
   await openPage('RootRecord');
   await screen.findByText('急诊');
   await act(async () => void host.emit('视图类型', false));
+  await press('住院');
+  await waitFor(() => expect(asked('dataSource')).toMatchObject({ visitTypes: ['1'] }));
   await press('检查');
   await press('胃镜');
   await screen.findByText('门诊处方');

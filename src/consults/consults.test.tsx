@@ -42,9 +42,9 @@ async function book(hours = '上午09:00-09:30', fields: Record<string, string> 
   await screen.findByText('复诊申请');
 }
 
-async function fillIn(illness: string) {
+async function fillIn(illness: string, name = '林知夏') {
   await press('请选择');
-  await press('林知夏');
+  await press(name);
   await fireEvent.changeText(await screen.findByLabelText('病情描述'), illness);
   await press(/^请确认您的本次就诊为复诊/);
 }
@@ -197,8 +197,9 @@ test.each([
   await press('家人');
   await press('保存');
   await screen.findByText('修改成功!');
-  const { relationship, birthday, sex, authenticatedIdNos } = Object(asked('relationship'));
-  expect({ relationship, birthday, sex, authenticatedIdNos }).toEqual({ relationship: '家人', ...sent });
+  const { relationship, birthday, sex, authenticatedIdNos, idNo } = Object(asked('relationship'));
+  const told = { relationship, birthday, sex, authenticatedIdNos, idNo };
+  expect(told).toEqual({ relationship: '家人', idNo: undefined, ...sent }); // a passport is no resident's number
 });
 
 test('who is created on the way to a choice is asked for no card', async () => {
@@ -225,7 +226,7 @@ test("a child's parents can read the privacy policy that they agree to", async (
 
 test("one or two of the patient's visits go along, of one tab and no more", async () => {
   await book();
-  await fillIn('');
+  await fillIn('胃痛三天了');
   await press('请选择');
   // The third is an exam, which stays out.
   for (const box of (await screen.findAllByRole('checkbox')).slice(0, 4)) await fireEvent.press(box);
@@ -236,6 +237,11 @@ test("one or two of the patient's visits go along, of one tab and no more", asyn
   await screen.findAllByText('慢性胃炎,反流性食管炎');
   await press('确定');
   await screen.findByText('请选择一个或多个就诊记录');
+  await press('好的');
+  await fireEvent.press(screen.getAllByRole('checkbox')[0] as never);
+  await press('确定');
+  await screen.findByText('重新选择');
+  expect(screen.getByLabelText('病情描述').props.value).toBe('胃痛三天了'); // his own words stay
 });
 
 test('the hour that is booked is of the day and the doctors that are shown', async () => {
@@ -247,7 +253,9 @@ test('the hour that is booked is of the day and the doctors that are shown', asy
   const [day = ''] = String(later?.props.accessibilityLabel).split(' ');
   await fireEvent.press(later as never);
   await waitFor(() => expect(asked('scheduleTime')).toMatchObject({ scheduleTime: day, sourceType: '2' }));
-  await screen.findByText('上午09:00-09:30');
+  await press('已满');
+  await screen.findByText('今日已约满，请预约其他时间的排班');
+  await press('确定');
   await fireEvent.press(screen.getAllByText('预约')[1] as never);
   await screen.findByText('复诊申请');
   expect(asked('scheduleId')).toMatchObject({
@@ -305,7 +313,7 @@ test('an order that may have been paid is asked for no more, until the platform 
   expect(screen.queryByText('立即支付')).toBeNull();
   await press('支付确认中');
   await screen.findByText('预约详情');
-  await screen.findByText('就诊费用');
+  await screen.findByText('30元'); // what it costs, not what has been paid so far
   expect(screen.queryByText(/^(立即支付|取消预约)$/)).toBeNull();
   const [order] = askedOfHost('weixinAppointment');
   await tellPlatform('done', { deed: `paid ${order}` });
@@ -329,6 +337,10 @@ test('a consultation is cancelled when the platform says so, not before', async 
   await openHospital();
   await press('我的就诊');
   await press('待支付');
+  await press('取消预约');
+  await press('取消');
+  await aMoment();
+  expect(asked('reason')).toBeUndefined();
   answerWith('/cancelconsultatpayment', { errCode: '0', data: null });
   await press('取消预约');
   await press('确定');
@@ -434,13 +446,22 @@ test('an application takes the questionnaire along that the hospital insists on'
   expect(asked('illnessDesc')).toMatchObject({ purposeConfigId: 'purpose-2', rowDatas: value });
 });
 
-test('a newborn is chosen like anybody else', async () => {
-  const newborn = { pid: 'p-new', name: '林小月', sex: '2', age: 0, relationship: '家人', bindCardFlag: '1' };
+test('a newborn is applied for like anybody else, without a card where none is needed', async () => {
+  const newborn = {
+    pid: 'p-new',
+    name: '林小月',
+    sex: '女',
+    age: 0,
+    relationship: '家人',
+    bindCardFlag: '0',
+  };
   answerWith('/querypatientlist', { errCode: '0', data: [newborn] });
+  answerWith('/getbindcardconfig', { errCode: '0', data: '0' });
   await book();
-  await press('请选择');
-  await press('林小月');
-  await screen.findByText('林小月  女');
+  await fillIn('两天没有喝奶，精神还好', '林小月');
+  await press('自费支付');
+  await screen.findByText('在线支付');
+  expect(asked('illnessDesc')).toMatchObject({ pid: 'p-new', sex: '2', age: '0' });
 });
 
 test('an hour that costs nothing is applied for without a payment, also when that waits', async () => {
@@ -514,6 +535,10 @@ test('who checks in waits in the queue, and who has paid is shown so', async () 
   answerWith('/furthconsult/report', { errCode: '1', errMsg: '未到报到时间' });
   await press('报到');
   await screen.findByText('未到报到时间');
+  await press('我知道了');
+  answerWith('/furthconsult/report', { errCode: '0' });
+  await press('报到');
+  await screen.findByText('报到失败，请稍候重试');
   answerAsAlways();
   await press('我知道了');
   await press('报到');

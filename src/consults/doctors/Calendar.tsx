@@ -113,7 +113,8 @@ const useCalendarStyles = themedStyles(({ ink }) => ({
   arrow: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   rangeDays: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
   rangeText: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: ink },
-  days: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8 },
+  // Beyond the card's padding, or the labels break on narrow phones.
+  days: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, marginHorizontal: -12 },
   day: { width: `${100 / 7}%`, alignItems: 'center', justifyContent: 'flex-end' },
   weekday: { paddingBottom: 4, fontSize: 13, color: colors.third },
   date: { width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },

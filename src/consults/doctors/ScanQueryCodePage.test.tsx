@@ -30,6 +30,11 @@ test("a scanned page says whose it is, never gets the camera, and opens in the p
   expect(platform === 'ios' ? askedOfHost('linkUrl') : openURL.mock.calls[0]).toEqual([url]);
 });
 
+test("what stands in Apple's store opens as a page", async () => {
+  await scan('itms-apps://apps.example/app/id1');
+  expect(nativeViews('RNCWebView')[0]?.props.newSource.uri).toBe('https://apps.example/app/id1');
+});
+
 test('what is no address is shown as it stands in the code', async () => {
   await scan('<b>http</b> & javascript:alert(1)');
   await screen.findByText('<b>http</b> & javascript:alert(1)');

@@ -1,7 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit } from '../../../playground/host/modules';
 import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
+import { dayText } from '../../trelliskit/rules/dates';
 import { JsonStorage } from '../../trelliskit/storage';
+import { dateIn } from '../doctors/schedule';
 
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
@@ -35,6 +37,30 @@ test('a consultation whose time is up is not paid', async () => {
   await screen.findByText('预约单已超时，请重新下单');
   await press('预约单超时');
   expect(askedOfHost('weixinAppointment')).toEqual([]);
+});
+
+test('a consultation that was cancelled elsewhere is not paid', async () => {
+  await openVisits();
+  await press('立即支付');
+  await screen.findByText('确定并支付');
+  answerWith('geteasyvisitdetail', { errCode: '0', data: { status: '-500' } });
+  await press('确定并支付');
+  await screen.findByText('查看我的就诊');
+  expect(askedOfHost('weixinAppointment')).toEqual([]);
+});
+
+test('only what is today is called so, and a queue of unknown length promises nothing', async () => {
+  const list = [0, 1].map(days => ({
+    furthConsultOrderId: `order-${days}`,
+    status: '30',
+    scheduleStartTime: `${dayText(dateIn(days))} 14:00:00`,
+  }));
+  answerWith('/getfurthorderpatientlist', { errCode: '0', data: { list } });
+  await openVisits();
+  await press('网络诊室');
+  await waitFor(() => expect(screen.getAllByText('请耐心等候，医生会主动发起视频')).toHaveLength(2));
+  expect(screen.getAllByText(/\(今天\)/)).toHaveLength(1);
+  expect(screen.queryByText('医生即将发起视频')).toBeNull();
 });
 
 test('who consults again and goes back is where consultations are booked', async () => {
