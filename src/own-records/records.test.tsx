@@ -410,6 +410,8 @@ test('a stored document is fetched once accepted, and is gone from the record wh
     ]),
   );
   await press('删除');
+  await press('取消');
+  await press('删除');
   await press('确定');
   await waitFor(() => expect(screen.queryByLabelText('图片1 病历')).toBeNull());
   await press('保存');
