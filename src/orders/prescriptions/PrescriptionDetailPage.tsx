@@ -1,4 +1,4 @@
-import { useIsFocused } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import Pill from 'lucide-react-native/icons/pill';
 import { useState } from 'react';
 import { platform } from '../../trelliskit/device/platform';
@@ -62,7 +62,7 @@ interface PrescriptionProps {
 function Prescription({ recipeOrderId, steps }: PrescriptionProps) {
   const own = useSession();
   const leave = useLeaveOrder();
-  const isInFront = useIsFocused();
+  const navigation = useNavigation();
   const order = useLoad(
     () =>
       call(orders.GetPatrecipeorderdetail, { pUserId: variables.userId, recipeOrderId }, { read: readOrder }),
@@ -71,7 +71,7 @@ function Prescription({ recipeOrderId, steps }: PrescriptionProps) {
   const over = () => {
     changes.note(); // the platform cancels it by itself
     // What is open above the order stays open.
-    if (isInFront && !isCovered(own)) leave();
+    if (navigation.isFocused() && !isCovered(own)) leave();
   };
   const { pay, paying } = usePayment();
   const [agreed, agree] = useState<number>();

@@ -1,4 +1,4 @@
-import { useIsFocused } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { sightChanged } from '../../trelliskit/device/doubleTap';
@@ -20,12 +20,12 @@ interface InvitationsProps {
 
 /** Asks to evaluate the visit, and to fill in the form that follows a stay; the host has the pages for both. */
 export function Invitations({ visit, sent, answered }: InvitationsProps) {
-  const focused = useIsFocused();
+  const navigation = useNavigation();
   const [evaluates, setEvaluates] = useState(visit.isEvaluate === '1');
   const [followsUp, setFollowsUp] = useState(visit.followUpStatus === '2');
   useHostEvent('reportVoteSuccess', () => {
     // Reports can be evaluated as well, on the screen that is above this one then.
-    if (focused) setEvaluates(false);
+    if (navigation.isFocused()) setEvaluates(false);
     answered();
   });
   const evaluate = () => host.send('Evaluate', { RnPage: 'visiteRecord', parmas: sent });
