@@ -1,6 +1,6 @@
 import { startSession } from '../trelliskit/session';
 import { AppCode, type Edition } from '../trelliskit/session/editions';
-import { pressureMarked, windowOf } from './chart/options';
+import { barOption, pressureMarked, windowOf } from './chart/options';
 import { judge, type KindName, kinds } from './kinds';
 import { byDay, readPressure, readSugar, readTemperature } from './measurement';
 import { connectsMeter, measures, sourcesOf } from './rules';
@@ -85,6 +85,12 @@ test('the chart tells systolic from diastolic pressure, under either name that t
     { id: 'systolic', data: [138, 138] },
     { id: 'diastolic', data: [86, 87] },
   ]);
+});
+
+test('bars say how a value is judged, and what a meter has said in place of one', () => {
+  const list = ['HI', '5', '12'].map(bloodSugarVal => readSugar({ bloodSugarVal, measuringPoint: 1 }));
+  const data = [{ value: 0, label: { formatter: 'HI' } }, '5', { value: '12', label: { formatter: '12↑' } }];
+  expect(barOption(kinds.sugar, list).series).toMatchObject([{ data }]);
 });
 
 test.each<[Edition, string, string, string, string]>([

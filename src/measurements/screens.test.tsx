@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { hostEmit } from '../../playground/host/modules';
 import { answerAsAlways, answerWith, askedOfHost, openScreens, openService } from '../../playground/testing';
 import { useOpen } from '../trelliskit/screens/navigation';
@@ -25,6 +26,7 @@ test('each kind that a member has measured shows, with the newest in words; a me
   await screen.findByLabelText(/^近期血压，最新.* 07:45：138\/86 mmHg$/);
   await screen.findByLabelText(/^近期血糖，最新.* 午餐后：8.9 mmol\/L，正常$/);
   await screen.findByLabelText(/^近期体温，最新.* 08:05：36.6 ℃，正常$/);
+  expect(screen.getAllByText('偏高')).toHaveLength(2); // the colours of pressure mean something else
   await press('林小满');
   await screen.findByText('暂无数据');
   expect(askedOfHost('buryPointWithInfo')).toEqual([
@@ -64,6 +66,8 @@ test('a blood sugar is turned to, saved once and seen at once; a refusal keeps i
   await openService('HealthRecord', { app: 'RILOM', hospitalNo: 'H1' });
   await press('周桂芳');
   await press('记血糖');
+  await screen.findByText('记录血糖');
+  screen.getByText('周桂芳'); // a meter's reading is saved at once
   await press('保存');
   await screen.findByText('请录入血糖值');
   await press('血糖值');
@@ -242,8 +246,9 @@ test('a record is changed and deleted from its list, and the meter leaves it alo
   await waitFor(() => expect(screen.queryByText(/\/.61 /)).toBeNull());
 });
 
-test('a form that was left open saves the time at which it is saved', async () => {
+test('a form that was left open shows the time at which the app comes back, and saves that of saving', async () => {
   jest.useFakeTimers({ now: new Date(2026, 11, 20, 13, 30) });
+  const listening = jest.spyOn(AppState, 'addEventListener');
   await openService('HealthRecord', { app: 'RILOM' });
   await press('记血糖');
   await press('血糖值');
@@ -252,12 +257,28 @@ test('a form that was left open saves the time at which it is saved', async () =
     checked: true,
   });
   await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
+  jest.setSystemTime(new Date(2026, 11, 21, 7, 20));
+  await act(async () => {
+    for (const [, hear] of listening.mock.calls) hear('active');
+  });
+  screen.getByText('2026-12-21 07:20');
+  expect(screen.getByRole('radio', { name: '早餐前' })).toBeChecked();
   jest.setSystemTime(new Date(2026, 11, 21, 7, 30));
   await press('保存');
   await screen.findByText('已保存 4.4 mmol/L，12-21 07:30');
   expect(sent()).toContainEqual(
     expect.objectContaining({ measuringTime: '2026-12-21 07:30', measuringPoint: 1 }),
   );
+});
+
+test('the measuring point is that of the chosen time', async () => {
+  jest.useFakeTimers({ now: new Date(2026, 11, 20, 13, 30) });
+  await openService('HealthRecord', { app: 'RILOM' });
+  await press('记血糖');
+  await press('测量时间');
+  await press('7时');
+  await press('确定');
+  await waitFor(() => expect(screen.getByRole('radio', { name: '早餐前' })).toBeChecked());
 });
 
 test('a list is narrowed by time and by source', async () => {
@@ -276,6 +297,17 @@ test('a list is narrowed by time and by source', async () => {
       hospitalNo: 'H1',
     }),
   );
+});
+
+test('temperatures are asked for by a text at first, and by a number once a time was chosen', async () => {
+  await openService('HealthRecord', { app: 'RILOM' });
+  await press('周桂芳');
+  await pressLabel('体温记录详情');
+  await screen.findByText('38.1↑ ℃');
+  expect(sent().at(-1)).toMatchObject({ pid: 'p-1003', timeFlag: '1' });
+  await press('最近一年');
+  await press('最近一个月');
+  await waitFor(() => expect(sent().at(-1)).toMatchObject({ timeFlag: 3 }));
 });
 
 test.each([

@@ -12,6 +12,7 @@ import {
   press,
 } from '../../playground/testing';
 import { platform } from '../trelliskit/device/platform';
+import { host } from '../trelliskit/host';
 import { nextServiceTime } from './apply/time';
 
 // A questionnaire's page, shown as its address: a tap finishes it.
@@ -87,6 +88,9 @@ test('an application goes out as it stands on the form, and is paid', async () =
   await goBack();
   await fillIn('是');
   screen.getByLabelText(/^服务地址 .*云栖花园16号楼2单元501室$/);
+  await fireEvent.press(screen.getAllByText('否').at(-1) as never);
+  const visit = { type: 'visiteRecord', appName: 'PAVEK', visitDic: { visitId: 'V1' } } as const;
+  await act(async () => host.emit('接收病历', [visit]));
   await fireEvent.press(screen.getByLabelText('拓展护理耗材包 请选择'));
   await press('弹力绷带');
   await fireEvent.press(screen.getByLabelText('增加弹力绷带'));
@@ -108,8 +112,11 @@ test('an application goes out as it stands on the form, and is paid', async () =
     serviceId: 'service-0',
     patientName: '周桂芳',
     serviceTime: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d[05]:00$/),
+    addressId: expect.stringMatching(/^address-/),
     clearMind: '1',
-    accompanied: '1',
+    accompanied: '0',
+    illnessDesc: '敷料边缘卷起，穿刺点周围有点发红',
+    visits: [{ visitId: 'V1' }],
     attachIds: [],
     optionCunsums: [{ consumId: 'consumable-弹力绷带', num: 2 }],
     questionAttachDtos: [{ questionTitle: '上门护理安全评估问卷' }],

@@ -5,7 +5,7 @@ import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { AddressKind, ReceiveAddress } from './addresses/address';
 
-export type { ReceiveAddress } from './addresses/address';
+export { homeOf, type ReceiveAddress } from './addresses/address';
 export { orderEndpoints } from './endpoints';
 
 declare module '../trelliskit/screens/navigation' {

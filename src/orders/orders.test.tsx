@@ -57,6 +57,13 @@ async function addAddress() {
   await fireEvent.changeText(screen.getByLabelText('手机号'), '13800001234');
   await press('保存地址');
 }
+async function moveAddress() {
+  await fireEvent.press(await screen.findByLabelText('编辑林国栋的地址'));
+  await press(/^云栖花园 云溪市/);
+  await press('春和花园');
+  await press('保存地址');
+  await screen.findByText('东岭省云溪市城北区春和路2号春和花园16号楼2单元501室');
+}
 async function deleteAddress() {
   await fireEvent.press(await screen.findByLabelText('编辑林国栋的地址'));
   await press('删除');
@@ -97,6 +104,8 @@ test('medicines are sent to a new address, and the order is asked for once the h
   await waitFor(() => expect(screen.getAllByText('¥9618.40').length).toBeGreaterThan(1));
   expect(screen.queryByText('配送费')).toBeNull();
   await press('立即提交');
+  await screen.findByText('立即支付(¥9618.40)');
+  screen.getByText('东岭省云溪市城东区云栖路1号云栖花园3号楼102室');
   await press('立即支付(¥9618.40)');
   expect(asked('getDrugWay')).toMatchObject({ getDrugWay: '2', drugStoreType: 1 });
   expect(askedOfHost('weixinPrescription')).toHaveLength(1);
@@ -177,16 +186,19 @@ test('a drugstore near by is chosen, and no delivery is paid', async () => {
   expect(asked('getDrugWay')).not.toHaveProperty('receiveAddressId');
 });
 
-test('an address that moves leaves the codes of its old place behind', async () => {
+test('an address that moves leaves the codes and the fee of its old place behind', async () => {
   await openPrescription();
+  await screen.findByText('¥9630.40');
   await press(/^东岭省云溪市城东区春和街道/);
-  await fireEvent.press(await screen.findByLabelText('编辑林国栋的地址'));
-  await press(/^云栖花园 云溪市/);
-  await press('春和花园');
-  await press('保存地址');
-  await screen.findByText('东岭省云溪市城北区春和路2号春和花园16号楼2单元501室');
+  const tellFee = holdBack('querydeliveryamount');
+  await moveAddress();
   const none = { provinceCode: '', cityCode: '', countyCode: '', villageCode: '' };
   expect(asked('villageDetailAddress')).toMatchObject({ ...none, county: '城北区', village: '春和花园' });
+  await press(/^林国栋/);
+  await waitFor(() => expect(screen.queryByText('我的收货地址')).toBeNull());
+  expect(screen.queryByText('¥9630.40')).toBeNull();
+  await tellFee();
+  await screen.findByText('¥9630.40');
 });
 
 test('a deleted address is no longer where the medicines go', async () => {
@@ -259,6 +271,16 @@ test('who keeps an address hears that it may be gone', async () => {
   answerWith('queryreceiveaddresspage');
   await deleteAddress();
   await screen.findByText('重新加载');
+  await back();
+  await screen.findByText('服务地址');
+});
+
+test('who keeps an address that has moved chooses it anew: the way there costs something else', async () => {
+  await openScreens({ Tester: AddressKeeper, ...addressRoutes }, [orderEndpoints]);
+  await press('服务地址');
+  await press(/^林国栋/);
+  await press('林国栋 26');
+  await moveAddress();
   await back();
   await screen.findByText('服务地址');
 });
@@ -337,6 +359,22 @@ test('one broken prescription leads on to the others of its visit', async () => 
   await press('下一张');
   await screen.findByText('立即提交');
   expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-2' });
+});
+
+test('the delivery fee of one prescription is not that of the next', async () => {
+  const receiveAddressCache = '{"receiveAddressId":"address-of-another"}';
+  const submitted = { status: '20', getDrugWay: '2', receiveAddressCache };
+  sayOtherwise('getpatrecipeorderdetail', ({ recipeOrderId }) => ({
+    ...(recipeOrderId === 'recipe-2' && submitted),
+    deliveryAmount: undefined,
+  }));
+  await openScreens({ Tester, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  await press('查看处方');
+  await screen.findByText('¥9630.40');
+  await press('立即提交');
+  await screen.findByText('立即支付(¥9630.40)');
+  await press('下一张');
+  await screen.findByText('立即支付(¥9618.40)');
 });
 
 const payRecord = {
@@ -511,6 +549,17 @@ test.each([
   expect(askedOfHost('weixinInspection')).toHaveLength(payments);
   expect(!!screen.queryByText(/^费用暂时无法确认/)).toBe(!payments);
   expect(asked('wechatTradeType')).toBeUndefined();
+});
+
+test.each([
+  ['isInternetPrescription', '历史处方', '已完成'],
+  ['isInspectionList', '历史单据', '已支付'],
+])('what is done with stands apart: %s', async (list, tab, state) => {
+  await openService('InternetHospital', { app: 'PAVEK', [list]: '1' });
+  await screen.findAllByText('查看详情');
+  expect(screen.queryByText(state)).toBeNull();
+  await press(tab);
+  await screen.findAllByText(state);
 });
 
 test('a tap on the tab that is shown loads its list anew', async () => {

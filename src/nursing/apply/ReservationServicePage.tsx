@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { relatedRecords, useMissing } from '../../choosing';
+import { homeOf } from '../../orders';
 import { isHolder, type MemberInfo, members, readMember } from '../../patients';
 import { FormGroup, FormPage, FormRow, useFaults, YesNoRow } from '../../trelliskit/form';
 import { Agreement } from '../../trelliskit/form/agreement';
@@ -141,7 +142,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           <FormRow
             label="服务地址"
             star
-            value={address?.address}
+            value={address && homeOf(address)}
             press={() =>
               open('ConsigneeAddressListPage', {
                 titleName: '服务',
