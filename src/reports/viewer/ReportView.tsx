@@ -1,7 +1,5 @@
-import { type ReactElement, useEffect } from 'react';
+import type { ReactElement } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
-import { tell } from '../../trelliskit/request';
-import { isCode } from '../../trelliskit/rules/json';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { FailedView } from '../../trelliskit/screens/states';
 import { LONG_WAIT, useWaited } from '../../trelliskit/session/hooks';
@@ -9,22 +7,14 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import { isWorthRetrying, type LoadedReport, loadReport, toldOfReport } from './load-report';
-import { isInternet, type ReportRecord } from './record';
+import type { ReportRecord } from './record';
 import { typeTitle } from './useReportHeader';
 
 const nothing = { ok: true, code: '0', message: '', data: undefined } as const;
 
 /** Loads the report of a record. */
-export function useReport(record?: ReportRecord): Load<LoadedReport> {
-  const load = useLoad<LoadedReport>(async () => (record ? loadReport(record) : nothing), [record]);
-  // Documents that hospitals send as they are also tell in a message why they didn't come.
-  const isWhole = !!record && !isInternet(record) && !isCode(record.existFlag, '0');
-  const { failed } = load;
-  useEffect(() => {
-    if (isWhole && failed?.message) tell(failed);
-  }, [isWhole, failed]);
-  return load;
-}
+export const useReport = (record?: ReportRecord): Load<LoadedReport> =>
+  useLoad<LoadedReport>(async () => (record ? loadReport(record) : nothing), [record]);
 
 interface ReportViewProps {
   report: Load<LoadedReport>;
