@@ -487,7 +487,13 @@ test('an order of which little is known is paid at the price of its hour', async
 
 test('purposes that were lost on the way can be asked for again', async () => {
   answerWith('/purpose/getpurposelist');
+  const release = holdBack('/purpose/getpurposelist');
   await book();
+  await fillIn('慢性胃炎三年，想续开一个月的药');
+  await press('自费支付');
+  await release();
+  await screen.findByText('请选择就诊目的');
+  expect(asked('illnessDesc')).toBeUndefined();
   answerAsAlways();
   await press('重新加载');
   await screen.findByText(/就诊目的/);

@@ -124,7 +124,7 @@ function Corrections({ member }: { member: MemberInfo }) {
     const news = () => host.send('changeMemberInfoList', 'changeMember');
     const answer = await clearedUp(send(members.EditPatient, correctionOf(member, person), { news }));
     if (!answer.ok) return tell(answer);
-    toast('修改成功!');
+    toast('修改成功!', { place: 'bottom' }); // not over the form that may be next
     leave();
   });
 

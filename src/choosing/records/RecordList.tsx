@@ -32,7 +32,7 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
   const { isTicked, tick, send } = useTicked('visiteRecord', records.rows ?? [], sourceModule);
   const chooses = isChoosing(sourceModule);
   const hint = chooses ? tab.hint : undefined;
-  const confirm = hint ? () => toast(hint) : send;
+  const confirm = hint ? () => toast(hint, { place: 'bottom' }) : send;
   useHeader({ title, right: chooses ? ['确定', confirm] : undefined, ends: true });
 
   const choose = (visit: RecordChoice) => {

@@ -21,7 +21,7 @@ export const EXAM = '体检';
 /** Says that reports of physical exams can't be looked at or chosen here. */
 export function refusesExam(isExam: boolean): boolean {
   const refuses = isExam && !takesExams();
-  if (refuses) toast('暂时不支持查看体检报告');
+  if (refuses) toast('暂时不支持查看体检报告', { place: 'bottom' });
   return refuses;
 }
 

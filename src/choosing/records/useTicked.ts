@@ -23,7 +23,7 @@ export function useTicked<T extends object>(
     setTicked(isTicked(record) ? ticked.filter(other => !isSameValue(other, record)) : [...ticked, record]);
   const send = () => {
     const chosen = records.filter(isTicked);
-    if (chosen.length > MOST) return toast(refusals[type].tooMany);
+    if (chosen.length > MOST) return toast(refusals[type].tooMany, { place: 'bottom' }); // not over what is ticked
     if (!chosen.length) return void ask({ title: refusals[type].none, buttons: ['好的'] });
     sendSelection(
       chosen.map(record => ({ type, visitDic: { ...record, selected: true } })),

@@ -6,6 +6,8 @@ import { hasQuestionnaire, needsQuestionnaire } from './purposes';
 import { QuestionnaireRow } from './QuestionnaireRow';
 import type { usePurposes } from './usePurposes';
 
+const QUESTION = <Label star strong text="就诊目的" style={{ paddingTop: 15 }} />;
+
 interface PurposeQuestionProps extends ReturnType<typeof usePurposes> {
   fault?: Fault;
 }
@@ -20,11 +22,23 @@ export function PurposeQuestion({
   fault,
 }: PurposeQuestionProps) {
   if (!purpose && loading) return <LoadingCanBack />;
-  if (!purpose) return failed && <StaleNote failed={failed} retry={reload} />;
+  if (!purpose)
+    return (
+      failed && (
+        <FormGroup>
+          <Field fault={fault}>
+            {QUESTION}
+            <View style={styles.note}>
+              <StaleNote failed={failed} retry={reload} />
+            </View>
+          </Field>
+        </FormGroup>
+      )
+    );
   return (
     <FormGroup>
       <View>
-        <Label star strong text="就诊目的" style={styles.question} />
+        {QUESTION}
         <View style={styles.purposes}>
           <Choices
             label="就诊目的"
@@ -49,6 +63,6 @@ export function PurposeQuestion({
 }
 
 const styles = StyleSheet.create({
-  question: { paddingTop: 15 },
   purposes: { flexDirection: 'row', paddingBottom: 4 },
+  note: { marginTop: 8, marginHorizontal: -16, marginBottom: 12 },
 });

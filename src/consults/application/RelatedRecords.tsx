@@ -69,8 +69,8 @@ export function RelatedRecords({ title, records, choose, remove, fault }: Relate
 
 const styles = StyleSheet.create({
   card: { paddingVertical: 4 },
-  head: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 6 },
-  title: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '600' },
+  head: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: { flex: 1, paddingVertical: 6, fontSize: 16, lineHeight: 22, fontWeight: '600' },
   choose: { minHeight: 44, justifyContent: 'center', paddingLeft: 12 },
   again: { fontWeight: '600' },
   record: { flexDirection: 'row', paddingVertical: 12, borderTopWidth: 1, borderColor: colors.line },

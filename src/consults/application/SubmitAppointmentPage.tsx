@@ -144,9 +144,8 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const submit = useSubmit(async () => {
     if (isNobodyChosen()) return;
     // What the hospital asks for may be on its way.
-    const purposesCame = await purposes.arrive();
-    if (purposesCame.ok) await latest.current();
-    else tell(purposesCame);
+    const isMissing = !(await purposes.arrive());
+    if (!faults.found([['purpose', isMissing, '请选择就诊目的']])) await latest.current();
   });
 
   return (
@@ -219,7 +218,7 @@ function checksOf(form: ApplicationForm) {
 const PayWays = ({ pay }: { pay(): void }) => (
   <View style={styles.ways}>
     <View style={styles.narrow}>
-      <Button text="医保支付" kind="quiet" wide press={() => toast('敬请期待！')} />
+      <Button text="医保支付" kind="quiet" wide press={() => toast('敬请期待！', { place: 'bottom' })} />
     </View>
     <View style={styles.wide}>
       <Button text="自费支付" kind="main" wide press={pay} />

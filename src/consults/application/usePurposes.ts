@@ -25,14 +25,13 @@ export function usePurposes({ member }: Patient, whose: Whose) {
   useEffect(() => {
     if (!loading) waiting.current?.(failed ?? answerWith());
   }, [loading, failed]);
-  /** Waits until the form shows them, or that they can't be had. */
+  /** Waits until the form shows them; false when they can't be had, or nobody wants to wait. */
   const arrive = async () => {
-    if (!loading || load.data) return answerWith();
-    return busy(
-      new Promise<Answer<unknown>>(done => {
-        waiting.current = done;
-      }),
-    );
+    if (!loading || load.data) return true;
+    const arrival = new Promise<Answer<unknown>>(done => {
+      waiting.current = done;
+    });
+    return (await busy(arrival)).ok;
   };
   const [chosen, choose] = useStateOf(whose, '');
   const [answers, setAnswers] = useStateOf<Readonly<Record<string, QuestionnaireResult>>>(whose, {});
