@@ -50,6 +50,10 @@ test('visits, doctors and medicines can be read in a light edition', async () =>
   await doctors.getByText('200次').click();
   await doctors.getByText('2026.12.20').waitFor();
   expect(await faultsOf(doctors)).toEqual([]);
+  const clinic = await openService('VisitInfo', { app: 'LOPAN' });
+  await clinic.getByText('心血管内科').click();
+  await clinic.getByText('沈怀瑾').waitFor();
+  expect(await faultsOf(clinic)).toEqual([]);
 });
 
 test('questions and the account can be read in a light edition', async () => {

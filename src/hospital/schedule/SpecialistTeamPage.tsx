@@ -50,7 +50,12 @@ export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>)
           <Heading icon={CalendarDays} text="出诊信息">
             <Tag text={date} color="theme" />
           </Heading>
-          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.days}>
+          <ScrollView
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            contentContainerStyle={styles.days}
+            accessibilityRole="tablist"
+          >
             {days.map(day => (
               <DayChip key={day.date} {...day} chosen={day.date === date} choose={() => setDate(day.date)} />
             ))}
@@ -97,7 +102,6 @@ function DayChip({ date, weekday, chosen, choose }: DayChipProps) {
       onPress={choose}
       accessibilityRole="tab"
       accessibilityState={{ selected: chosen }}
-      accessibilityLabel={`${weekday} ${date}`}
     >
       <Text style={[themed.weekday, chosen && themed.chosenText]}>{weekday}</Text>
       <Text style={[themed.day, chosen && themed.chosenText]}>{date.slice(8)}</Text>
