@@ -391,6 +391,39 @@ test('an order whose time is up is no longer paid', async () => {
   expect(askedOfHost('weixinNurService')).toEqual([]);
 });
 
+test('an order that was cancelled elsewhere is not paid', async () => {
+  await openNursing();
+  await press('服务记录');
+  await press('待支付');
+  await press('立即支付');
+  await screen.findByText('在线支付');
+  answerWith('querynusringorderdetail', { errCode: '0', data: { status: '-500' } });
+  await press('立即支付');
+  await screen.findByRole('header', { name: '服务详情' });
+  expect(askedOfHost('weixinNurService')).toEqual([]);
+});
+
+test.each([{ totalFree: '0' }, { paymentPayWay: '2' }])('with %j nothing is paid in the app', async saved => {
+  await openForm();
+  await screen.findByText(/^林知夏/);
+  await press(/上门护理安全评估问卷/);
+  await press(/questionnaire.p-1001/);
+  await fillIn('是');
+  await press('我已阅读并同意');
+  answerWith('savenursingorder', { errCode: '0', data: { orderId: 'order-1', ...saved } });
+  await press('提交申请');
+  await screen.findByText('您已成功申请上门服务！');
+});
+
+test('what came on top of a visit is paid at the hospital where the order says so', async () => {
+  const order = { orderId: 'order-1', status: '70', cost: { totleFree: '86', paymentPayWay: '2' } };
+  answerWith('getnurseorderlist', { errCode: '0', data: { list: [order] } });
+  await openNursing();
+  await press('服务记录');
+  await screen.findByText('¥86.00');
+  expect(screen.queryByText('去支付')).toBeNull();
+});
+
 test('what came on top of a visit is paid from the list', async () => {
   await openNursing();
   await press('服务记录');

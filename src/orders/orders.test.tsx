@@ -92,6 +92,7 @@ test('medicines are sent to a new address, and the order is asked for once the h
   await press('保存地址');
   await press(/^周桂芳/);
   expect(asked('villageDetailAddress')).toMatchObject({
+    userId: expect.stringMatching(/^test-/),
     receiveAddressId: '',
     county: '城东区',
     village: '云栖花园',
@@ -151,6 +152,16 @@ test('nothing is submitted to where nothing is delivered, and the order says why
   expect(asked('getDrugWay')).toBeUndefined();
 });
 
+test('who wants the medicines from a pharmacy outside the hospital reads that there is none', async () => {
+  await openPrescription();
+  await screen.findByText('¥9630.40');
+  await press('由社会药房配送');
+  await press('立即提交');
+  await screen.findByText('暂无配送药店，请稍后重试');
+  expect(asked('getDrugWay')).toMatchObject({ drugStoreType: 2 });
+  screen.getByText('立即提交');
+});
+
 test('of hundreds of drugstores the nearest are there at once, and any can be chosen', async () => {
   const stores = Array.from({ length: 300 }, (_, at) => ({
     drugstoreId: `s-${at}`,
@@ -170,7 +181,9 @@ test('of hundreds of drugstores the nearest are there at once, and any can be ch
 test('a drugstore near by is chosen, and no delivery is paid', async () => {
   const tellDrugstores = holdBack('getdrugstores');
   await openPrescription();
+  await screen.findByText('¥9630.40');
   await press('到店自取');
+  expect(screen.queryByText('¥9630.40')).toBeNull();
   await press('立即提交');
   expect(screen.queryByText('请选择自取药店后再支付')).toBeNull();
   await tellDrugstores();
@@ -348,6 +361,8 @@ test('a visit has its prescriptions one after the other', async () => {
   await press('下一张');
   await screen.findByText('待提交');
   expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-3' });
+  await screen.findByText('支付后可查看药品详情');
+  expect(screen.queryByText(/^用法用量|^原始单据/)).toBeNull();
 });
 
 test('one broken prescription leads on to the others of its visit', async () => {
@@ -418,6 +433,14 @@ test('a prescription whose time is up is not paid', async () => {
   await press('太迟');
   await screen.findByText('未在规定时间内支付');
   await press('立即支付');
+  expect(askedOfHost('weixinPrescription')).toEqual([]);
+});
+
+test('an order that does not say how the medicines get to the patient is not paid', async () => {
+  sayOtherwise('getpatrecipeorderdetail', () => ({ status: '20', getDrugWay: '' }));
+  await openPrescription();
+  await press(/^立即支付/);
+  await screen.findByText('请选择取药方式后再支付');
   expect(askedOfHost('weixinPrescription')).toEqual([]);
 });
 

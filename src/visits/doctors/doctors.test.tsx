@@ -29,8 +29,8 @@ test("reports are asked for at their visit's hospital", async () => {
   await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
   await fireEvent.press(await screen.findByText('200次'));
   await fireEvent.press(await screen.findByText('处方'));
-  const whose = { visitId: 'V9', hospitalNo: 'H9', patientId: 'P9' };
-  await waitFor(() => expect(askedOfHost('signParams')).toContainEqual(expect.objectContaining(whose)));
+  const wanted = { visitId: 'V9', hospitalNo: 'H9', patientId: 'P9', reportType: '5' };
+  await waitFor(() => expect(askedOfHost('signParams')).toContainEqual(expect.objectContaining(wanted)));
 });
 
 test('a visit opened from its doctor asks for no evaluation', async () => {
