@@ -216,7 +216,9 @@ const doctorList: Operation = (fields, account) => {
     .filter(doctor => !profession || doctor.userTitle === profession)
     .filter(doctor => type !== '2' || doctor.collectFlag)
     .filter(doctor => type !== '1' || doctor.visitFlag)
-    .filter(doctor => !searchName || doctor.realName.includes(String(searchName).trim()));
+    .filter(
+      ({ realName, goodField }) => !searchName || (realName + goodField).includes(String(searchName).trim()),
+    );
   return pageOf(rows, fields);
 };
 

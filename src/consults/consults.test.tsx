@@ -474,14 +474,21 @@ test('an hour that costs nothing is applied for without a payment, also when tha
   await waitFor(() => expect(rooms()).toMatchObject([{ status: '20', price: '0.00' }]));
 });
 
-test('an order of which little is known is paid at the price of its hour', async () => {
-  answerWith('/savereserve', { errCode: '0', data: { reserveId: 'reserve-new', price: '45' } });
+test.each([
+  ['of its hour', '45', ['陈思远'], '¥45.00'],
+  ['of a famous doctor', undefined, ['名医名家', '消化内科', '陈思远'], '¥200.00'],
+])('an order of which little is known is paid at the price %s', async (_, price, way, amount) => {
+  answerWith('/savereserve', { errCode: '0', data: { reserveId: 'reserve-new', price } });
   answerWith('/addorder', { errCode: '0', data: { furthConsultOrderId: 'order-new', billPayStatus: '1' } });
   answerWith('/geteasyvisitdetail');
-  await book();
+  await openHospital();
+  for (const step of way) await press(step);
+  await screen.findByText('上午09:00-09:30');
+  await fireEvent.press(screen.getAllByText('预约')[1] as never);
+  await screen.findByText('复诊申请');
   await fillIn('慢性胃炎三年，想续开一个月的药');
   await press('自费支付');
-  await screen.findByText('¥45.00');
+  await screen.findByText(amount);
   await screen.findByText('确定并支付'); // its time isn't over
 });
 
