@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { asWritten } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -29,7 +30,7 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
       amount={<Text style={[styles.amount, { color: ink }]}>{asWritten(totalCosts)}</Text>}
       facts={[
         [ledger ? '流水号' : '收据号', rcptNo],
-        [ledger ? '结算时间' : '收据时间', visitSettleDate],
+        [ledger ? '结算时间' : '收据时间', toTheMinute(visitSettleDate)],
       ]}
     />
   );

@@ -1,6 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { call } from '../../trelliskit/request';
+import { toTheMinute } from '../../trelliskit/rules/dates';
 import { asWritten } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
@@ -60,7 +61,7 @@ function ReceiptRow({ receipt, label, press }: ReceiptRowProps) {
         {!!visitSettleDate && (
           <>
             {!!rcptNo && <Text style={styles.number}>{`${label}  ${rcptNo}`}</Text>}
-            <Text style={styles.date}>{visitSettleDate}</Text>
+            <Text style={styles.date}>{toTheMinute(visitSettleDate)}</Text>
           </>
         )}
       </View>
