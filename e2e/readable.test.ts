@@ -43,7 +43,7 @@ test('visits, doctors and medicines can be read in a light edition', async () =>
   expect(await faultsOf(visit)).toEqual([]);
   await visit.getByText('门诊处方').click();
   await visit.getByText('用药指导').click();
-  await visit.getByText('单硝酸异山梨酯缓释胶囊').last().click();
+  await visit.getByText('奥美拉唑肠溶胶囊').last().click();
   await visit.getByText('每次1粒，每日1次').waitFor();
   expect(await faultsOf(visit)).toEqual([]);
   const doctors = await openService('Mine_MyDoctor', { app: 'LOPAN' });

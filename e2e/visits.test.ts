@@ -7,7 +7,7 @@ test('from a doctor the patient finds the visit, its prescription, and how to ta
   await page.getByRole('tab', { name: '处方' }).click();
   await page.getByText('门诊处方').click();
   await page.getByText('用药指导').click();
-  await page.getByText('单硝酸异山梨酯缓释胶囊').last().click();
+  await page.getByText('奥美拉唑肠溶胶囊').last().click();
   await page.getByText('每次1粒，每日1次').waitFor();
   await page.getByLabel('下一页').click();
   await page.getByText('2/3').waitFor();

@@ -3,12 +3,12 @@ import type { Answers } from './answers';
 import { drawing, writing } from './drawing';
 import { refuse } from './refuse';
 
-/** The medicines with guidance of every prescription. The last one's guide can't be had. */
+/** The medicines with guidance of every prescription, which stand on it too. The last one's guide can't be had. */
 export const medicines = [
-  { drugCode: 'D1', drugName: '单硝酸异山梨酯缓释胶囊', drugSpec: '50mg×14粒/盒', outpatientFlag: '2' },
-  { drugCode: 'D2', drugName: '阿托伐他汀钙片', drugSpec: '20mg×7片/盒' },
-  { drugCode: 'D3', drugName: '重组甘精胰岛素注射液（预填充笔式注射器，附一次性针头）' },
-  { drugCode: 'FAILS', drugName: '硝酸甘油片' },
+  { drugCode: 'D1', drugName: '奥美拉唑肠溶胶囊', drugSpec: '20mg×14粒/盒', outpatientFlag: '2' },
+  { drugCode: 'D2', drugName: '铝碳酸镁咀嚼片', drugSpec: '0.5g×20片/盒' },
+  { drugCode: 'D3', drugName: '莫沙必利分散片' },
+  { drugCode: 'FAILS', drugName: '双歧杆菌三联活菌肠溶胶囊' },
 ];
 
 /** What is special about the herbs of a prescription. */
@@ -38,19 +38,19 @@ const packages = [
   `${table}<g transform="translate(-86 0)">${blister}</g>`,
 ].map(shapes => drawing(375, 175, shapes));
 
-const guide = `<h3>本品用于冠心病的长期治疗</h3><p>预防心绞痛发作，不用于缓解正在发作的心绞痛。请每天在同一时间服用，整粒吞服，不可嚼碎或打开胶囊。</p>
+const guide = `<h3>本品用于胃酸过多引起的不适</h3><p>减少胃酸，缓解反酸和上腹痛。请每天在早餐前服用，整粒吞服，不可嚼碎或打开胶囊。</p>
 <table border="1" cellspacing="0" cellpadding="6"><tr><th>忘记服药</th><td>想起时立即补服；临近下一次服药时间则跳过，不要加倍。</td></tr>
 <tr><th>出现头痛</th><td>多在用药初期出现，一般会自行减轻；持续不缓解请联系医生。</td></tr></table>
-<p>${'如需停药，请先咨询医生，逐渐减量。'.repeat(6)}</p>`;
+<p>${'如需停药或延长疗程，请先咨询医生。'.repeat(6)}</p>`;
 
 const titles = [
   ['drugGuid', '', guide],
-  ['drugEffect', '', '扩张冠状动脉，减轻心脏负担，预防心绞痛发作。'],
-  ['medicationTime', '', '每日清晨服1粒。整粒吞服，不可嚼碎或打开胶囊。'],
-  ['drugNotes', '特别提醒', '不可与治疗勃起功能障碍的药物同用。请勿自行停药。'],
+  ['drugEffect', '', '抑制胃酸分泌，缓解反酸和上腹痛。'],
+  ['medicationTime', '', '每日早餐前服1粒。整粒吞服，不可嚼碎或打开胶囊。'],
+  ['drugNotes', '特别提醒', '正在服用抗血小板药物的患者，请先告诉医生。'],
   ['drugStoreRequire', '', '遮光、密封，放在25°C以下的干燥处。'],
   ['lifeInterrupt', '', ''],
-  ['typicalAdrPrevention', '', '头痛、面部潮红、起身时头晕。'],
+  ['typicalAdrPrevention', '', '头痛、腹泻、恶心。'],
 ].map(([titleField, titleName, value]) => ({ titleField, titleName, value }));
 
 /** Much, little and hardly anything to say about a medicine. */
@@ -58,27 +58,27 @@ const usages: Record<string, object> = {
   D1: {
     shieldfalg: '4',
     usage: '每次1粒，每日1次',
-    relMedicationTime: '早餐后30分钟内',
+    relMedicationTime: '早餐前30分钟',
     duration: 14,
-    tips: '起身动作放慢，以免头晕；服药期间勿饮酒。',
+    tips: '症状减轻后也请服完疗程；服药期间勿饮酒。',
     updateDate: '2026-11-03',
     pictures: packages.map((address, place) => ({ picture: address, firstShow: place })),
     fileNames: '用药 指导.mp4',
     titles,
   },
-  D2: { shieldfalg: '5', usage: '每次1片，每晚1次', duration: 28, titles: titles.slice(1, 3) },
+  D2: { shieldfalg: '5', usage: '每次2片，每日3次', duration: 14, titles: titles.slice(1, 3) },
   D3: { shieldfalg: '12356', tips: '请遵医嘱使用' },
 };
 
 const sheet = {
-  mainPurpose: '用于原发性高胆固醇血症和冠心病的治疗。',
-  medicationTime: '每日一次，可在一天内任何时间服用。',
-  medicationUseNote: '用药期间定期检查肝功能；出现肌肉疼痛、无力时请立即就诊。',
+  mainPurpose: '用于胃酸过多、反酸和慢性胃炎。',
+  medicationTime: '每日三次，餐后1小时嚼服。',
+  medicationUseNote: '症状持续两周不缓解，请复诊。',
   typicalAdrPrevention: '',
-  interrelated: '避免与大量西柚汁同服。',
+  interrelated: '与其他药物至少间隔1小时服用。',
   conditionOfStorage: '密封保存。',
   lifeInterrupt: '  ',
-  doseType: '片剂',
+  doseType: '咀嚼片',
   firmId: '示范制药有限公司',
 };
 

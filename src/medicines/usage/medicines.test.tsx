@@ -12,7 +12,7 @@ async function openGuidance(app: string, currentIndex = '3') {
 
 test('a prescription leads to how each of its medicines is taken', async () => {
   await openGuidance('QUNOR');
-  await fireEvent.press(await screen.findByText('单硝酸异山梨酯缓释胶囊'));
+  await fireEvent.press(await screen.findByText('奥美拉唑肠溶胶囊'));
   await screen.findByText('每次1粒，每日1次');
   screen.getByText('特别提醒');
   screen.getByText('1/3');
@@ -32,7 +32,7 @@ test('a prescription leads to how each of its medicines is taken', async () => {
 
 test('guidance is asked for by the record that the prescription was listed with', async () => {
   const prescription = { ...reportsOf('')[3], hospitalNo: undefined };
-  const specialDrugs = [{ drugCode: 'D2', drugName: '阿托伐他汀钙片' }];
+  const specialDrugs = [{ drugCode: 'D2', drugName: '铝碳酸镁咀嚼片' }];
   answerWith('/queryrecipe?plat=RN&partner=qv100000&format=json', {
     errCode: '0',
     data: { specialDrugCount: 2, specialDrugs },
@@ -45,7 +45,7 @@ test('guidance is asked for by the record that the prescription was listed with'
     sickModelArray: JSON.stringify([prescription]),
   });
   await fireEvent.press(await screen.findByText('用药指导'));
-  const medicine = await screen.findByText('阿托伐他汀钙片');
+  const medicine = await screen.findByText('铝碳酸镁咀嚼片');
   expect(askedOfHost('signParams').at(-1)).toMatchObject({ hospitalNo: 'H7', specialDrugs });
   await fireEvent.press(medicine);
   await screen.findByText('每晚1片');
@@ -60,7 +60,7 @@ test('guidance is asked for by the record that the prescription was listed with'
 
 test('a medicine without guidance says so in place of an empty page', async () => {
   await openGuidance('VOMAR');
-  await fireEvent.press(await screen.findByText('硝酸甘油片'));
+  await fireEvent.press(await screen.findByText('双歧杆菌三联活菌肠溶胶囊'));
   await screen.findByText('暂无该药品的用药指导');
   expect(screen.queryByText('用药注意')).toBeNull();
 });
@@ -70,7 +70,7 @@ test.each([
   ['VOMAR', ['主要用途', '用药时间', '用药注意', '相互作用', '存储条件']],
 ])('the sheet of guidance of %s', async (app, headings) => {
   await openGuidance(app);
-  await fireEvent.press(await screen.findByText('阿托伐他汀钙片'));
+  await fireEvent.press(await screen.findByText('铝碳酸镁咀嚼片'));
   await screen.findByText(headings[0] ?? '');
   const shown = screen.getAllByRole('header').map(({ props }) => props.children);
   expect(shown.slice(-headings.length)).toEqual(headings);
