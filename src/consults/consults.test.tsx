@@ -400,6 +400,16 @@ test.each([
   },
 );
 
+test('where neither departments nor doctors come, there is one way to try again', async () => {
+  const rests = { errCode: '500', errMsg: '系统维护中' };
+  answerWith('/scheduleconfig/getdeptlist', rests);
+  answerWith('/furthconsult/getdoctorlist', rests);
+  await openHospital();
+  await press('全部医生');
+  await screen.findByText('系统维护中');
+  expect(screen.getAllByText('重新加载')).toHaveLength(1);
+});
+
 test("the doctors' arrow leads to the start, Android's back key to the departments", async () => {
   await openHospital();
   await press('名医名家');
@@ -444,6 +454,49 @@ test('an application takes the questionnaire along that the hospital insists on'
   await press('自费支付');
   await screen.findByText('在线支付');
   expect(asked('illnessDesc')).toMatchObject({ purposeConfigId: 'purpose-2', rowDatas: value });
+});
+
+test('the doctor is told of allergies, gets the photos, and no record that was taken out again', async () => {
+  await book();
+  await fillIn('慢性胃炎三年，想续开一个月的药');
+  for (const yes of screen.getAllByText('是')) await fireEvent.press(yes);
+  await press('自费支付');
+  await screen.findByText('请填写过敏史描述');
+  await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
+  givePhotos('a rash');
+  await fireEvent.press(screen.getByLabelText('添加图片'));
+  await press('拍照');
+  await screen.findByLabelText('图片1');
+  await press('请选择');
+  for (const box of (await screen.findAllByRole('checkbox')).slice(0, 2)) await fireEvent.press(box);
+  await press('确定');
+  await fireEvent.press(await screen.findByLabelText('移除 慢性非萎缩性胃炎'));
+  await press('自费支付');
+  await screen.findByText('在线支付');
+  expect(asked('illnessDesc')).toMatchObject({
+    isAllergies: '1',
+    allergiesDesc: '青霉素',
+    specailSlowFlag: '1',
+    attachIds: [expect.stringMatching(/^attach-/)],
+    diagnosis: '上消化道出血',
+    visits: [expect.objectContaining({ visitId: 'visit-1' })],
+  });
+});
+
+test('who has no age on record is told so, and can still apply', async () => {
+  const member = { pid: 'p-old', name: '林大山', sex: '1', relationship: '家人', bindCardFlag: '1' };
+  answerWith('/querypatientlist', { errCode: '0', data: [member] });
+  await book();
+  await press('请选择');
+  await press('林大山');
+  await press('确定');
+  await fireEvent.changeText(await screen.findByLabelText('病情描述'), '头晕三天，血压偏高');
+  await press(/^请确认您的本次就诊为复诊/);
+  await press('自费支付');
+  await screen.findByText(/^缺失性别和年龄/);
+  await press('确定');
+  await press('自费支付');
+  await screen.findByText('在线支付');
 });
 
 test('a newborn is applied for like anybody else, without a card where none is needed', async () => {
