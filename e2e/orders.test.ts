@@ -14,6 +14,7 @@ test('medicines are sent to a new address, and paid at the second try', async ()
   await press(/^周桂芳/);
   await page.getByText('周桂芳  13800001234').waitFor();
   await press('立即提交');
+  await page.waitForTimeout(500); // sooner, a tap would be the second of two
   await press('立即支付(¥9618.40)');
   await press('未支付');
   await press('立即支付(¥9618.40)');
