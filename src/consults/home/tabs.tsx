@@ -9,15 +9,19 @@ import { host } from '../../trelliskit/host';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { changes } from '../../trelliskit/request/changes';
 import { useHeader } from '../../trelliskit/screens/header';
+import { screensOf } from '../../trelliskit/screens/lazy';
 import type { Navigation } from '../../trelliskit/screens/navigation';
 import { useBottomRoom } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
-import { MyRevisitPage } from '../rooms/MyRevisitPage';
-import { NetworkConsultRoomPage } from '../rooms/NetworkConsultRoomPage';
 import { AppointmentRevisitPage } from './AppointmentRevisitPage';
 import { MinePage } from './MinePage';
 import { TabSpace, tabPageName } from './tabSpace';
+
+const NetworkConsultRoomPage = screensOf(() => import('../rooms/NetworkConsultRoomPage'))(
+  'NetworkConsultRoomPage',
+);
+const MyRevisitPage = screensOf(() => import('../rooms/MyRevisitPage'))('MyRevisitPage');
 
 const tabs = [
   { label: '预约复诊', title: '互联网医院', icon: CalendarClock, Page: AppointmentRevisitPage },

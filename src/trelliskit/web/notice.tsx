@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { scrollsByKeys } from '../device/focus';
 import { show } from '../overlay';
 import { BusyBox } from '../overlay/layer';
+import { here } from '../session';
 import { Button, ButtonRow } from '../views';
 import { colors } from '../views/theme';
 import { AutoHeightHtmlView } from './autoHeight';
@@ -15,9 +16,14 @@ interface HospitalNotice {
   buttons: readonly string[];
 }
 
+/** The screen below is seen first: a page for the hospital's text takes its time. */
+const isPainted = () => new Promise<void>(done => requestAnimationFrame(() => setTimeout(done)));
+
 /** Shows what a hospital has written until it is answered: `await showNotice({ html, buttons: ['取消', '确定'] })`. */
-export const showNotice = async (notice: HospitalNotice): Promise<boolean> =>
-  !!(await show<boolean>(close => <Notice {...notice} answer={close} />, { mustAnswer: true }));
+export async function showNotice(notice: HospitalNotice): Promise<boolean> {
+  await here(isPainted());
+  return !!(await show<boolean>(close => <Notice {...notice} answer={close} />, { mustAnswer: true }));
+}
 
 /** It comes once its text can be read: nobody agrees to an empty box. */
 function Notice({ html, head, buttons, answer }: HospitalNotice & { answer(agreed: boolean): void }) {

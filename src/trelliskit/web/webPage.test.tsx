@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { Linking } from 'react-native';
-import { press } from '../../../playground/testing';
+import { aMoment, press } from '../../../playground/testing';
 import { OverlayLayer } from '../overlay/layer';
 import { session } from '../session';
 import { Text } from '../views/text';
@@ -42,6 +42,7 @@ test('consent is asked for only once the text can be read, which can be enlarged
   await render(<OverlayLayer of={session} />);
   const answered = jest.fn();
   await act(async () => void showNotice({ html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(answered));
+  await aMoment(); // the screen below comes first
   expect(screen.queryByText('同意')).toBeNull();
   expect(view().source.html).not.toMatch(/maximum-scale|user-scalable/);
   const tellZoom = (zoom: number) => tell(JSON.stringify({ type: 'setHeight', height: 90, zoom }));
