@@ -48,7 +48,7 @@ export const nativeModules: HostModules = {
     },
     updatePrivacyPolicyIsReadedStatus: code => log('updatePrivacyPolicyIsReadedStatus', code),
     updatePassword: digest => log('updatePassword', digest),
-    operateImgAsBase64Img: (_, picture) => JSON.parse(picture).photo,
+    operateImgAsBase64Img: (_, picture) => JSON.parse(picture).photo ?? '',
     async faceRecognition(token) {
       log('faceRecognition', token);
       return faceRecognition(token);

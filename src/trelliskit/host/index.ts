@@ -19,7 +19,7 @@ type Asked = {
 }[keyof TaveloApp];
 type Method<M extends keyof TaveloApp> = Extract<TaveloApp[M], (...given: never[]) => unknown>;
 /** Methods that the script waits for. */
-type Blocking = 'operateNativeForBack' | 'decodeDicFromBase64String' | 'AESDecrypt';
+type Blocking = 'operateNativeForBack' | 'decodeDicFromBase64String' | 'AESDecrypt' | 'operateImgAsBase64Img';
 
 /** The only door to the host app's native code. */
 export const host = {

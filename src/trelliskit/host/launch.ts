@@ -21,23 +21,23 @@ export const everyService = {
     msaHost: 'address of the hospital platform',
   },
   takes: {
-    userId: 'the account; only the two agreements can do without it',
     plat: 'the kind of app, which requests tell the platform',
     homeStr: "address of the hospital's own server",
     appVersion: "the app's version, where the host has no `getAppVersion`",
     navBarHeight: "height of an Android phone's own buttons, which screens keep clear of",
     privateKey: 'key for requests that are signed in the system',
-    isPush: '"1": a push message has opened the service, which says "popView_push" when it closes',
+    isPush: '"1": a push message has opened the service; most then close with "popView_push"',
+    fetchFlag: '"1": reports and advice on medicines are at `fetchAddress`',
+    fetchAddress: 'address of the platform that has them',
   },
 } satisfies Parameters;
 
 const account = { userId: 'the account that has signed in' };
+const reader = { userId: 'the account, which has read the document then' };
 const members = { memberList: "list: the account's members, where the host has them already" };
 const hospitals = { hospitalArr: 'list: {hospitalNo, hospitalName} of the hospitals; the first counts' };
 
 const reports = {
-  fetchFlag: '"1": reports are at `fetchAddress`',
-  fetchAddress: 'address of the platform that has the reports',
   mainColor: "colour of the report viewer's header",
   waterMarkId: 'text that some hospitals print across their reports',
   patient_Info: 'the patient, for "Pharmacist_Consult"',
@@ -81,6 +81,7 @@ const memberScreens = {
   face_introduce_url: 'page that explains the face check',
   isBindCard: '"1": the face check is part of binding a card',
   mobile: "the account's phone number",
+  version: "the app's version, told with a question to the hospital",
   identityCard: 'ID number with which a first registration begins',
   patientName: 'name with which it begins',
   isFromNative: '"1": the host has opened the registration for a consultation of its own',
@@ -88,7 +89,6 @@ const memberScreens = {
 };
 
 const consultations = {
-  mobile: "the account's phone number",
   serviceCode: 'code of the service, where the hospital has several of the kind',
   ticket: "the account's ticket, for questionnaires and documents of visits",
   ...reports,
@@ -133,6 +133,7 @@ export const launchParameters = {
       isInspectionList: '"1": opens the orders for tests',
       isInspectionDetail: '"1": opens the order for tests of `orderId`',
       orderId: 'that order',
+      mobile: "the account's phone number",
       isInternetPrescription: '"1": opens the prescriptions',
       ...consultations,
     },
@@ -236,8 +237,8 @@ export const launchParameters = {
       hospitalName: 'name of the hospital, for TEPOM',
     },
   },
-  ServiceAgreement: {},
-  PrivacyPolicy: {},
+  ServiceAgreement: { takes: reader },
+  PrivacyPolicy: { takes: reader },
 } satisfies Record<string, Parameters>;
 
 type Tables = typeof everyService | (typeof launchParameters)[keyof typeof launchParameters];

@@ -1,5 +1,5 @@
 import type { NativeEventEmitter } from 'react-native';
-import type { CertificateCameraRequest } from './operations';
+import type { CertificateCameraRequest, ConsultRoom } from './operations';
 
 type Json = Record<string, unknown>;
 
@@ -63,7 +63,7 @@ export interface HostModules {
     OpenRongCloudVC(room: {
       message: 'demo';
       openPage: 'RongCloudDemo' | 'RevisitEvaluate';
-      chatModel: Json;
+      chatModel: ConsultRoom;
     }): void;
   };
   /** Payment of a prescription from its own screen (iOS): the method's name once more, and the order's id. */

@@ -20,11 +20,11 @@ interface Session {
   /** The online hospital's first screen is there: take the host's own spinner away. */
   hideLoadView: '' | 'popView_push';
   /**
-   * The ticket is no longer valid; with the platform's message. The service says nothing of it: the host does, closes
-   * every service and has the user sign in. It may hear this several times.
+   * The ticket is no longer valid; with the platform's message. The service only shows what hasn't come: the host tells
+   * the user, closes every service and has them sign in. It may hear this several times.
    */
   ticketError: string;
-  /** The account has signed in elsewhere; the same. */
+  /** The account has signed in elsewhere; the same. Reports say this of a ticket that is no longer valid, too. */
   singleAppLogin: string;
   /** Show a short message (iOS hosts without `showOnlyMsg`). */
   hud: string;

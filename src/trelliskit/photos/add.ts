@@ -85,7 +85,7 @@ export function makeSmaller(base64Str: string): string {
 
 /** The host's camera takes photos as large as it can. */
 const contentByHost = (record: object) =>
-  makeSmaller(textOf(host.app?.operateImgAsBase64Img?.('transformBase64Img', JSON.stringify(record))));
+  makeSmaller(host.answer('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(record)));
 
 /** Puts photos that the host has sent with the phone's own, but for those that can't be read; one at a time is in memory. */
 async function keepAll<T>(sent: readonly T[], contentOf: (one: T) => string): Promise<string[]> {

@@ -93,6 +93,17 @@ test("the host's photos are made smaller, and one that can't be read doesn't tak
   expect([...phoneFiles.values()].map(String).slice(-2)).toEqual(['small', 'as it is']);
 });
 
+test('a host that answers later with its photos is told that it has to do so at once', async () => {
+  const fault = jest.spyOn(console, 'error').mockReturnValue();
+  const later = { operateImgAsBase64Img: async () => btoa('late') } as unknown as TaveloApp;
+  jest.replaceProperty(host.modules, 'TaveloApp', { ...(host.app as TaveloApp), ...later });
+  await open(Records);
+  givePhotos('one');
+  await add('拍照');
+  await screen.findByText('图片处理失败，请重试');
+  expect(fault).toHaveBeenCalledWith(expect.stringContaining('operateImgAsBase64Img'));
+});
+
 /** Starts to send three photos, the second of which fails some times. */
 async function send(fails: number) {
   await openStage();
