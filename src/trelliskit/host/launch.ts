@@ -51,7 +51,7 @@ const reports = {
 const handedReports = {
   sickModelArray: 'list: the reports that the host has loaded, as the platform lists them',
   currentIndex: 'which of them is shown first, from 0',
-  dataCount: 'how many there are in all',
+  dataCount: 'how many there are in all; the others are asked for by `ParmasDic`',
   visitType: '"2": a physical examination',
   sourceModule:
     'for what reports are chosen: "3" answers with "consultCallback"; nothing where they are read',
