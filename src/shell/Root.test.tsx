@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { View } from 'react-native';
-import { askedOfHost } from '../../playground/testing';
+import { BackHandler, View } from 'react-native';
+import { hostEmit } from '../../playground/host/modules';
+import { askedOfHost, press } from '../../playground/testing';
 import { platform } from '../trelliskit/device/platform';
 import { ask } from '../trelliskit/overlay';
 import { changes } from '../trelliskit/request/changes';
@@ -99,6 +100,20 @@ test('a service that another one covers asks nothing and draws nothing new until
   await rerender(<View>{[below]}</View>);
   await waitFor(() => expect(askedOfHost('signParams')).toHaveLength(asked + 1));
   expect(deffines.HospitalName).toBe('RILOM');
+});
+
+test("the back key on a service's first screen goes to the host, and moves nothing in the service below", async () => {
+  const leave = jest.spyOn(BackHandler, 'exitApp').mockReturnValue();
+  const rilom = { msaHost: `http://host/platform/${AppCode.RILOM}/back-key/normal`, hospitalNo: 'x' };
+  const below = <Root {...rilom} key="below" moduleName="Mine_ManageMember" app={AppCode.RILOM} />;
+  const above = <Root {...host} key="above" moduleName="nothing" app={AppCode.VOMAR} />;
+  const { rerender } = await render(<View>{below}</View>);
+  await press('添加就诊人');
+  await screen.findByLabelText('姓名');
+  await rerender(<View>{[below, above]}</View>);
+  await act(async () => hostEmit('hardwareBackPress'));
+  expect(screen.getByLabelText('姓名')).toBeTruthy();
+  expect(leave).toHaveBeenCalledTimes(platform === 'android' ? 1 : 0);
 });
 
 test('lists and records that the host has made anew with the same content change nothing', async () => {
