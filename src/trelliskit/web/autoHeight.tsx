@@ -4,14 +4,14 @@ import { fieldsOf, numberOf } from '../rules/json';
 import { colors } from '../views/theme';
 import { HtmlView, htmlPage } from './htmlView';
 
-/** Runs in the page: tells how high it is and how far it is enlarged, at first and whenever that changes. */
+/** Runs in the page: tells how high it is and how far it is enlarged, once it is whole and whenever that changes. */
 const tellHeight = `const tell = () => {
   const zoom = window.visualViewport?.scale;
   const text = JSON.stringify({ type: 'setHeight', height: document.documentElement.offsetHeight, zoom });
   if (window.ReactNativeWebView) ReactNativeWebView.postMessage(text);
   else parent.postMessage(text, '*');
 };
-new ResizeObserver(tell).observe(document.documentElement);
+addEventListener('DOMContentLoaded', () => new ResizeObserver(tell).observe(document.documentElement));
 window.visualViewport?.addEventListener('resize', tell);`;
 
 const style = `body{margin:0;font:15px/1.6 sans-serif;color:${colors.text};overflow-wrap:anywhere}

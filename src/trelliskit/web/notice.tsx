@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { scrollsByKeys } from '../device/focus';
-import { show } from '../overlay';
+import { busy, show } from '../overlay';
 import { BusyBox } from '../overlay/layer';
 import { here } from '../session';
 import { Button, ButtonRow } from '../views';
@@ -16,12 +16,12 @@ interface HospitalNotice {
   buttons: readonly string[];
 }
 
-/** The screen below is seen first: a page for the hospital's text takes its time. */
+/** The screen below is seen first, though not touched: a page for the hospital's text takes its time. */
 const isPainted = () => new Promise<void>(done => requestAnimationFrame(() => setTimeout(done)));
 
 /** Shows what a hospital has written until it is answered: `await showNotice({ html, buttons: ['取消', '确定'] })`. */
 export async function showNotice(notice: HospitalNotice): Promise<boolean> {
-  await here(isPainted());
+  await busy(() => here(isPainted()));
   return !!(await show<boolean>(close => <Notice {...notice} answer={close} />, { mustAnswer: true }));
 }
 

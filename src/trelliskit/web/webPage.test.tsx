@@ -42,7 +42,8 @@ test('consent is asked for only once the text can be read, which can be enlarged
   await render(<OverlayLayer of={session} />);
   const answered = jest.fn();
   await act(async () => void showNotice({ html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(answered));
-  await aMoment(); // the screen below comes first
+  expect(screen.getByLabelText('请稍候')).toBeTruthy(); // the screen below is drawn first, and can't be touched
+  await aMoment();
   expect(screen.queryByText('同意')).toBeNull();
   expect(view().source.html).not.toMatch(/maximum-scale|user-scalable/);
   const tellZoom = (zoom: number) => tell(JSON.stringify({ type: 'setHeight', height: 90, zoom }));
