@@ -1,19 +1,5 @@
-import { source } from 'axe-core';
-import type { Page } from 'playwright-core';
-import { firstTexts } from '../playground/services';
 import { openService } from './browser';
-
-type Found = { violations: { id: string; nodes: { html: string; failureSummary?: string }[] }[] };
-
-/** What keeps somebody from seeing, hearing or touching a screen, by the rules of WCAG 2.2 AA. */
-async function faultsOf(page: Page): Promise<string[]> {
-  await page.evaluate(source);
-  const found = await page.evaluate<Found>(`axe.run(document, {
-    runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'], iframes: false })`);
-  return found.violations.flatMap(({ id, nodes }) =>
-    nodes.map(({ html, failureSummary }) => `${id}: ${html.slice(0, 160)} ${failureSummary?.slice(0, 300)}`),
-  );
-}
+import { faultsOf } from './faults';
 
 // The editions whose colours are lightest, and one whose aren't.
 test.each(['RILOM', 'NAPEL', 'LOPAN', 'VEKOR', 'VOMAR'])(
@@ -91,13 +77,3 @@ test('the shared pieces can be read in a light edition', async () => {
     expect(await faultsOf(page)).toEqual([]);
   }
 });
-
-test.each(Object.entries(firstTexts))(
-  'the first screen of %s can be read and used by everybody',
-  async (name, text) => {
-    const page = await openService(name, { app: 'VOMAR' });
-    await page.getByText(text).or(page.getByTitle(text)).first().waitFor();
-    expect(await faultsOf(page)).toEqual([]);
-    await page.close();
-  },
-);

@@ -1,0 +1,14 @@
+import { source } from 'axe-core';
+import type { Page } from 'playwright-core';
+
+type Found = { violations: { id: string; nodes: { html: string; failureSummary?: string }[] }[] };
+
+/** What keeps somebody from seeing, hearing or touching a screen, by the rules of WCAG 2.2 AA. */
+export async function faultsOf(page: Page): Promise<string[]> {
+  await page.evaluate(source);
+  const found = await page.evaluate<Found>(`axe.run(document, {
+    runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'], iframes: false })`);
+  return found.violations.flatMap(({ id, nodes }) =>
+    nodes.map(({ html, failureSummary }) => `${id}: ${html.slice(0, 160)} ${failureSummary?.slice(0, 300)}`),
+  );
+}

@@ -1,0 +1,13 @@
+import { firstTexts } from '../playground/services';
+import { openService } from './browser';
+import { faultsOf } from './faults';
+
+test.each(Object.entries(firstTexts))(
+  'the first screen of %s can be read and used by everybody',
+  async (name, text) => {
+    const page = await openService(name, { app: 'VOMAR' });
+    await page.getByText(text).or(page.getByTitle(text)).first().waitFor();
+    expect(await faultsOf(page)).toEqual([]);
+    await page.close();
+  },
+);
