@@ -89,6 +89,7 @@ const withoutAddress = { known: '请编辑收货地址', awaited: '正在加载'
 function Receiver({ choice: { address, book, reloadBook, setAddress } }: { choice: DrugWayChoice }) {
   const open = useOpen();
   const { ink } = usePalette();
+  const isAwaited = !address && book === 'awaited';
   const choose = () => {
     if (book === 'failed') return reloadBook();
     if (address) setAddress(address); // if it is deleted there, no other takes its place unasked
@@ -96,7 +97,7 @@ function Receiver({ choice: { address, book, reloadBook, setAddress } }: { choic
   };
   return (
     <Pressable
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.row, isAwaited && styles.awaited, pressed && styles.pressed]}
       onPress={choose}
       accessibilityRole="button"
     >
@@ -223,6 +224,8 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, borderTopWidth: 1, borderColor: colors.line },
   pressed: { opacity: 0.6 },
   words: { flex: 1, gap: 2, paddingVertical: 12 },
+  /** As high as most addresses: what stands below stays where it is when they come. */
+  awaited: { minHeight: 92 },
   store: { flex: 1 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 21, color: colors.second },
