@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { sightChanged } from '../device/doubleTap';
 import { scrollsByKeys } from '../device/focus';
 import { busy, show } from '../overlay';
 import { BusyBox } from '../overlay/layer';
@@ -29,14 +30,16 @@ export async function showNotice(notice: HospitalNotice): Promise<boolean> {
 function Notice({ html, head, buttons, answer }: HospitalNotice & { answer(agreed: boolean): void }) {
   const { height } = useWindowDimensions();
   const [isReadable, setReadable] = useState(!html);
+  const reveal = () => {
+    if (!isReadable) sightChanged();
+    setReadable(true);
+  };
   return (
     <>
       <View style={[styles.card, !isReadable && styles.unseen]} role="dialog" aria-hidden={!isReadable}>
         <ScrollView {...scrollsByKeys} style={[styles.scroller, { maxHeight: Math.min(420, height * 0.7) }]}>
           {!!head && <View style={styles.head}>{head}</View>}
-          {!!html && (
-            <AutoHeightHtmlView htmlString={html} drawn={() => setReadable(true)} style={styles.text} />
-          )}
+          {!!html && <AutoHeightHtmlView htmlString={html} drawn={reveal} style={styles.text} />}
         </ScrollView>
         <View style={styles.buttons}>
           <ButtonRow>

@@ -2,6 +2,7 @@ import { act, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { Linking } from 'react-native';
 import { aMoment, press } from '../../../playground/testing';
+import { isStray } from '../device/doubleTap';
 import { OverlayLayer } from '../overlay/layer';
 import { session } from '../session';
 import { Text } from '../views/text';
@@ -47,7 +48,10 @@ test('consent is asked for only once the text can be read, which can be enlarged
   expect(screen.queryByText('同意')).toBeNull();
   expect(view().source.html).not.toMatch(/maximum-scale|user-scalable/);
   const tellZoom = (zoom: number) => tell(JSON.stringify({ type: 'setHeight', height: 90, zoom }));
+  const isStrayAt = (time: number) => isStray({ x: 0, y: 0, time });
+  expect(isStrayAt(0)).toBe(false);
   await tellZoom(1);
+  expect(isStrayAt(100)).toBe(true); // who taps while waiting hasn't agreed
   expect(view().scrollEnabled).toBe(false);
   await tellZoom(2);
   expect(view().scrollEnabled).toBe(true);
