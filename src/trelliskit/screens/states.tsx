@@ -160,8 +160,23 @@ const styles = StyleSheet.create({
   },
   apart: { marginTop: 12, marginHorizontal: 16 },
   stateIcon: { width: 96, height: 96, borderRadius: 48, alignItems: 'center', justifyContent: 'center' },
-  stateTitle: { marginTop: 16, fontSize: 16, fontWeight: '600', textAlign: 'center', lineHeight: 24 },
-  stateText: { marginTop: 2, fontSize: 14, lineHeight: 21, color: colors.third, textAlign: 'center' },
+  // Long words wrap only in what has a greatest width.
+  stateTitle: {
+    maxWidth: '100%',
+    marginTop: 16,
+    fontSize: 16,
+    fontWeight: '600',
+    textAlign: 'center',
+    lineHeight: 24,
+  },
+  stateText: {
+    maxWidth: '100%',
+    marginTop: 2,
+    fontSize: 14,
+    lineHeight: 21,
+    color: colors.third,
+    textAlign: 'center',
+  },
   stateAction: { marginTop: 24 },
   ways: { gap: 12 },
 });
