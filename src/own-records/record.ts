@@ -1,6 +1,5 @@
-import { dayIn } from '../trelliskit/rules/dates';
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../trelliskit/rules/json';
-import { visitTypes } from '../visits';
+import { dayOfVisit, visitTypes } from '../visits';
 
 /** A report's kind, and its finer class, as the user has sorted it. */
 export interface ReportClassChoice {
@@ -89,7 +88,7 @@ export const typeOf = ({ visitType }: EmrRecord) => visitTypes[visitType] ?? '�
 
 /** As "2026.08.11-2026.08.19" for a stay. */
 export function visitTime({ visitType, startDateTime, endDateTime }: EmrRecord): string {
-  const [start, end] = [startDateTime, endDateTime].map(time => dayIn(time).replaceAll('-', '.'));
+  const [start, end] = [startDateTime, endDateTime].map(dayOfVisit);
   if (!start) return end || '暂无日期';
   return visitType === INPATIENT && end && end !== start ? `${start}-${end}` : start;
 }

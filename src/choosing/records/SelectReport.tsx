@@ -3,7 +3,6 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { getReportNameWithReportType, isChoosing } from '../../reports';
 import { Mark } from '../../trelliskit/form/marks';
 import { answerWith } from '../../trelliskit/request';
-import { dayIn } from '../../trelliskit/rules/dates';
 import { readJson } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -14,7 +13,7 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading, SubjectCard } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { visitTypes } from '../../visits';
+import { dayOfVisit, visitTypes } from '../../visits';
 import { INTERNET } from './tabs';
 import { useTicked } from './useTicked';
 import { loadVisit, type VisitAsked, type VisitDetail } from './visitReports';
@@ -74,9 +73,7 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
 
 function VisitFacts({ visit }: { visit: VisitDetail }) {
   const { visitType, visitDept, hospitalName, doctorName, eduationTitle, diagnosis, common } = visit;
-  const [start = '', end = ''] = [visit.startDateTime, visit.endDateTime].map(time =>
-    dayIn(time).replaceAll('-', '.'),
-  );
+  const [start = '', end = ''] = [visit.startDateTime, visit.endDateTime].map(dayOfVisit);
   const isStay = visitType === '1' && !!start && !!end && start !== end;
   return (
     <SubjectCard

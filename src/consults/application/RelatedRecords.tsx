@@ -2,11 +2,10 @@ import X from 'lucide-react-native/icons/x';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { RelatedRecord } from '../../choosing';
 import { type Fault, Field } from '../../trelliskit/form';
-import { dayIn } from '../../trelliskit/rules/dates';
 import { Card, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { colorOfVisit } from '../../visits';
+import { colorOfVisit, dayOfVisit } from '../../visits';
 
 interface RelatedRecordsProps {
   title: string;
@@ -38,7 +37,7 @@ export function RelatedRecords({ title, records, choose, remove, fault }: Relate
           <View style={styles.words}>
             <View style={styles.line}>
               <Text style={styles.name}>
-                {[dayIn(record.time).replaceAll('-', '.'), record.dept].filter(Boolean).join(' ')}
+                {[dayOfVisit(record.time), record.dept].filter(Boolean).join(' ')}
               </Text>
               {!!record.type && <Tag text={record.type} color={colorOfVisit(record.type)} />}
             </View>
