@@ -114,8 +114,10 @@ export default defineConfig(({ command }) => ({
       shimMissingExports: true,
       checks: { moduleLevelDirective: false },
       // A start loads what draws any service, as files that the browser reads side by side: the libraries, and the frame
-      // with the kit's rooms that every service uses. What many screens share comes in one file, not in thirty.
+      // with the kit's rooms that every service uses. What many screens share comes in one file, not in thirty,
+      // and runs only where it is needed.
       output: {
+        strictExecutionOrder: true,
         codeSplitting: {
           groups: [
             { name: 'start', tags: ['$initial'], priority: 1 },
@@ -123,7 +125,7 @@ export default defineConfig(({ command }) => ({
             { name: 'views', test: /node_modules.react-native-web/, priority: 1 },
             { name: 'navigation', test: /node_modules.@react-navigation/, priority: 1 },
             { name: 'frame', test: /playground.service\.ts$|trelliskit.(rules|screens|session)./ },
-            { name: 'shared', minShareCount: 8 },
+            { name: 'shared', minShareCount: 6 },
           ],
         },
       },

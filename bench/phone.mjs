@@ -24,6 +24,12 @@ export const { firstTexts } = playground;
 
 const nothing = () => {};
 
+/** What a service goes on with after its start doesn't keep this from ending. */
+const inPassing =
+  begin =>
+  (...given) =>
+    begin(...given).unref();
+
 /** Native modules by name. What the bundle doesn't rely on may be asked for anything, and does nothing. */
 function nativeModules(emit) {
   const answers = new Map();
@@ -99,9 +105,9 @@ function modulesUntilContent(moduleName) {
     };
     const phone = createContext({
       console: { ...console, log: nothing },
-      setTimeout,
+      setTimeout: inPassing(setTimeout),
       clearTimeout,
-      setInterval,
+      setInterval: inPassing(setInterval),
       clearInterval,
       requestAnimationFrame: draw => setTimeout(draw, 16, 0),
       cancelAnimationFrame: clearTimeout,

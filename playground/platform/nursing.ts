@@ -4,10 +4,11 @@ import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
 import type { Answers } from './answers';
 import { dayIn } from './days';
-import { nursingPicture, paper } from './nursingPictures';
+import { drawing } from './drawing';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
+import { file } from './reports';
 
 /** How to meet each outcome, for those who try it by hand. */
 export const nursingCases: readonly { title: string; how: string }[] = [
@@ -16,20 +17,32 @@ export const nursingCases: readonly { title: string; how: string }[] = [
   { title: '付款的各种结果', how: '由模拟的医院 App 询问' },
 ];
 
+/** What a hospital shows for a kind of nursing. */
+const pictureOf = (sign: string) => `data:image/png;base64,${file(`nursing/${sign}.png`)}`;
+
+/** What patients and nurses have photographed. */
+const paper = (ground: string, line: string) =>
+  drawing(
+    96,
+    96,
+    `<path fill="${ground}" d="M0 0h96v96H0z"/><path fill="#fff" stroke="${line}" stroke-width="2" d="M26 16h32l14 14v50H26z"/>
+<path stroke="${line}" stroke-width="3" d="M34 40h30M34 50h30M34 60h20"/>`,
+  );
+
 const pictures = {
-  wound: nursingPicture('plaster', 'red'),
-  tube: nursingPicture('drip', 'blue'),
-  stoma: nursingPicture('drop', 'purple'),
-  illness: nursingPicture('heart', 'blue'),
+  wound: pictureOf('plaster'),
+  tube: pictureOf('drip'),
+  stoma: pictureOf('drop'),
+  illness: pictureOf('heart'),
 };
 const categories = [
   ['伤口护理', pictures.wound],
   ['管路护理', pictures.tube],
-  ['注射采血', nursingPicture('syringe', 'green')],
-  ['母婴护理', nursingPicture('baby', 'orange')],
+  ['注射采血', pictureOf('syringe')],
+  ['母婴护理', pictureOf('baby')],
   ['造口护理', pictures.stoma],
-  ['压疮护理', nursingPicture('bed', 'red')],
-  ['康复护理', nursingPicture('walker', 'green')],
+  ['压疮护理', pictureOf('bed')],
+  ['康复护理', pictureOf('walker')],
   ['慢病管理', pictures.illness],
 ].map(([categoryName, icon], index) => ({ categoryId: `category-${index}`, categoryName, icon }));
 

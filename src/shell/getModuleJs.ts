@@ -4,10 +4,17 @@ import { DefaultLoadingNavigator } from './DefaultLoadingNavigator';
 import { ServiceComing } from './LonePage';
 import { services } from './services';
 
+/** A service and its first screen are drawn at once, not one after the other. */
+async function rootFrom(load: () => Promise<{ default: ServiceRoot }>) {
+  const { default: root } = await load();
+  await root.firstScreen;
+  return root;
+}
+
 const roots = new Map<string, ServiceRoot>(
   Object.entries(services).map(([moduleName, load]) => [
     moduleName,
-    lazily(async () => (await load()).default, ServiceComing),
+    lazily(() => rootFrom(load), ServiceComing),
   ]),
 );
 
@@ -18,5 +25,5 @@ export const getModuleJs = (moduleName: unknown): ServiceRoot =>
 /** Loads a service's code ahead, so that it is drawn at once, without the page that waits for it. */
 export async function loadModuleJs(moduleName: string) {
   const load = services[moduleName];
-  if (load) roots.set(moduleName, (await load()).default);
+  if (load) roots.set(moduleName, await rootFrom(load));
 }

@@ -12,7 +12,7 @@ import { readDepartment } from '../doctors/departments';
 import { consults } from '../operations';
 import { askForConsent } from './consent';
 import { Departments, PopularDoctors } from './suggestions';
-import { TabSpace } from './tabSpace';
+import { takeLaunch } from './tabSpace';
 import { Ways } from './Ways';
 
 const readDoctors = eachOf(
@@ -37,7 +37,7 @@ export function AppointmentRevisitPage() {
     [],
   );
   useMount(() => {
-    if (TabSpace.takeLaunch()) openLaunched();
+    if (takeLaunch()) openLaunched();
     askForConsent();
     loadToken();
     return undefined;

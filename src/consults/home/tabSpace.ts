@@ -1,20 +1,23 @@
 import { useEffect, useRef } from 'react';
-import { session } from '../../trelliskit/session';
+import { type Session, session } from '../../trelliskit/session';
 import { defineModel } from '../../trelliskit/session/model';
 
 /** Which of the first screens is shown, and how many messages wait there: the screens are made anew after a booking. */
-export const TabSpace = defineModel({ tab: 0, unread: 0, launched: false, turn: 0 }, (set, get) => ({
+export const TabSpace = defineModel({ tab: 0, unread: 0, turn: 0 }, (set, get) => ({
   show: (tab: number) => set({ tab }),
   renew: () => set({ turn: get().turn + 1 }),
   count: (unread: number) => set({ unread }),
   shown: () => get().tab,
-  /** Whether the service has just been launched; asked a second time, it no longer has. */
-  takeLaunch() {
-    const { launched } = get();
-    set({ launched: true });
-    return !launched;
-  },
 }));
+
+const launched = new WeakSet<Session>();
+
+/** Whether the service has just been launched; asked a second time, it no longer has. */
+export function takeLaunch() {
+  const isNew = !launched.has(session);
+  launched.add(session);
+  return isNew;
+}
 
 /** Who presses the tab of a list wants to see how things are now: it loads anew. */
 export function useTabPress(reload: () => void) {

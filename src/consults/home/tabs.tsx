@@ -3,7 +3,7 @@ import CalendarClock from 'lucide-react-native/icons/calendar-clock';
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import UserRound from 'lucide-react-native/icons/user-round';
 import Video from 'lucide-react-native/icons/video';
-import { useEffect, useState } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { host } from '../../trelliskit/host';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
@@ -15,19 +15,20 @@ import { useBottomRoom } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { AppointmentRevisitPage } from './AppointmentRevisitPage';
-import { MinePage } from './MinePage';
 import { TabSpace, tabPageName } from './tabSpace';
 
 const NetworkConsultRoomPage = screensOf(() => import('../rooms/NetworkConsultRoomPage'))(
   'NetworkConsultRoomPage',
 );
 const MyRevisitPage = screensOf(() => import('../rooms/MyRevisitPage'))('MyRevisitPage');
+const MinePage = screensOf(() => import('./MinePage'))('MinePage');
 
+/** Their pages are drawn by themselves, not with the bar below them. */
 const tabs = [
-  { label: '预约复诊', title: '互联网医院', icon: CalendarClock, Page: AppointmentRevisitPage },
-  { label: '网络诊室', title: '网络诊室', icon: Video, Page: NetworkConsultRoomPage },
-  { label: '我的就诊', title: '我的就诊', icon: ClipboardList, Page: MyRevisitPage },
-  { label: '我的', title: '我的', icon: UserRound, Page: MinePage },
+  { label: '预约复诊', title: '互联网医院', icon: CalendarClock, Page: memo(AppointmentRevisitPage) },
+  { label: '网络诊室', title: '网络诊室', icon: Video, Page: memo(NetworkConsultRoomPage) },
+  { label: '我的就诊', title: '我的就诊', icon: ClipboardList, Page: memo(MyRevisitPage) },
+  { label: '我的', title: '我的', icon: UserRound, Page: memo(MinePage) },
 ];
 const ROOMS = 1;
 const VISITS = 2;

@@ -6,7 +6,7 @@ type Component<P> = (props: P) => ReactNode;
 export interface LazyComponent<P> {
   (props: P): ReactNode;
   /** Has the code come before it is drawn. */
-  load(): void;
+  load(): Promise<void>;
 }
 
 /**
@@ -41,7 +41,7 @@ export function lazily<P extends object>(
     if (state === 'failed') throw new Error('the code has not come'); // the boundary around it offers another try
     return Loaded ? <Loaded {...props} /> : <Waiting />;
   }
-  return Object.assign(Lazy, { load: () => void loadOnce().catch(() => {}) });
+  return Object.assign(Lazy, { load: () => loadOnce().catch(() => {}) });
 }
 
 type PropsOf<C> = C extends (props: infer P extends object) => ReactNode ? P : object;

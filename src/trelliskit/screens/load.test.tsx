@@ -36,6 +36,15 @@ test("one member's late answer never shows under another", async () => {
   expect(result.current).toMatchObject({ data: 'cards of C', loading: false });
 });
 
+test('a screen is drawn once until its answer comes, and once with it', async () => {
+  const { load, answer } = pending<string>();
+  const draw = jest.fn(() => useLoad(() => load('cards'), []));
+  await renderHook(draw);
+  expect(draw).toHaveBeenCalledTimes(1);
+  await answer('cards', found('cards'));
+  expect(draw).toHaveBeenCalledTimes(2);
+});
+
 test('a failed reload keeps what is on the screen', async () => {
   const { load, answer } = pending<string>();
   const { result } = await renderHook(() => useLoad(() => load('A'), []));

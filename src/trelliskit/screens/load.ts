@@ -94,7 +94,7 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
       mine.since = since;
       setState(before => {
         if (before.key !== current) return { key: current, loading: true };
-        return quietly ? before : { ...before, loading: true };
+        return quietly || before.loading ? before : { ...before, loading: true };
       });
       const answer = await answerOf(mine.load);
       if (run !== mine.run) return;

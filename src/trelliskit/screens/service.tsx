@@ -41,7 +41,11 @@ interface Service {
   close?(screen: ScreenName): void;
 }
 
-export type ServiceRoot = (props: { Parmas: LaunchRecord }) => ReactNode;
+export interface ServiceRoot {
+  (props: { Parmas: LaunchRecord }): ReactNode;
+  /** Ends when its code has come, or hasn't: then the screen says so. */
+  firstScreen?: Promise<void>;
+}
 
 /** A service's root: it sets itself up once for each launch, then shows its screens. */
 export function defineService(service: Service): ServiceRoot {
@@ -62,12 +66,10 @@ export function defineService(service: Service): ServiceRoot {
     service.ready?.(variables);
     return service.start?.(variables);
   };
-  // The first screen's code comes while the frame around it is drawn.
   const [firstScreen] = Object.values(routes) as Partial<LazyComponent<never>>[];
-  firstScreen?.load?.();
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once, when the service's code is loaded
-  return function ServiceRoot() {
+  function ServiceRoot() {
     const [first] = useState(setUp);
     return (
       <Closing value={close}>
@@ -90,7 +92,8 @@ export function defineService(service: Service): ServiceRoot {
         </NavigationContainer>
       </Closing>
     );
-  };
+  }
+  return Object.assign(ServiceRoot, { firstScreen: firstScreen?.load?.() });
 }
 
 const header = (props: NativeStackHeaderProps) => <NavigatorHeader {...props} />;
