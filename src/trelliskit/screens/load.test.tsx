@@ -36,13 +36,15 @@ test("one member's late answer never shows under another", async () => {
   expect(result.current).toMatchObject({ data: 'cards of C', loading: false });
 });
 
-test('a screen is drawn once until its answer comes, and once with it', async () => {
-  const { load, answer } = pending<string>();
-  const draw = jest.fn(() => useLoad(() => load('cards'), []));
+test('a screen is drawn once until an answer comes, and once with each', async () => {
+  const { load, answer } = pending<Page<string>>();
+  const draw = jest.fn(() => [useLoad(() => load('cards'), []), usePages(() => load('visits'), [])]);
   await renderHook(draw);
   expect(draw).toHaveBeenCalledTimes(1);
-  await answer('cards', found('cards'));
+  await answer('cards', found({ rows: [] }));
   expect(draw).toHaveBeenCalledTimes(2);
+  await answer('visits', found({ rows: [] }));
+  expect(draw).toHaveBeenCalledTimes(3);
 });
 
 test('a failed reload keeps what is on the screen', async () => {

@@ -211,7 +211,7 @@ export function usePages<R>(
 
   /** Asks for a page, and for those after it until there are as many rows as are wanted. */
   const fetchRows = useCallback(
-    async (from: number, wanted: number, sign: Partial<PageState<R>>) => {
+    async (from: number, wanted: number, sign?: Partial<PageState<R>>) => {
       const mine = latest.current;
       const run = ++mine.run;
       mine.busy = true;
@@ -222,7 +222,7 @@ export function usePages<R>(
           const known = before.key === current ? before : { key: current, next: first, loading: true };
           return { ...known, further, ...change(before) };
         });
-      put(() => sign);
+      if (sign) put(() => sign);
       const fresh: R[] = [];
       let total: number | undefined;
       let next: number | undefined = from;
@@ -262,11 +262,11 @@ export function usePages<R>(
 
   useEffect(() => {
     const mine = latest.current;
-    if (mine.given !== current) reload();
+    if (mine.given !== current) fetchRows(first, 0); // that it loads is seen already
     return () => {
       mine.run++;
     };
-  }, [reload, current]);
+  }, [fetchRows, first, current]);
 
   const isOld = useChangeCount() !== latest.current.since;
   const { key: _, next, ...told } = state;
