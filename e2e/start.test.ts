@@ -1,4 +1,10 @@
-import { askedOfHost, openService } from './browser';
+import { askedOfHost, openPage, openService } from './browser';
+
+test('the start page shows a service on its phone', async () => {
+  const page = await openPage('/');
+  await page.getByRole('heading', { name: '患者服务' }).waitFor();
+  await page.frameLocator('iframe').getByText('林知夏').waitFor();
+});
 
 test('the member list opens, and its arrow hands control back to the host', async () => {
   const page = await openService('Mine_ManageMember', { app: 'PAVEK' });

@@ -7,7 +7,7 @@ import { cardCases } from './platform/cards';
 import { consultCases } from './platform/consults';
 import { measurementCases } from './platform/measurements';
 import { memberCases } from './platform/members';
-import { nursingCases } from './platform/nursing';
+import { nursingCases } from './platform/nursingCases';
 import { orderCases } from './platform/orders';
 import { ownRecordCases } from './platform/ownRecords';
 import { registrationCases } from './platform/registration';

@@ -1,0 +1,8 @@
+// By themselves: the start page shows them in a browser, which can't read the platform's pictures from files.
+
+/** How to meet each outcome, for those who try it by hand. */
+export const nursingCases: readonly { title: string; how: string }[] = [
+  { title: '不用付费，直接申请成功', how: '免费的“健康指导”' },
+  { title: '提交被拒绝', how: '症状描述里有“拒绝这次申请”' },
+  { title: '付款的各种结果', how: '由模拟的医院 App 询问' },
+];
