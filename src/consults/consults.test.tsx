@@ -300,6 +300,8 @@ test('a payment that was given up is made from the list, and only then leads int
   const [given, paid] = askedOfHost('weixinAppointment');
   expect(paid).toBe(given);
   expect(rooms()).toMatchObject([{ consultBillId: paid, isPayStatus: '1', status: '20', price: '30' }]);
+  await press('离开诊室');
+  await screen.findByRole('tab', { name: '我的就诊 2' }); // the doctor has written meanwhile
 });
 
 test('an order that may have been paid is asked for no more, until the platform knows', async () => {

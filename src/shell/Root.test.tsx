@@ -5,11 +5,15 @@ import { askedOfHost, press } from '../../playground/testing';
 import { platform } from '../trelliskit/device/platform';
 import { ask } from '../trelliskit/overlay';
 import { changes } from '../trelliskit/request/changes';
+import { screensOf } from '../trelliskit/screens/lazy';
+import { defineService } from '../trelliskit/screens/service';
 import { Api, deffines, startSession, variables } from '../trelliskit/session';
 import { AppCode } from '../trelliskit/session/editions';
 import { useBottomRoom } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
+import { loadModuleJs } from './getModuleJs';
 import { Root, Stage } from './Root';
+import { services } from './services';
 
 // The launches of these tests lack much that a host would be warned of.
 beforeEach(() => void jest.spyOn(console, 'warn').mockReturnValue());
@@ -31,6 +35,17 @@ test('a launch starts from nothing, a redraw goes on with what there is', async 
   await screen.rerender(<Root {...launch} app={AppCode.VOMAR} />);
   expect(variables.patientName).toBeUndefined();
   expect(deffines.HospitalName).toBe('VOMAR医院');
+});
+
+const Late = () => <Text>到了</Text>;
+
+test("a service whose first screen's code has not come opens, and asks for it again", async () => {
+  const load = jest.fn(async () => ({ Late })).mockRejectedValueOnce(new Error('Loading chunk 7 failed'));
+  const service = defineService({ routes: { Late: screensOf(load)('Late') } });
+  services.late = async () => ({ default: service });
+  await loadModuleJs('late');
+  await render(<Root {...host} moduleName="late" />);
+  await screen.findByText('到了');
 });
 
 test('a name without a service can be closed', async () => {

@@ -63,6 +63,17 @@ test('only what is today is called so, and a queue of unknown length promises no
   expect(screen.queryByText('医生即将发起视频')).toBeNull();
 });
 
+test.each([
+  ['网络诊室', '/getfurthorderpatientlist', '您还没有等候的就诊，赶快去预约吧'],
+  ['我的就诊', '/getwaitvisit', '您当前没有待处理的就诊，赶快去预约吧'],
+])('who presses %s again sees how things are now', async (tab, address, none) => {
+  await openVisits(tab);
+  await screen.findAllByText('陈思远');
+  answerWith(address, { errCode: '0', data: { list: [] } });
+  await press(tab);
+  await screen.findByText(none);
+});
+
 test('who consults again and goes back is where consultations are booked', async () => {
   await openVisits('历史就诊');
   await fireEvent.press((await screen.findAllByText('已完成'))[0] as never);

@@ -52,6 +52,7 @@ test('a failed reload keeps what is on the screen', async () => {
   const { result } = await renderHook(() => useLoad(() => load('A'), []));
   await answer('A', found('cards'));
   await act(async () => void result.current.reload());
+  expect(result.current).toMatchObject({ data: 'cards', loading: true });
   await answer('A', failure);
   expect(result.current).toMatchObject({ data: 'cards', failed: failure, loading: false });
 });
