@@ -31,3 +31,12 @@ test('without a network the list says so, and loads when it is back', async () =
   await page.getByText('重新加载').click();
   await page.getByText('林知夏').waitFor();
 });
+
+test('a service whose code is late can be left', async () => {
+  const page = await openService('QueryCost');
+  await page.getByText('住院费用').waitFor();
+  await page.route('**/QueryCostPage*', () => {});
+  await page.reload();
+  await page.getByRole('button', { name: '返回' }).click();
+  await page.getByText('服务已关闭').waitFor();
+});

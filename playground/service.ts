@@ -12,7 +12,9 @@ const closed = `<div style="margin:auto;text-align:center;color:#5B6470">
 /** What a host app does to open a service, and when the service asks to be closed. */
 export async function start(initialProps: Record<string, unknown>, element: HTMLElement) {
   bringBackKey();
-  await loadModuleJs(String(initialProps.moduleName)).catch(() => {}); // the root says so, and tries again
+  const failed = () => {}; // the root says so, and tries again
+  const late = new Promise(done => setTimeout(done, 1000)); // the root waits on, with the way back
+  await Promise.race([loadModuleJs(String(initialProps.moduleName)).catch(failed), late]);
   const rootTag = element as unknown as RootTag; // in a browser the element itself
   // Here it answers with the drawn root, which the types of a phone don't know.
   const root = AppRegistry.runApplication('TaveloPatient', { initialProps, rootTag }) as unknown as {
