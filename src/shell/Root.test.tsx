@@ -40,8 +40,10 @@ test('a launch starts from nothing, a redraw goes on with what there is', async 
 const Late = () => <Text>到了</Text>;
 
 test("a service whose first screen's code has not come opens, and asks for it again", async () => {
-  const load = jest.fn(async () => ({ Late })).mockRejectedValueOnce(new Error('Loading chunk 7 failed'));
-  const service = defineService({ routes: { Late: screensOf(load)('Late') } });
+  const load = jest
+    .fn(async () => ({ QueryCostPage: Late }))
+    .mockRejectedValueOnce(new Error('Loading chunk 7 failed'));
+  const service = defineService({ routes: { QueryCostPage: screensOf(load)('QueryCostPage') } });
   services.late = async () => ({ default: service });
   await loadModuleJs('late');
   await render(<Root {...host} moduleName="late" />);
