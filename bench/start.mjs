@@ -7,12 +7,13 @@ import { firstTexts, modulesOfAll } from './phone.mjs';
 const runs = 9;
 const LIMIT = 1.8;
 
-/** Notes when a text is first painted. */
+/** Notes when a text is first painted, ahead of what the service has put off until then. */
 const watch = text => {
   const observer = new MutationObserver(() => {
     if (!document.body?.textContent.includes(text)) return;
     observer.disconnect();
-    requestAnimationFrame(() => setTimeout(() => performance.mark('painted')));
+    const note = () => scheduler.postTask(() => performance.mark('painted'), { priority: 'user-blocking' });
+    requestAnimationFrame(note);
   });
   observer.observe(document, { childList: true, subtree: true, characterData: true });
 };

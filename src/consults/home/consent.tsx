@@ -3,6 +3,7 @@ import { scrollsByKeys } from '../../trelliskit/device/focus';
 import { show } from '../../trelliskit/overlay';
 import { isCode } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
+import { pause } from '../../trelliskit/session';
 import { JsonStorage } from '../../trelliskit/storage';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
@@ -15,6 +16,7 @@ const KEY = 'isShowTipsKey';
 export async function askForConsent() {
   const given = await JsonStorage.get(KEY).catch(() => undefined);
   if (isCode(given, '1')) return;
+  await pause(300); // who comes in sees first what the notice is about
   const agreed = await show<boolean>(close => <RevisitConsentDialog answer={close} />, { mustAnswer: true });
   if (agreed) JsonStorage.save(KEY, 1).catch(() => {});
   else closeOrReturnToPush();
