@@ -7,13 +7,12 @@ import { firstTexts, modulesOfAll } from './phone.mjs';
 const runs = 9;
 const LIMIT = 1.8;
 
-/** Notes when a text is first painted, ahead of what the service has put off until then. */
+/** Notes when a text is first painted. */
 const watch = text => {
   const observer = new MutationObserver(() => {
     if (!document.body?.textContent.includes(text)) return;
     observer.disconnect();
-    const note = () => scheduler.postTask(() => performance.mark('painted'), { priority: 'user-blocking' });
-    requestAnimationFrame(note);
+    requestAnimationFrame(() => setTimeout(() => performance.mark('painted')));
   });
   observer.observe(document, { childList: true, subtree: true, characterData: true });
 };
