@@ -1,6 +1,6 @@
-import { readFileSync } from 'node:fs';
 import { costEndpoints, invoiceEndpoints, priceEndpoints } from '../../src/costs/endpoints';
 import type { Answers, Operation } from './answers';
+import { file } from './file';
 import { pageOf } from './pages';
 import { refuse } from './refuse';
 
@@ -130,7 +130,7 @@ export const invoiceAnswers: Answers = {
         receiptId: `E2026${index}`,
         payAmount: index === 9 ? 345.5 : (12.5 + index * 37).toFixed(2),
         payTime: `${day(index * 11)} 10:24:31`,
-        receiptQrCode: readFileSync('playground/platform/pictures/invoice.jpg', 'base64'),
+        receiptQrCode: file('invoice.jpg'),
       })),
   },
 };

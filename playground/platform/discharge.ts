@@ -1,8 +1,8 @@
 import { dischargeEndpoints, guideEndpoints } from '../../src/hospital/endpoints';
 import type { Account } from './account';
 import type { Answers } from './answers';
+import { file } from './file';
 import { pageOf } from './pages';
-import { file } from './reports';
 
 const home = [
   {

@@ -5,10 +5,10 @@ import type { Account } from './account';
 import type { Answers } from './answers';
 import { dayIn } from './days';
 import { drawing } from './drawing';
+import { file } from './file';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
-import { file } from './reports';
 
 /** What a hospital shows for a kind of nursing. */
 const pictureOf = (sign: string) => `data:image/png;base64,${file(`nursing/${sign}.png`)}`;

@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs';
 import { reportEndpoints } from '../../src/reports/endpoints';
 import type { Kind } from '../../src/reports/pages/page/page';
 import { HospitalNo } from '../../src/trelliskit/session/editions';
@@ -7,11 +6,10 @@ import { onlineOrder } from '../reports/orders';
 import { reportData } from '../reports/records';
 import { sentBy } from '../reports/sent';
 import type { Answers, Operation } from './answers';
+import { file } from './file';
 import { herbs, medicines } from './medicines';
 import { refuse } from './refuse';
 import { reportsOf } from './reportList';
-
-export const file = (name: string) => readFileSync(`playground/platform/pictures/${name}`, 'base64');
 
 const page: Operation = ({ hospitalNo, pageNum, pageSize, reportType }, { members }) => {
   const all = members.length ? reportsOf(hospitalNo) : [];

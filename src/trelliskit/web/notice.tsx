@@ -4,7 +4,7 @@ import { sightChanged } from '../device/doubleTap';
 import { scrollsByKeys } from '../device/focus';
 import { busy, show } from '../overlay';
 import { BusyBox } from '../overlay/layer';
-import { here } from '../session';
+import { pause } from '../session';
 import { Button, ButtonRow } from '../views';
 import { colors } from '../views/theme';
 import { AutoHeightHtmlView } from './autoHeight';
@@ -17,12 +17,10 @@ interface HospitalNotice {
   buttons: readonly string[];
 }
 
-/** The screen below is seen first, though not touched: a page for the hospital's text takes its time. */
-const isPainted = () => new Promise<void>(done => requestAnimationFrame(() => setTimeout(done)));
-
 /** Shows what a hospital has written until it is answered: `await showNotice({ html, buttons: ['取消', '确定'] })`. */
 export async function showNotice(notice: HospitalNotice): Promise<boolean> {
-  await busy(() => here(isPainted()));
+  // The screen below is seen first, though not touched: a page for the hospital's text takes its time.
+  await busy(() => pause(100));
   return !!(await show<boolean>(close => <Notice {...notice} answer={close} />, { mustAnswer: true }));
 }
 

@@ -1,7 +1,7 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { act, render, screen, waitFor } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { Linking } from 'react-native';
-import { aMoment, press } from '../../../playground/testing';
+import { press } from '../../../playground/testing';
 import { isStray } from '../device/doubleTap';
 import { OverlayLayer } from '../overlay/layer';
 import { session } from '../session';
@@ -44,7 +44,7 @@ test('consent is asked for only once the text can be read, which can be enlarged
   const answered = jest.fn();
   await act(async () => void showNotice({ html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(answered));
   expect(screen.getByLabelText('请稍候')).toBeTruthy(); // the screen below is drawn first, and can't be touched
-  await aMoment();
+  await waitFor(() => expect(view().source).toBeTruthy());
   expect(screen.queryByText('同意')).toBeNull();
   expect(view().source.html).not.toMatch(/maximum-scale|user-scalable/);
   const tellZoom = (zoom: number) => tell(JSON.stringify({ type: 'setHeight', height: 90, zoom }));
