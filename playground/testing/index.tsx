@@ -17,6 +17,11 @@ configure({ asyncUtilTimeout: 10000 });
 
 afterEach(hideToast);
 
+// Answers, pictures and timers come when they come, as on a phone: React needn't warn of what no test has caused.
+beforeAll(() => {
+  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
+});
+
 const { setTimeout } = globalThis; // also while a test has time pass by itself
 const wait = (time: number) => act(() => new Promise<void>(done => setTimeout(done, time)));
 

@@ -1,6 +1,12 @@
 import './phone';
 import { reply } from '../platform';
 
+/** Screens hand each other functions, which is sound as long as nobody stores which ones are open. */
+const { warn } = console;
+console.warn = (...said) => {
+  if (!String(said[0]).startsWith('Non-serializable values')) warn(...said);
+};
+
 /** Tests ask the same stand-in platform as the browser version, without a network between. */
 globalThis.fetch = (async (url: string, { headers, body }: RequestInit = {}) => {
   const sent = await reply({

@@ -23,7 +23,6 @@ import { dateIn, dayStatus, hoursOf, type ScheduleSlot } from './doctors/schedul
 import { useToday } from './today';
 
 beforeEach(async () => {
-  jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
   await JsonStorage.delete('isShowTipsKey'); // each test is a phone of its own
 });
 

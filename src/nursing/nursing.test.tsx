@@ -33,10 +33,6 @@ jest.mock('../trelliskit/web/htmlView', () => {
   };
 });
 
-beforeEach(() => {
-  jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
-});
-
 afterEach(() => jest.useRealTimers());
 
 async function openNursing(fields: Record<string, string> = {}) {

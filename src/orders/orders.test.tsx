@@ -19,10 +19,6 @@ import { cityRows, findCities, letterRows } from './addresses/cities';
 import { orderEndpoints } from './endpoints';
 import { readOrder } from './prescriptions/order';
 
-beforeEach(() => {
-  jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
-});
-
 async function openOrder(list: string, at: number, scenario: string) {
   await openService('InternetHospital', { app: 'PAVEK', [list]: '1', scenario });
   await screen.findAllByText('查看详情');

@@ -19,10 +19,6 @@ import { JsonStorage } from '../trelliskit/storage';
 import { documentsOf, isNew, readDetail, readEmrRecord, visitTime } from './record';
 import { useUploads } from './uploads';
 
-beforeEach(() => {
-  jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
-});
-
 /** All requests with a field of this name. */
 const asked = (field: string) =>
   askedOfHost('signParams').filter(fields => Object(fields)[field] !== undefined);
@@ -502,6 +498,7 @@ test('a record that the platform still has after such a deletion stays open', as
   });
   await press('确定');
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
+  await aMoment();
   screen.getByText('就诊详情');
 });
 

@@ -21,7 +21,6 @@ import { registrationRoutes } from '.';
 import { cancelRegistration, type Origin } from './registration';
 
 beforeEach(() => {
-  jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
   const contents = ['AAAA', 'BBBB'];
   jest
     .spyOn(photos, 'choosePhotos')

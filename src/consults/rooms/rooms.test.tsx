@@ -6,7 +6,6 @@ import { JsonStorage } from '../../trelliskit/storage';
 import { dateIn } from '../doctors/schedule';
 
 beforeEach(async () => {
-  jest.spyOn(console, 'warn').mockReturnValue(); // about the functions among the screens' parameters
   await JsonStorage.delete('isShowTipsKey'); // each test is a phone of its own
 });
 

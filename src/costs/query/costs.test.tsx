@@ -77,7 +77,6 @@ test('what the host leaves out is no word against the patient', async () => {
 });
 
 test('of whom nobody knows whether he has a card, costs are asked for once he is chosen', async () => {
-  jest.spyOn(console, 'warn').mockReturnValue(); // about the function among the screen's parameters
   const defaultPatient = JSON.stringify({ bindCardFlag: '1', pid: 'p-1003', name: '周桂芳' });
   await openService('QueryCost', { app: 'RILOM', defaultPatient });
   await press('门诊费用');
@@ -141,7 +140,6 @@ test("DORAV's patients learn that costs of stays aren't open yet", async () => {
 });
 
 test('who has cards is offered first, and who is chosen again is asked for again', async () => {
-  jest.spyOn(console, 'warn').mockReturnValue(); // about the function among the screen's parameters
   await openService('QueryCost', { app: 'RILOM' });
   await fireEvent.press(await screen.findByText('门诊费用'));
   await screen.findByText('2026-12-03  门诊');
@@ -155,7 +153,6 @@ test('who has cards is offered first, and who is chosen again is asked for again
 });
 
 test("the costs of one person never stand under another's name", async () => {
-  jest.spyOn(console, 'warn').mockReturnValue(); // about the function among the screen's parameters
   await openService('QueryCost', { app: 'RILOM' });
   await fireEvent.press(await screen.findByText('门诊费用'));
   await screen.findByText('2026-12-03  门诊');
