@@ -43,7 +43,9 @@ test('consent is asked for only once the text can be read, which can be enlarged
   await render(<OverlayLayer of={session} />);
   const answered = jest.fn();
   await act(async () => void showNotice({ html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(answered));
-  expect(screen.getByLabelText('请稍候')).toBeTruthy(); // the screen below is drawn first, and can't be touched
+  // The screen below is drawn first, and can't be touched.
+  expect(screen.getByLabelText('请稍候')).toBeTruthy();
+  expect(view().source).toBeUndefined();
   await waitFor(() => expect(view().source).toBeTruthy());
   expect(screen.queryByText('同意')).toBeNull();
   expect(view().source.html).not.toMatch(/maximum-scale|user-scalable/);
