@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { type Session, session } from '../../trelliskit/session';
+import { session } from '../../trelliskit/session';
 import { defineModel } from '../../trelliskit/session/model';
 
 /** Which of the first screens is shown, and how many messages wait there: the screens are made anew after a booking. */
@@ -10,14 +10,17 @@ export const TabSpace = defineModel({ tab: 0, unread: 0, turn: 0 }, (set, get) =
   shown: () => get().tab,
 }));
 
-const launched = new WeakSet<Session>();
-
-/** Whether the service has just been launched; asked a second time, it no longer has. */
-export function takeLaunch() {
-  const isNew = !launched.has(session);
-  launched.add(session);
-  return isNew;
-}
+/**
+ * Whether the service has just been launched; asked a second time, it no longer has. Kept apart from the tabs, which
+ * would be drawn anew for it.
+ */
+export const { takeLaunch } = defineModel({ isTaken: false }, (set, get) => ({
+  takeLaunch() {
+    const { isTaken } = get();
+    set({ isTaken: true });
+    return !isTaken;
+  },
+}));
 
 /** Who presses the tab of a list wants to see how things are now: it loads anew. */
 export function useTabPress(reload: () => void) {
