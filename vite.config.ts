@@ -124,7 +124,7 @@ export default defineConfig(({ command }) => ({
             { name: 'react', test: /node_modules.(react-dom|scheduler)/, priority: 1 },
             { name: 'views', test: /node_modules.react-native-web/, priority: 1 },
             { name: 'navigation', test: /node_modules.@react-navigation/, priority: 1 },
-            { name: 'frame', test: /playground.service\.ts$|trelliskit.(rules|screens|session)./ },
+            { name: 'frame', test: /playground.service\.ts$|trelliskit.(rules|screens|service)./ },
             { name: 'shared', minShareCount: 6 },
           ],
         },

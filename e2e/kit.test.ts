@@ -1,4 +1,4 @@
-import { openService } from './browser';
+import { openPage, openService } from './browser';
 
 const openPiece = (gallery: string) => openService('', { gallery });
 
@@ -111,4 +111,14 @@ test("a swipe turns to the next member's page, whose tab comes into sight", asyn
     await page.getByText(`${name} 1-0`).waitFor();
     await tab.filter({ hasText: name }).waitFor();
   }
+});
+
+test('what two editions decide stands side by side, and is marked where it differs', async () => {
+  const page = await openPage('/?gallery=rules&app=RILOM&beside=PAVEK');
+  const rule = (name: string) => page.locator('tr', { hasText: name }).locator('td + td');
+  await rule('memberTitle').first().waitFor();
+  expect(await rule('memberTitle').allInnerTexts()).toEqual(['就诊人', '成员']);
+  expect(await rule('takesCardsOver').allInnerTexts()).toEqual(['否', '是']);
+  expect(await rule('takesCardsOver').locator('mark').count()).toBe(1);
+  expect(await rule('pricesTitle').locator('mark').count()).toBe(0);
 });

@@ -1,5 +1,5 @@
-import type { LaunchRecord } from '../src/trelliskit/session';
-import { AppCode, type Edition } from '../src/trelliskit/session/editions';
+import type { LaunchRecord } from '../src/trelliskit/service';
+import { AppCode, type Edition } from '../src/trelliskit/service/editions';
 import { reportLaunch } from './platform/reportList';
 import { visitLaunch } from './platform/visitList';
 

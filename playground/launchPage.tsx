@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { createRoot } from 'react-dom/client';
-import { AppCode, themeOf } from '../src/trelliskit/session/editions';
+import { AppCode, themeOf } from '../src/trelliskit/service/editions';
 import './launchPage.css';
 import { LaunchParameters } from './launchRecord';
 import { cardCases } from './platform/cards';
@@ -55,6 +55,7 @@ function LaunchPage() {
         <h1>患者服务</h1>
         <p className="galleries">
           <a href="/?gallery=kit">共用组件</a>
+          <a href="/?gallery=rules">各版本的规则</a>
           <a href="/playground/reports/">报告页面</a>
         </p>
         <div className="fields">

@@ -1,22 +1,26 @@
 // Keeps the house in order: subjects know each other by their faces and in no circle, the kit knows none of them, and
-// none of its rooms knows one above it.
+// none of its rooms uses one above it. Types may name what stands above.
 import { globSync, readFileSync } from 'node:fs';
 import { dirname, join, sep } from 'node:path';
 
 /** The kit's rooms, each above those that it may use. */
 const rooms =
-  'rules device storage session host views overlay request screens with-host form photos web names'.split(
+  'rules device storage service host views overlay request screens with-host form photos web names'.split(
     ' ',
   );
 
-const imports = /\b(?:from|import\()\s*'(\.[^']*)'/g;
+const imports = /(?:\bimport (type) [^;']*)?\b(?:from|import\()\s*'(\.[^']*)'/g;
+/** Services have a host of their own, and never ask which one is in front. */
+const ofTheKit = /import \{[^}]*\bhost\b[^}]*\} from '[./]*trelliskit\/host'|trelliskit\/service\/front'/;
 const faults = [];
 /** What each subject knows, with a file that says so. */
 const known = {};
 for (const file of globSync('src/**/*.{ts,tsx}')) {
   if (file.includes('.test.')) continue;
   const [, subject, room] = file.split(sep);
-  for (const [, path] of readFileSync(file, 'utf8').matchAll(imports)) {
+  const text = readFileSync(file, 'utf8');
+  if (subject !== 'shell' && ofTheKit.test(text)) faults.push(`${file}: take host from useService()`);
+  for (const [, isType, path] of text.matchAll(imports)) {
     const [root, other, otherRoom] = join(dirname(file), path).split(sep);
     if (root !== 'src') continue; // the browser version's stand-ins
     if (subject !== other) {
@@ -24,7 +28,7 @@ for (const file of globSync('src/**/*.{ts,tsx}')) {
       known[subject][other] = file;
       const isOpen = other === 'trelliskit' || subject === 'shell';
       if (!isOpen && otherRoom) faults.push(`${file}: take what the face of ${other} offers (its index.ts)`);
-    } else if (subject === 'trelliskit' && !(rooms.indexOf(otherRoom) <= rooms.indexOf(room)))
+    } else if (subject === 'trelliskit' && !isType && !(rooms.indexOf(otherRoom) <= rooms.indexOf(room)))
       faults.push(`${file}: the room ${otherRoom} isn't below ${room}`);
   }
 }

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FormGroup, FormPage, FormRow } from '../../src/trelliskit/form';
 import { Count, TextBox, upTo } from '../../src/trelliskit/form/textBox';
-import { toast } from '../../src/trelliskit/overlay';
 import { SearchEntry, SearchField, SearchHeader } from '../../src/trelliskit/screens/search';
 import { EmptyView } from '../../src/trelliskit/screens/states';
+import { useService } from '../../src/trelliskit/service';
 import { Card, ScrollPage } from '../../src/trelliskit/views';
 import { RoundAvatar } from '../../src/trelliskit/views/avatar';
 import { Stars } from '../../src/trelliskit/views/stars';
@@ -13,6 +13,7 @@ import type { Piece } from './piece';
 const nothing = () => {};
 
 function Fields() {
+  const service = useService();
   const [illness, setIllness] = useState(
     '慢性萎缩性胃炎三年，近两周饭后上腹胀，偶有反酸。按时服药，想续开一个月的药。',
   );
@@ -55,7 +56,7 @@ function Fields() {
           label="联系方式"
           hint="手机或邮箱"
           value={contact}
-          change={upTo(50, '手机或邮箱不能超过50个字符！', setContact)}
+          change={upTo(service, 50, '手机或邮箱不能超过50个字符！', setContact)}
           right={<Count text={contact} max={50} />}
         />
       </FormGroup>
@@ -72,14 +73,17 @@ function Fields() {
   );
 }
 
-const Searching = () => (
-  <>
-    <SearchHeader hint="请输入医生或疾病" search={text => toast(`搜索 ${text}`)} cleared={nothing} />
-    <ScrollPage>
-      <EmptyView title="无搜索结果，请重新输入关键词" />
-    </ScrollPage>
-  </>
-);
+const Searching = () => {
+  const { toast } = useService();
+  return (
+    <>
+      <SearchHeader hint="请输入医生或疾病" search={text => toast(`搜索 ${text}`)} cleared={nothing} />
+      <ScrollPage>
+        <EmptyView title="无搜索结果，请重新输入关键词" />
+      </ScrollPage>
+    </>
+  );
+};
 
 export const fieldPieces: Record<string, Piece> = {
   fields: { title: '搜索、字数、评分与头像', View: Fields },

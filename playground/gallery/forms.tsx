@@ -13,9 +13,9 @@ import {
 import { Agreement } from '../../src/trelliskit/form/agreement';
 import { Choices } from '../../src/trelliskit/form/choices';
 import { TextBox } from '../../src/trelliskit/form/textBox';
-import { toast } from '../../src/trelliskit/overlay';
 import { pickOne } from '../../src/trelliskit/overlay/pickers';
 import { pickDate } from '../../src/trelliskit/overlay/wheels';
+import { useService } from '../../src/trelliskit/service';
 import { MenuRow } from '../../src/trelliskit/views/menu';
 import type { Piece } from './piece';
 
@@ -26,6 +26,7 @@ const sexes = [
 const relations = ['本人', '家人', '朋友', '其他'].map(value => ({ label: value, value }));
 
 function Form() {
+  const { service, toast } = useService();
   const [name, setName] = useState('');
   const [note, setNote] = useState('');
   const [relation, setRelation] = useState('家人');
@@ -39,7 +40,7 @@ function Form() {
         <FormRow
           label="关系"
           value={relation}
-          press={async () => setRelation((await pickOne(relations, relation, '关系')) ?? relation)}
+          press={async () => setRelation((await pickOne(service, relations, relation, '关系')) ?? relation)}
         />
         <FormRow
           label="证件号码"
@@ -55,7 +56,7 @@ function Form() {
         <FormRow
           label="出生日期"
           value={birthday}
-          press={async () => setBirthday((await pickDate(birthday, '出生日期')) ?? birthday)}
+          press={async () => setBirthday((await pickDate(service, birthday, '出生日期')) ?? birthday)}
         />
         <FormRow label="过敏史" value={note} change={setNote} multiline hint="没有请填“无”" />
         <FormRow label="关联护理服务评估单" kind="ends" press={() => {}} />

@@ -1,7 +1,6 @@
-import { host } from '../../src/trelliskit/host';
 import { useHostEvent } from '../../src/trelliskit/host/useHostEvent';
-import { toast } from '../../src/trelliskit/overlay';
 import type { Answer } from '../../src/trelliskit/request';
+import { type Service, useService } from '../../src/trelliskit/service';
 import { Button, ScrollPage } from '../../src/trelliskit/views';
 import { chatOfOrder, enterRoom, openEvaluation } from '../../src/trelliskit/with-host/chat';
 import { usePayment } from '../../src/trelliskit/with-host/payment';
@@ -22,25 +21,26 @@ const chat = chatOfOrder({
 });
 const search = { page: 1, type: '1', city: '云溪市', keywords: '公园', latitude: '', longitude: '' } as const;
 
-const tellOf = async (asked: Promise<Answer<unknown>>) => {
+const tellOf = async ({ toast }: Service, asked: Promise<Answer<unknown>>) => {
   const answer = await asked;
   toast(answer.ok ? JSON.stringify(answer.data).slice(0, 200) : answer.message);
 };
 
 /** What the host app does for services. */
 function HostPieces() {
+  const { service, host, toast } = useService();
   const { pay, paying } = usePayment(paid => toast(paid ? '已支付' : '未支付'));
   useHostEvent('Bluetooth', ({ height, low }) => toast(`${height}/${low}mmHg`));
   return (
     <ScrollPage>
       <Button text={paying ? '支付中...' : '支付'} press={() => pay('weixinAppointment', 'c1')} />
-      <Button text="进入诊室" press={() => enterRoom(chat)} />
-      <Button text="去评价" press={() => openEvaluation(chat)} />
-      <Button text="手机位置" press={() => tellOf(phonePosition())} />
-      <Button text="医院 App 的位置" press={() => tellOf(hostPosition())} />
-      <Button text="查找地点" press={() => tellOf(searchPlaces(search))} />
-      <Button text="路线" press={() => showWay('滨河院区', { amapLatitude: '31.3' })} />
-      <Button text="打电话" press={() => callPhone('114')} />
+      <Button text="进入诊室" press={() => enterRoom(service, chat)} />
+      <Button text="去评价" press={() => openEvaluation(service, chat)} />
+      <Button text="手机位置" press={() => tellOf(service, phonePosition())} />
+      <Button text="医院 App 的位置" press={() => tellOf(service, hostPosition(service))} />
+      <Button text="查找地点" press={() => tellOf(service, searchPlaces(service, search))} />
+      <Button text="路线" press={() => showWay(service, '滨河院区', { amapLatitude: '31.3' })} />
+      <Button text="打电话" press={() => callPhone(service, '114')} />
       <Button text="连接蓝牙血压仪" press={() => host.send('BluetoothLink', '1')} />
     </ScrollPage>
   );

@@ -1,4 +1,4 @@
-import { AppCode, type Edition, themeOf } from '../../src/trelliskit/session/editions';
+import { AppCode, type Edition, themeOf } from '../../src/trelliskit/service/editions';
 import './gallery.css';
 import { add, addLinks } from '../elements';
 import { pieces } from './pieces';
@@ -8,6 +8,7 @@ import { showPiece } from './showPiece';
 //   /?gallery=kit&app=PAVEK&width=320   all of them in one edition's colours
 //   /?gallery=kit&piece=buttons         one of them in every edition's colours
 //   /?gallery=buttons&app=PAVEK         one alone, as wide as the window
+// `/?gallery=rules` compares what editions decide: see rules.ts.
 
 const widths = ['320', '375', '430'];
 
@@ -20,12 +21,14 @@ const editions = (Object.keys(AppCode) as Edition[]).filter((edition, index, all
   return all.findIndex(other => colours(other) === colours(edition)) === index;
 });
 
-export function showGallery({ searchParams }: URL, root: HTMLElement) {
+export async function showGallery(address: URL, root: HTMLElement) {
+  const { searchParams } = address;
   const { gallery = '', piece = '', app = 'VOMAR', width = '375' } = Object.fromEntries(searchParams);
   if (Object.hasOwn(pieces, gallery)) return showPiece(gallery, app, root);
 
   root.className = 'gallery';
   root.replaceChildren();
+  if (gallery === 'rules') return (await import('./rules')).showRules(address, root);
   const choices = (name: string, values: Record<string, string>, now: string) =>
     addLinks(add(root, 'nav'), values, now, value => ({ gallery: 'kit', piece, app, width, [name]: value }));
   const named = (names: readonly string[]) => Object.fromEntries(names.map(name => [name, name]));

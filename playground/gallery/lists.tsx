@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { toast } from '../../src/trelliskit/overlay';
 import { usePages } from '../../src/trelliskit/screens/load';
 import { PageList } from '../../src/trelliskit/screens/pageList';
 import { EmptyView } from '../../src/trelliskit/screens/states';
+import { type Service, useService } from '../../src/trelliskit/service';
 import { AddButton, Card, Tag } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
 import type { Piece } from './piece';
@@ -27,25 +27,34 @@ const Visit = ({ name }: { name: string }) => (
   </View>
 );
 
-const apart = (name: string) => (
+const apart = ({ toast }: Service, name: string) => (
   <Card press={() => toast(name)}>
     <Visit name={name} />
   </Card>
 );
 const together = (name: string) => <Visit name={name} />;
 
-const AllPages = () => <PageList pages={usePages<string>(visits(), [])} row={apart} />;
+const AllPages = () => {
+  const service = useService();
+  return <PageList pages={usePages<string>(visits(), [])} row={name => apart(service, name)} />;
+};
 const OneCard = () => <PageList pages={usePages<string>(visits(), [])} row={together} ground="card" />;
 const OneSheet = () => <PageList pages={usePages<string>(visits(2), [])} row={together} ground="sheet" />;
-const FirstFails = () => <PageList pages={usePages<string>(visits(1), [])} row={apart} />;
-const NoRows = () => (
-  <PageList
-    pages={usePages<string>(nothing, [])}
-    row={apart}
-    head={<AddButton text="新病历" press={() => {}} />}
-    empty={<EmptyView title="暂无自建病历" />}
-  />
-);
+const FirstFails = () => {
+  const service = useService();
+  return <PageList pages={usePages<string>(visits(1), [])} row={name => apart(service, name)} />;
+};
+const NoRows = () => {
+  const service = useService();
+  return (
+    <PageList
+      pages={usePages<string>(nothing, [])}
+      row={name => apart(service, name)}
+      head={<AddButton text="新病历" press={() => {}} />}
+      empty={<EmptyView title="暂无自建病历" />}
+    />
+  );
+};
 
 export const listPieces: Record<string, Piece> = {
   pages: { title: '分页列表', View: AllPages },

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { originalPrescription } from '../../src/reports/original/sheet';
+import { useService } from '../../src/trelliskit/service';
 import { Button, Card, Notice, ScrollPage } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
 import { AutoHeightHtmlView } from '../../src/trelliskit/web/autoHeight';
@@ -56,7 +57,10 @@ function GrowingPages() {
 }
 
 /** The sheet on which the edition's hospital writes online orders. */
-const OnlineOrder = () => <HtmlView html={originalPrescription(onlineOrder('short'))} scripts />;
+const OnlineOrder = () => {
+  const service = useService();
+  return <HtmlView html={originalPrescription(service, onlineOrder('short'))} scripts />;
+};
 
 export const pagePieces: Record<string, Piece> = {
   html: { title: '网页', View: WebPages },

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
-import { toast } from '../../src/trelliskit/overlay';
 import { PhotoGrid, sendPhotos, usePhotos } from '../../src/trelliskit/photos';
 import { Gallery } from '../../src/trelliskit/photos/Gallery';
+import { useService } from '../../src/trelliskit/service';
 import { Button, Card, ScrollPage } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
 import { addressOf } from '../platform/drawing';
@@ -21,10 +21,11 @@ const pictures = [
 ];
 
 function Photos() {
+  const { service, toast } = useService();
   const photos = usePhotos(3);
   const feedback = usePhotos(3, { of: 'feedback' });
   const send = async () => {
-    const sent = await sendPhotos(photos.photos, async content => {
+    const sent = await sendPhotos(service, photos.photos, async content => {
       await new Promise(done => setTimeout(done, 1500));
       return { ok: true, code: '0', message: '', data: content.length };
     });

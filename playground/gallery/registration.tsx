@@ -1,9 +1,7 @@
 import { registrationRoutes } from '../../src/registration';
 import { readConfig, registrations } from '../../src/registration/registration';
-import { busy } from '../../src/trelliskit/overlay';
-import { call, tell } from '../../src/trelliskit/request';
 import { useOpen } from '../../src/trelliskit/screens/navigation';
-import { launchText } from '../../src/trelliskit/session';
+import { useService } from '../../src/trelliskit/service';
 import { Button, ScrollPage } from '../../src/trelliskit/views';
 import type { Piece } from './piece';
 
@@ -20,6 +18,7 @@ const info = {
 
 /** Card binding registers adults only; this is how the other roads through a registration are tried. */
 function Registrations() {
+  const { launchText, call, tell, busy } = useService();
   const open = useOpen();
   const hospitalNo = launchText('hospitalNo');
   const begin = (originalPage: '1' | '2') => () =>

@@ -1,14 +1,16 @@
 import { useRoute } from '@react-navigation/native';
 import { AppRegistry, type RootTag } from 'react-native';
 import { Stage } from '../../src/shell/Root';
+import { startService } from '../../src/shell/startService';
 import { picturePage } from '../../src/trelliskit/photos/route';
 import { useHeader } from '../../src/trelliskit/screens/header';
 import type { Routes } from '../../src/trelliskit/screens/navigation';
 import { defineService } from '../../src/trelliskit/screens/service';
 import { EmptyView } from '../../src/trelliskit/screens/states';
-import { startSession } from '../../src/trelliskit/session';
-import { useMount } from '../../src/trelliskit/session/hooks';
+import { useService } from '../../src/trelliskit/service';
+import { useMount } from '../../src/trelliskit/service/hooks';
 import { Button } from '../../src/trelliskit/views';
+import { bringBackKey } from '../host/backKey';
 import { launchParameters } from '../launch';
 import type { Piece } from './piece';
 import { pieces } from './pieces';
@@ -16,20 +18,22 @@ import { pieces } from './pieces';
 const nothing = () => {};
 
 function PieceScreen() {
+  const service = useService();
   const { title, right, open, View } = pieces[useRoute().name] as Piece;
   useHeader({ title, right: right ? [right, nothing] : undefined });
-  useMount(() => void open?.());
+  useMount(() => void open?.(service));
   return View ? (
     <View />
   ) : (
-    <EmptyView title={title} action={<Button text="再打开" press={() => open?.()} />} />
+    <EmptyView title={title} action={<Button text="再打开" press={() => open?.(service)} />} />
   );
 }
 
 /** One piece as a screen of a running service, so that it looks and works as there. */
 export function showPiece(name: string, app: string, element: HTMLElement) {
+  bringBackKey();
   const parameters = launchParameters(new URL(`/?app=${app}`, location.href));
-  const session = startSession(parameters);
+  const service = startService(parameters);
   const routes = {
     [name]: PieceScreen,
     ...{ PreviewPicturePage: picturePage, PreviewPicture: picturePage },
@@ -37,7 +41,7 @@ export function showPiece(name: string, app: string, element: HTMLElement) {
   };
   const Service = defineService({ routes: routes as Routes });
   AppRegistry.registerComponent('piece', () => () => (
-    <Stage session={session}>
+    <Stage service={service}>
       <Service Parmas={parameters} />
     </Stage>
   ));

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SelectMemberRN } from '../../src/trelliskit/names/memberPicker';
-import { toast } from '../../src/trelliskit/overlay';
 import { EmptyView, FailedView, Loaded, LoadingCanBack } from '../../src/trelliskit/screens/states';
+import { useService } from '../../src/trelliskit/service';
 import { AddButton, Button, ButtonRow, Card, Notice, ScrollPage, Tag } from '../../src/trelliskit/views';
 import { MutiRowText } from '../../src/trelliskit/views/cutText';
 import { Text } from '../../src/trelliskit/views/text';
@@ -97,7 +97,10 @@ export const viewPieces: Record<string, Piece> = {
   },
   members: {
     title: '选择成员',
-    View: () => <SelectMemberRN choose={({ name }) => toast(`选了 ${name}`)} />,
+    View: () => {
+      const { toast } = useService();
+      return <SelectMemberRN choose={({ name }) => toast(`选了 ${name}`)} />;
+    },
   },
 };
 

@@ -3,12 +3,11 @@ import { readPhoto, takePhoto } from '../../src/trelliskit/device/photos';
 import { platform } from '../../src/trelliskit/device/platform';
 import type { Events } from '../../src/trelliskit/host';
 import type { HostOps } from '../../src/trelliskit/host/operations';
-import { ask, show, toast } from '../../src/trelliskit/overlay';
 import { Gallery } from '../../src/trelliskit/photos/Gallery';
 import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
 import { fieldsOf } from '../../src/trelliskit/rules/json';
 import { Header } from '../../src/trelliskit/screens/header';
-import { variables } from '../../src/trelliskit/session';
+import { front } from './front';
 import { findPlaces } from './places';
 import { tellPlatform } from './tellPlatform';
 
@@ -21,7 +20,7 @@ const packed = (part: unknown) => (platform === 'android' ? JSON.stringify(part)
 async function pay(order: string) {
   const text = '医院 App 在这里打开支付。请选择结果：';
   const buttons = ['没有回应', '未支付', '已支付', '支付成功，医院稍后得知'];
-  const pressed = await ask({ title: '支付', text, buttons });
+  const pressed = await front().ask({ title: '支付', text, buttons });
   if (pressed < 1) return;
   const tell = () => tellPlatform('done', { deed: `paid ${order}` });
   if (pressed === 2) await tell();
@@ -36,7 +35,7 @@ const payNursing = (request: string) => {
 type Room = { consultBillId?: string; doctorUserName?: string };
 
 export async function openRoom({ doctorUserName = '' }: Room) {
-  await ask({
+  await front().ask({
     title: '诊室',
     text: `医院 App 在这里打开${doctorUserName}医生的诊室。`,
     buttons: ['离开诊室'],
@@ -47,18 +46,18 @@ export async function openRoom({ doctorUserName = '' }: Room) {
 
 export async function openEvaluation({ consultBillId }: Room) {
   const text = '医院 App 在这里打开就诊评价。';
-  if ((await ask({ title: '评价', text, buttons: ['返回', '提交评价'] })) !== 1) return;
+  if ((await front().ask({ title: '评价', text, buttons: ['返回', '提交评价'] })) !== 1) return;
   await tellPlatform('done', { deed: `evaluated ${consultBillId}` });
   emit('evaluateRefreshConsultList');
 }
 
 /** A phone that finds no position (`&position=none`) says nothing. */
 export function findPosition() {
-  if (fieldsOf(variables).position === 'none') return;
+  if (fieldsOf(front().launch).position === 'none') return;
   emit('getLocationInfo', { latitude: 31.3, longitude: 120.6, regeocodeDic: packed({ city: '云溪市' }) });
 }
 
-export const showWay = () => toast('医院 App 在这里打开地图');
+export const showWay = () => front().toast('医院 App 在这里打开地图');
 
 /** A picture from the browser's camera or files, as base64 text. */
 export async function photograph(): Promise<string | undefined> {
@@ -100,12 +99,12 @@ export const answers: { [O in keyof HostOps]?: (argument: string) => unknown } =
   callMap: showWay,
   callMapWithLocation: showWay,
   callDrugStoreMap: showWay,
-  callPhone: number => toast(`医院 App 在这里拨打${number.replace('tel:', '')}`),
-  linkUrl: address => toast(`医院 App 在这里打开${address}`),
+  callPhone: number => front().toast(`医院 App 在这里拨打${number.replace('tel:', '')}`),
+  linkUrl: address => front().toast(`医院 App 在这里打开${address}`),
 
   browsePhotos(request) {
     const { photos, currentPage } = JSON.parse(request) as HostOps['browsePhotos'];
-    return show(close => (
+    return front().show(close => (
       <View style={StyleSheet.absoluteFill}>
         <Header title="医院 App" back={close} />
         <Gallery pictures={photos.map(({ attachUrl }) => attachUrl)} at={currentPage} />
@@ -127,7 +126,7 @@ export const answers: { [O in keyof HostOps]?: (argument: string) => unknown } =
 
   async BluetoothLink(meter) {
     const text = '医院 App 在这里连接测量仪器。请选择读数：';
-    const pressed = await ask({ title: '测量', text, buttons: ['没有读数', '正常', '偏高'] });
+    const pressed = await front().ask({ title: '测量', text, buttons: ['没有读数', '正常', '偏高'] });
     if (pressed > 0) readings[meter as HostOps['BluetoothLink']](pressed === 2);
   },
 };

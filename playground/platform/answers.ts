@@ -1,5 +1,5 @@
 import type { Fields } from '../../src/trelliskit/rules/json';
-import type { Endpoints } from '../../src/trelliskit/session/endpoints';
+import type { Endpoints } from '../../src/trelliskit/service/endpoints';
 import type { Account } from './account';
 
 /** What an operation answers: its data, or `refuse(code, message)`. */

@@ -1,4 +1,4 @@
-import { areaEndpoints } from '../../src/trelliskit/session/kitEndpoints';
+import { areaEndpoints } from '../../src/trelliskit/service/kitEndpoints';
 import type { Answers } from './answers';
 
 /** Provinces, their cities and their districts; one city has none. */

@@ -1,7 +1,7 @@
 import { cardEndpoints } from '../../src/patients/endpoints';
 import type { Fields } from '../../src/trelliskit/rules/json';
-import { themeOf } from '../../src/trelliskit/session/editions';
-import { settingEndpoints } from '../../src/trelliskit/session/kitEndpoints';
+import { themeOf } from '../../src/trelliskit/service/editions';
+import { settingEndpoints } from '../../src/trelliskit/service/kitEndpoints';
 import { type Account, bindCard } from './account';
 import type { Answers } from './answers';
 import { drawing } from './drawing';

@@ -1,5 +1,5 @@
 import type { Fields } from '../../src/trelliskit/rules/json';
-import { type Endpoints, endpointVersion } from '../../src/trelliskit/session/endpoints';
+import { type Endpoints, endpointVersion } from '../../src/trelliskit/service/endpoints';
 import { encoded, opened } from '../wire';
 import { type Account, newAccount } from './account';
 import type { Answers, Operation } from './answers';

@@ -1,5 +1,5 @@
 import { cardEndpoints } from '../../src/patients/endpoints';
-import { HospitalNo } from '../../src/trelliskit/session/editions';
+import { HospitalNo } from '../../src/trelliskit/service/editions';
 import type { Answers } from './answers';
 import { refuse } from './refuse';
 

@@ -1,7 +1,7 @@
 import { registrationEndpoints } from '../../src/registration/endpoints';
 import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
 import type { Fields } from '../../src/trelliskit/rules/json';
-import { HospitalNo } from '../../src/trelliskit/session/editions';
+import { HospitalNo } from '../../src/trelliskit/service/editions';
 import type { Answers } from './answers';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';

@@ -1,6 +1,6 @@
 import { reportEndpoints } from '../../src/reports/endpoints';
 import type { Kind } from '../../src/reports/pages/page/page';
-import { HospitalNo } from '../../src/trelliskit/session/editions';
+import { HospitalNo } from '../../src/trelliskit/service/editions';
 import { hospitalMarkup } from '../reports/markup';
 import { onlineOrder } from '../reports/orders';
 import { reportData } from '../reports/records';

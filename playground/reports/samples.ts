@@ -9,6 +9,7 @@ import { choosePage, shapeOf } from '../../src/reports/pages/report-page';
 import { reportSettings } from '../../src/reports/pages/settings';
 import { template } from '../../src/reports/pages/templates';
 import { jsonForPage } from '../../src/trelliskit/rules/json';
+import { front } from '../host/front';
 import { hospitalMarkup, oddMarkup } from './markup';
 import { onlineOrder } from './orders';
 import { type Length, reportData } from './records';
@@ -106,12 +107,13 @@ export function samplePayload(name: string, length: Length, count?: number): unk
   const isGiven = reportClass && length !== 'herbal';
   const sent = kind === 'order' ? onlineOrder(length, count) : reportData(kind, length, count);
   const data = { ...sentBy(senderTo(name), kind, sent), ...(isGiven && { reportClass }) };
-  return shapeOf(record).of({ errCode: '0', data }, record);
+  return shapeOf(record).of({ errCode: '0', data }, record, front());
 }
 
 export function samplePage(name: string, length: Length, count?: number): string {
-  if (wrappers.includes(name)) return markupPage(name, length === 'odd' ? oddMarkup : hospitalMarkup);
+  if (wrappers.includes(name))
+    return markupPage(front(), name, length === 'odd' ? oddMarkup : hospitalMarkup);
   if (name === 'getErrorPage') return getErrorPage('500', '医院系统正在升级，请明天再试');
-  const { temPre, temEnd } = template(name);
+  const { temPre, temEnd } = template(front(), name);
   return temPre + jsonForPage(samplePayload(name, length, count)) + temEnd;
 }

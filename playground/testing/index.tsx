@@ -1,12 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import { act, configure, fireEvent, render, screen } from '@testing-library/react-native';
+import { type ReactNode, useState } from 'react';
 import { NativeModules } from 'react-native';
 import { Root, Stage } from '../../src/shell/Root';
+import { startService } from '../../src/shell/startService';
 import { hideToast } from '../../src/trelliskit/overlay';
 import type { Routes } from '../../src/trelliskit/screens/navigation';
 import { defineService } from '../../src/trelliskit/screens/service';
-import { startSession } from '../../src/trelliskit/session';
-import type { Endpoints } from '../../src/trelliskit/session/endpoints';
+import type { Endpoints } from '../../src/trelliskit/service/endpoints';
+import { front } from '../host/front';
 import { hostLog } from '../host/modules';
 import { launchParameters } from '../launch';
 import { phoneFiles } from './phone';
@@ -47,9 +49,17 @@ function launch(fields: Record<string, string>) {
 export const openService = (moduleName: string, fields: Record<string, string> = {}) =>
   render(<Root {...launch({ moduleName, ...fields })} />);
 
+/** For what only stands in a service: `await render(<Countdown />, inService)`. */
+export const inService = {
+  wrapper: function Running({ children }: { children: ReactNode }) {
+    const [service] = useState(front);
+    return <Stage service={service}>{children}</Stage>;
+  },
+};
+
 /** A running service without screens, for what shows above them. */
 export const openStage = (fields: Record<string, string> = {}) =>
-  render(<Stage session={startSession(launch(fields))} />);
+  render(<Stage service={startService(launch(fields))} />);
 
 declare module '../../src/trelliskit/screens/navigation' {
   interface Screens {
@@ -67,7 +77,7 @@ export function openScreens(
   const Service = defineService({ routes, endpoints });
   const parameters = launch(fields);
   return render(
-    <Stage session={startSession(parameters)}>
+    <Stage service={startService(parameters)}>
       <Service Parmas={parameters} />
     </Stage>,
   );
@@ -122,6 +132,16 @@ export const asked = (field: string, op = 'signParams') =>
 export async function press(text: string | RegExp) {
   await screen.findAllByText(text);
   await fireEvent.press(screen.getAllByText(text).at(-1) as never);
+}
+
+type Element = ReturnType<typeof screen.getByText>;
+
+/** Touches something. As on a phone, the views around it hear of that first; whether one of them takes the touch. */
+export function isTaken(touched: Element | null | undefined, pageY = 0): boolean {
+  const event = { nativeEvent: { pageX: 0, pageY, timestamp: 0 } };
+  return (
+    !!touched && (isTaken(touched.parent, pageY) || !!touched.props.onStartShouldSetResponderCapture?.(event))
+  );
 }
 
 /** What the phone's camera and album give from now on; nothing at all when the app may not use them. */

@@ -1,4 +1,4 @@
-import { endpoints } from '../trelliskit/session/endpoints';
+import { endpoints } from '../trelliskit/service/endpoints';
 
 /** What an account is signed in with, and how it is left. */
 export const accountEndpoints = endpoints({

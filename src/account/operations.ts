@@ -1,5 +1,5 @@
 import type { Answer } from '../trelliskit/request';
-import { operationsOf } from '../trelliskit/session';
+import { operationsOf } from '../trelliskit/service/endpoints';
 import { accountEndpoints, feedbackEndpoints } from './endpoints';
 
 export const accounts = operationsOf(accountEndpoints);

@@ -1,5 +1,6 @@
-import { startSession } from '../trelliskit/session';
-import { AppCode, type Edition } from '../trelliskit/session/editions';
+import { front } from '../../playground/host/front';
+import { startService } from '../shell/startService';
+import { AppCode, type Edition } from '../trelliskit/service/editions';
 import { passwordFaults } from './rules';
 
 const usual = '密码需要8位及以上，密码中必须包含字母、数字';
@@ -18,6 +19,6 @@ test.each<[Edition, string, string | undefined]>([
   ['RILOM', '##1234abcd', undefined],
   ['RILOM', 'abcd 1234', undefined],
 ])('%s judges the password %s', (edition, password, told) => {
-  startSession({ app: AppCode[edition] });
-  expect(passwordFaults(password).find(([fails]) => fails)?.[1]).toBe(told);
+  startService({ app: AppCode[edition] });
+  expect(passwordFaults(front(), password).find(([fails]) => fails)?.[1]).toBe(told);
 });

@@ -1,14 +1,14 @@
 import { hasEmoji, hasLetterAndDigit, hasLetterDigitAndOther } from '../trelliskit/rules/text';
-import { isEdition, launchText } from '../trelliskit/session';
+import type { Service } from '../trelliskit/service';
+import { byEdition, inEditions } from '../trelliskit/service/editions';
 
 /** Common questions, and pictures in full, are only there; card binding has the other screens too. */
-export const isFeedbackService = () => launchText('moduleName') === 'MyFeedBack';
+export const isFeedbackService = ({ launchText }: Service) => launchText('moduleName') === 'MyFeedBack';
 /** Hosts also open the form for a question at once, for complaints. */
-export const startsWithForm = () => launchText('isComplaint') === '0';
+export const startsWithForm = ({ launchText }: Service) => launchText('isComplaint') === '0';
 /** The host names the one hospital that questions are about, and nobody asks for a card. */
-export const hostNamesHospital = () => isEdition('TEPOM');
-export const answerTime = () =>
-  isEdition('QUNOR') ? '反馈时间 3-5 个工作日' : '工作时间：周一至周五 9:30~17:00';
+export const hostNamesHospital = inEditions('TEPOM');
+export const answerTime = byEdition({ QUNOR: '反馈时间 3-5 个工作日' }, '工作时间：周一至周五 9:30~17:00');
 
 const needsLetterAndDigit = '密码需要8位及以上，密码中必须包含字母、数字';
 
@@ -31,11 +31,11 @@ const usualPassword: typeof strictPassword = {
   isMixed: hasLetterAndDigit,
 };
 /** What a new password has to be, and how the screen says so. */
-export const passwordRules = () => (isEdition('RILOM') ? strictPassword : usualPassword);
+export const passwordRules = byEdition({ RILOM: strictPassword }, usualPassword);
 
 /** What is wrong with a new password, in the order in which it is told. */
-export function passwordFaults(password: string): [fails: boolean, message: string][] {
-  const { wrongLength, wrongContent, longest, isMixed } = passwordRules();
+export function passwordFaults(service: Service, password: string): [fails: boolean, message: string][] {
+  const { wrongLength, wrongContent, longest, isMixed } = passwordRules(service);
   return [
     [hasEmoji(password), '密码不能包含表情！'],
     [password.length < 8 || password.length > longest, wrongLength],

@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react-native';
 import { answerWith, askedOfHost, openService } from '../../playground/testing';
-import { startSession } from '../trelliskit/session';
+import { startService } from '../shell/startService';
 
 const READ = 'updatePrivacyPolicyIsReadedStatus';
 
@@ -15,7 +15,7 @@ test.each([
 
 test('the host hears that it was read also when the service was covered meanwhile', async () => {
   answerWith('confirminformed', () => {
-    queueMicrotask(() => startSession({ userId: 'above' }));
+    queueMicrotask(() => startService({ userId: 'above' }));
     return { errCode: '0' };
   });
   await openService('PrivacyPolicy', { app: 'VOMAR' });

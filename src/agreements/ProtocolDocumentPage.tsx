@@ -1,31 +1,32 @@
 import { useEffect } from 'react';
-import { host } from '../trelliskit/host';
-import { ProtocolTemplateService } from '../trelliskit/request/protocolTemplate';
 import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
 import { EmptyView, Loaded } from '../trelliskit/screens/states';
-import { isEdition, launchText } from '../trelliskit/session';
+import { useService } from '../trelliskit/service';
+import { ProtocolTemplateService } from '../trelliskit/service/protocolTemplate';
 import { colors } from '../trelliskit/views/theme';
 import { HtmlView, htmlPage } from '../trelliskit/web/htmlView';
+import { tellsWhatWasRead } from './rules';
 
 /** The service agreement in the service of that name, the privacy policy anywhere else. */
 export function ProtocolDocumentPage() {
-  const isAgreement = launchText('moduleName') === 'ServiceAgreement';
+  const service = useService();
+  const isAgreement = service.launchText('moduleName') === 'ServiceAgreement';
   const templateCode = isAgreement ? '10133_1' : '10133_2';
   const title = isAgreement ? '用户服务协议' : '隐私政策';
   useHeader({ title });
 
   const template = useLoad(
-    () => ProtocolTemplateService.getUserProtocolTemplate(templateCode),
+    () => ProtocolTemplateService.getUserProtocolTemplate(service, templateCode),
     [templateCode],
   );
   const { data } = template;
   useEffect(() => {
-    if (!data?.content || isEdition('RILOM') || !launchText('userId')) return;
-    ProtocolTemplateService.confirmUserProtocolTemplate(data).then(confirmed => {
-      if (confirmed) host.app?.updatePrivacyPolicyIsReadedStatus?.(templateCode);
+    if (!data?.content || !tellsWhatWasRead(service) || !service.launchText('userId')) return;
+    ProtocolTemplateService.confirmUserProtocolTemplate(service, data).then(confirmed => {
+      if (confirmed) service.host.app?.updatePrivacyPolicyIsReadedStatus?.(templateCode);
     });
-  }, [data, templateCode]);
+  }, [service, data, templateCode]);
 
   return (
     <Loaded load={template}>

@@ -3,7 +3,7 @@ import { answerWith, asked, openScreens, press } from '../../playground/testing'
 import { host } from '../trelliskit/host';
 import { diagnosisOf } from '../trelliskit/rules/diagnosis';
 import { useOpen } from '../trelliskit/screens/navigation';
-import { useMount } from '../trelliskit/session/hooks';
+import { useMount } from '../trelliskit/service/hooks';
 import { choosingRoutes } from '.';
 import { internetChoice } from './records/choice';
 
@@ -22,7 +22,7 @@ test('documents are chosen by their place, also where two share an id', async ()
   const reportTypeDocs = groups.map((names, at) => ({ reportType: `${at}`, docIndexs: names.map(document) }));
   answerWith('/case/sbcase/detail', { errCode: '0', data: { reportTypeDocs } });
   const hear = jest.fn();
-  const stop = host.on('接收病历', hear);
+  const stop = host.on('接收病历', selection => hear(selection));
   await openScreens({ Tester, ...choosingRoutes });
   await fireEvent.press(await screen.findByLabelText('选择 尿常规'));
   expect(screen.queryByText('记录本身')).toBeNull();
@@ -62,7 +62,7 @@ test('the simple list has two tabs, and says how many documents there are', asyn
   await press('自建病历');
   await waitFor(() => expect(screen.queryByText('检验 2')).toBeNull());
   const hear = jest.fn();
-  const stop = host.on('接收病历', hear);
+  const stop = host.on('接收病历', selection => hear(selection));
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
   await press('确定');
   stop();

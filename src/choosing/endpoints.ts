@@ -1,4 +1,4 @@
-import { endpoints } from '../trelliskit/session/endpoints';
+import { endpoints } from '../trelliskit/service/endpoints';
 
 const query = '?plat=RN&partner=qv100000&format=json';
 

@@ -1,5 +1,5 @@
-import { type Address, launchText, operationsOf, variables } from '../trelliskit/session';
-import { endpointVersion } from '../trelliskit/session/endpoints';
+import type { Service } from '../trelliskit/service';
+import { type Address, endpointVersion, operationsOf } from '../trelliskit/service/endpoints';
 import { browseEndpoints, choosingEndpoints } from './endpoints';
 
 export const choosing = operationsOf(choosingEndpoints);
@@ -8,6 +8,7 @@ type BrowseKey = keyof typeof browseEndpoints.rows;
 
 /** Where records are browsed; some editions and hospitals want another version. */
 export const browse = (
+  { launch, launchText }: Service,
   key: BrowseKey,
-  version = endpointVersion(browseEndpoints, key, variables.app),
+  version = endpointVersion(browseEndpoints, key, launch.app),
 ): Address => ({ url: launchText('msaHost') + browseEndpoints.rows[key][0], version });

@@ -1,13 +1,12 @@
-import { call } from '../trelliskit/request';
 import { fieldsOf, textOf } from '../trelliskit/rules/json';
-import { launchText, variables } from '../trelliskit/session';
+import type { Service } from '../trelliskit/service';
 import { choosing } from './operations';
 
 /** Questionnaires and the documents of visits are asked for with a token of the platform. */
-export async function loadToken() {
+export async function loadToken({ service, launch, launchText, call }: Service) {
   if (launchText('tokenStr')) return;
-  const { url, version } = choosing.Token();
+  const { url, version } = choosing.Token(service);
   const address = { url: `${url}&app=${launchText('app')}&plat=${launchText('plat')}`, version };
   const answer = await call(address, {}, { get: true });
-  if (answer.ok) variables.tokenStr = textOf(fieldsOf(answer.data).token);
+  if (answer.ok) launch.tokenStr = textOf(fieldsOf(answer.data).token);
 }

@@ -1,5 +1,6 @@
 import { act, fireEvent, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { Platform } from 'react-native';
+import { front } from '../../playground/host/front';
 import { hostEmit } from '../../playground/host/modules';
 import { tellPlatform } from '../../playground/host/tellPlatform';
 import {
@@ -10,13 +11,14 @@ import {
   askedOfHost,
   givePhotos,
   holdBack,
+  inService,
   nativeViews,
   openService,
   press,
 } from '../../playground/testing';
-import { host } from '../trelliskit/host';
+import { startService } from '../shell/startService';
 import { dayText } from '../trelliskit/rules/dates';
-import { Api, closeSession, startSession, variables } from '../trelliskit/session';
+import { noteEnd } from '../trelliskit/service/front';
 import { JsonStorage } from '../trelliskit/storage';
 import { isFreeAppointment } from './application/order';
 import { dateIn, dayStatus, hoursOf, type ScheduleSlot } from './doctors/schedule';
@@ -83,7 +85,7 @@ test('an application goes out for the patient, the hour and the records that the
     visits: [
       expect.objectContaining({
         visitId: 'visit-0',
-        appCode: variables.app,
+        appCode: front().launch.app,
         visitTime: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
       }),
       expect.objectContaining({ visitId: 'visit-1' }),
@@ -100,10 +102,10 @@ test('a report of another patient, from another service, never gets into an appl
   await fillIn('');
   await press('请选择');
   await screen.findByText('选择复诊相关就诊记录');
-  const above = startSession({ moduleName: 'Scan_reports' });
+  const above = startService({ moduleName: 'Scan_reports' });
   const report = { type: 'reportRecord', visitDic: { reportName: '别人的血常规' } } as const;
-  await act(async () => host.emit('接收病历', [report]));
-  await act(async () => closeSession(above));
+  await act(async () => above.host.emit('接收病历', [report]));
+  await act(async () => noteEnd(above));
   await aMoment();
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   expect(screen.getByLabelText('病情描述').props.value).toBe('');
@@ -368,10 +370,12 @@ test.each([
   ['PAVEK', { GetMemberList: '2.0.0', AddPatient: '4.0.1', Gethistroyvisit: '2.0.0', Savereserve: '2.0.3' }],
 ])('in the %s edition each operation has the version of who has the last word', async (app, versions) => {
   await openService('InternetHospital', { app });
-  const told = Object.keys(versions).map(key => [key, Api[`${key}Version`]]);
+  const told = Object.keys(versions).map(key => [key, front().addresses[key]?.version]);
   expect(Object.fromEntries(told)).toEqual(versions);
-  expect(Api.GetPatrecipeorderdetailVersion).toBe('2.0.0'); // reports ask for it in others
-  expect(Api.GetBindcardConfig).toMatch(/[^/]\/furthnursing\/patientorder\/getbindcardconfig$/);
+  expect(front().addresses.GetPatrecipeorderdetail?.version).toBe('2.0.0'); // reports ask for it in others
+  expect(front().addresses.GetBindcardConfig?.url).toMatch(
+    /[^/]\/furthnursing\/patientorder\/getbindcardconfig$/,
+  );
 });
 
 test('without the departments a chosen one never turns into all doctors', async () => {
@@ -680,7 +684,7 @@ test('a fresh calendar knows better than the hours that were seen before it', as
 
 test('a screen that stays open over midnight knows the new day', async () => {
   jest.useFakeTimers({ now: new Date(2026, 11, 31, 23, 59, 50) });
-  const { result } = await renderHook(useToday);
+  const { result } = await renderHook(useToday, inService);
   expect(result.current).toBe('2026-12-31');
   await act(async () => jest.advanceTimersByTime(12_000));
   expect(result.current).toBe('2027-01-01');

@@ -1,4 +1,4 @@
-import { endpoints } from '../trelliskit/session/endpoints';
+import { endpoints } from '../trelliskit/service/endpoints';
 
 /** What doctors of the internet hospital offer, and the consultations that were booked. */
 export const consultEndpoints = endpoints({

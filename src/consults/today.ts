@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
-import { useTimer } from '../trelliskit/session/hooks';
+import { useTimer } from '../trelliskit/service/hooks';
 
 const now = () => dayText(dayOf(new Date()));
 

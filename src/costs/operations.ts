@@ -1,4 +1,4 @@
-import { operationsOf } from '../trelliskit/session';
+import { operationsOf } from '../trelliskit/service/endpoints';
 import { costEndpoints, invoiceEndpoints, priceEndpoints } from './endpoints';
 
 export const costs = operationsOf(costEndpoints);

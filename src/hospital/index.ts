@@ -2,7 +2,7 @@ import { reportRoutes } from '../reports';
 import { textOf } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Place, Routes } from '../trelliskit/screens/navigation';
-import { type LaunchRecord, session } from '../trelliskit/session';
+import type { LaunchRecord, Service } from '../trelliskit/service';
 import { type DischargeDrug, type DischargeStay, handedStay, readStay } from './discharge/records';
 import type { ExpertDepartment, ExpertDoctor } from './experts/ExpertsPage';
 import type { SpecialDrug } from './guide/drug';
@@ -77,6 +77,6 @@ export const guideRoutes = {
   SpecialDrugDetail: screen('SpecialDrugDetail'),
 } satisfies Routes;
 
-export const takeGuideColor = () => {
-  if (hasGuideColor()) session.deffines = { ...session.deffines, mainColor: GUIDE, secondaryColor: GUIDE };
+export const takeGuideColor = (service: Service) => {
+  if (hasGuideColor(service)) service.theme = { ...service.theme, mainColor: GUIDE, secondaryColor: GUIDE };
 };

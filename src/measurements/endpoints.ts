@@ -1,4 +1,4 @@
-import { endpoints } from '../trelliskit/session/endpoints';
+import { endpoints } from '../trelliskit/service/endpoints';
 
 /** The operations on members' blood pressure, blood sugar and temperature. */
 export const measurementEndpoints = endpoints({

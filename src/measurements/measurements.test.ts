@@ -1,5 +1,6 @@
-import { startSession } from '../trelliskit/session';
-import { AppCode, type Edition } from '../trelliskit/session/editions';
+import { front } from '../../playground/host/front';
+import { startService } from '../shell/startService';
+import { AppCode, type Edition } from '../trelliskit/service/editions';
 import { barOption, pressureMarked, windowOf } from './chart/options';
 import { judge, type KindName, kinds } from './kinds';
 import { byDay, readPressure, readSugar, readTemperature } from './measurement';
@@ -106,9 +107,9 @@ test.each<[Edition, string, string, string, string]>([
   ['QUNOR', 'pressure sugar', '', '自己录入2 全部0', '自己录入2 一院3 全部0'],
 ])('%s measures, reads meters and filters in its own way', (edition, measured, read, pressures, sugars) => {
   const hospitalArr = JSON.stringify([{ hospitalNo: 'H1', hospitalName: '一院' }]);
-  startSession({ app: AppCode[edition], hospitalArr });
-  expect(names.filter(measures).join(' ')).toBe(measured);
-  expect(names.filter(connectsMeter).join(' ')).toBe(read);
-  const titles = (name: KindName) => sourcesOf(name).map(({ title, code }) => title + code);
+  startService({ app: AppCode[edition], hospitalArr });
+  expect(names.filter(kind => measures(front(), kind)).join(' ')).toBe(measured);
+  expect(names.filter(kind => connectsMeter(front(), kind)).join(' ')).toBe(read);
+  const titles = (name: KindName) => sourcesOf(front(), name).map(({ title, code }) => title + code);
   expect([titles('pressure').join(' '), titles('sugar').join(' ')]).toEqual([pressures, sugars]);
 });

@@ -1,40 +1,30 @@
-import { listOf, readJson, textOf } from '../trelliskit/rules/json';
-import { isEdition, launchText, variables } from '../trelliskit/session';
+import type { Service } from '../trelliskit/service';
+import { inEditions } from '../trelliskit/service/editions';
+import { healthHospital } from './hospital';
 import type { KindName } from './kinds';
 
 // What differs by edition and hospital.
 
-export const measures = (kind: KindName) => kind !== 'temperature' || isEdition('RILOM');
+export const measures = ({ is }: Service, kind: KindName) => kind !== 'temperature' || is('RILOM');
 
 /** The host connects a meter for it, and what that reads is saved here. */
-export const connectsMeter = (kind: KindName) =>
+export const connectsMeter = ({ is }: Service, kind: KindName) =>
   kind === 'pressure'
-    ? isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'PELOV', 'RUVEM')
-    : kind === 'sugar' && isEdition('RILOM', 'PELOV');
+    ? is('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'PELOV', 'RUVEM')
+    : kind === 'sugar' && is('RILOM', 'PELOV');
 /** Patients have meters that send their readings to the platform by themselves: no edition has them yet. */
 export const hasCloudMeters = () => false;
-export const hasMeter = (kind: KindName) => connectsMeter(kind) || (kind === 'pressure' && hasCloudMeters());
+export const hasMeter = (service: Service, kind: KindName) =>
+  connectsMeter(service, kind) || (kind === 'pressure' && hasCloudMeters());
 
 /** Doctors and nurses only look at what patients send. */
-export const sendsHealthRecords = () =>
-  !isEdition('TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR') &&
-  launchText('app') !== '3';
+export const sendsHealthRecords = ({ launchText, is }: Service) =>
+  !is('TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR') && launchText('app') !== '3';
 
 /** Those who care for a patient are told how far the measurements can be relied on. */
-export const warnsOfMeasurements = () => isEdition('RILOM_DOCTOR', 'RILOM_NURSE');
+export const warnsOfMeasurements = inEditions('RILOM_DOCTOR', 'RILOM_NURSE');
 
-export const givesTips = () => isEdition('RILOM');
-
-interface HealthHospital {
-  hospitalNo?: unknown;
-  hospitalName?: unknown;
-}
-
-/** The hospital whose patients measure: the first that the host names, else the launch's own. */
-export function healthHospital() {
-  const [first] = listOf<HealthHospital>(readJson(variables.hospitalArr));
-  return { no: textOf(first?.hospitalNo) || launchText('hospitalNo'), name: textOf(first?.hospitalName) };
-}
+export const givesTips = inEditions('RILOM');
 
 /** Where a measurement comes from, as records and filters say it. */
 export const Source = { Any: '0', Meter: '1', User: '2', Hospital: '3' } as const;
@@ -50,12 +40,11 @@ const byHand: SourceFilter = { title: '自己录入', code: Source.User };
 const byMeter: SourceFilter = { title: '智能测量', code: Source.Meter };
 
 /** What a list can be narrowed to; nothing for records that don't tell their source. */
-export function sourcesOf(kind: KindName): readonly SourceFilter[] {
+export function sourcesOf({ service, is }: Service, kind: KindName): readonly SourceFilter[] {
   if (kind === 'temperature') return [];
-  const { no, name } = healthHospital();
+  const { no, name } = healthHospital(service);
   const hospital = name ? [{ title: name, code: Source.Hospital, hospitalNo: no }] : [];
-  const metered =
-    kind === 'sugar' ? isEdition('RILOM') : isEdition('TIGAM', 'VOMAR', 'RILOM', 'NAPEL', 'PAVEK');
+  const metered = kind === 'sugar' ? is('RILOM') : is('TIGAM', 'VOMAR', 'RILOM', 'NAPEL', 'PAVEK');
   const others = metered ? [byMeter] : kind === 'sugar' ? hospital : [];
   return [byHand, ...others, everySource];
 }

@@ -1,4 +1,4 @@
-import { endpoints, fetchServer } from '../trelliskit/session/endpoints';
+import { endpoints, fetchServer } from '../trelliskit/service/endpoints';
 
 /** How medicines are taken, and where they are sold. */
 export const medicineEndpoints = endpoints({

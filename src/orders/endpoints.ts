@@ -1,4 +1,4 @@
-import { endpoints } from '../trelliskit/session/endpoints';
+import { endpoints } from '../trelliskit/service/endpoints';
 
 /** Prescriptions, tests and examinations that were ordered in consultations, and where medicines are delivered to. */
 export const orderEndpoints = endpoints({

@@ -7,6 +7,7 @@ import type { AddressKind, ReceiveAddress } from './addresses/address';
 
 export { homeOf, type ReceiveAddress } from './addresses/address';
 export { orderEndpoints } from './endpoints';
+export { standsInBrowser } from './rules';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
 import { money } from '../trelliskit/rules/money';
-import { defineModel } from '../trelliskit/session/model';
+import { defineModel } from '../trelliskit/service/model';
 import { Card } from '../trelliskit/views';
 import { BarCode } from '../trelliskit/views/barCode';
 import { Heading } from '../trelliskit/views/facts';

@@ -1,4 +1,4 @@
-import { operationsOf } from '../trelliskit/session';
+import { operationsOf } from '../trelliskit/service/endpoints';
 import { recordEndpoints } from './endpoints';
 
 export const records = operationsOf(recordEndpoints);

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Dimensions } from 'react-native';
+import { front } from '../../playground/host/front';
 import { hostLog } from '../../playground/host/modules';
 import {
   aMoment,
@@ -13,7 +14,6 @@ import {
   press,
 } from '../../playground/testing';
 import { phoneFiles } from '../../playground/testing/phone';
-import { withdrawSheets } from '../trelliskit/overlay';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { JsonStorage } from '../trelliskit/storage';
 import { documentsOf, isNew, readDetail, readEmrRecord, visitTime } from './record';
@@ -252,7 +252,7 @@ test('photos stay on the phone until the platform has them or the patient gives 
   await addPhoto(['refused', 'too'], '下一步');
   await press('保存');
   await screen.findByText('病历已保存，但有2张照片没有上传成功。');
-  await act(async () => withdrawSheets()); // as when another screen closes
+  await act(async () => front().withdrawSheets()); // as when another screen closes
   await screen.findByText('2张照片未上传');
 
   await act(async () => useUploads.setState({}, true)); // the app was closed

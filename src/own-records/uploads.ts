@@ -1,12 +1,11 @@
 import { create } from 'zustand';
-import { ask } from '../trelliskit/overlay';
 import { forgetPhoto, readPhoto } from '../trelliskit/photos';
-import { call, type Failure, SESSION_ENDED, tell } from '../trelliskit/request';
+import { type Failure, SESSION_ENDED } from '../trelliskit/request';
 import { changes } from '../trelliskit/request/changes';
 import { isLost, LOST } from '../trelliskit/rules/answer';
 import { fieldsOf, listOf } from '../trelliskit/rules/json';
 import { takingTurns } from '../trelliskit/rules/turns';
-import { here, variables } from '../trelliskit/session';
+import type { Service } from '../trelliskit/service';
 import { JsonStorage } from '../trelliskit/storage';
 import { records } from './operations';
 import { documentsOf, type NewPhoto, readDetail } from './record';
@@ -38,14 +37,15 @@ export const stateOf = ({ sending, all, left }: Waiting) =>
 const leftOf = (visitId: string) => getState()[visitId]?.left ?? [];
 
 /** Where the phone notes what waits: however often the app is closed, no photo is forgotten. */
-const shelf = () => `photos of records: ${variables.userId}`;
+const shelf = ({ launch }: Service) => `photos of records: ${launch.userId}`;
 
-function change(key: string, visitId: string, to: Partial<Waiting>) {
+function change(service: Service, visitId: string, to: Partial<Waiting>) {
   const { [visitId]: before = { left: [], all: 0 }, ...others } = getState();
   const after = { ...before, ...to };
   const { left, sending } = after;
   setState(left.length || sending ? { ...others, [visitId]: after } : others, true);
-  if (to.left) JsonStorage.update(key, { [visitId]: left.length ? left : undefined }).catch(() => {});
+  if (to.left)
+    JsonStorage.update(shelf(service), { [visitId]: left.length ? left : undefined }).catch(() => {});
 }
 
 /** Two records' photos beside each other would only slow each other down. */
@@ -53,20 +53,12 @@ const inTurn = takingTurns();
 
 const GONE: Failure = { ...LOST, message: '有照片已不在手机上，请重新添加' };
 
-/** Where a record's photos go; another service may cover this one before the last has gone. */
-const roadTo = (visitId: string) => ({
-  visitId,
-  key: shelf(),
-  detail: records.DetailEmr(),
-  upload: records.UploadDoc(),
-});
-
 /** Sends one after the other, so that one photo is in memory; answers with what went wrong, beside refusals. */
-async function sendAll({ visitId, key, detail, upload }: ReturnType<typeof roadTo>) {
+async function sendAll({ service, call }: Service, visitId: string) {
   const countDocuments = () =>
-    call(detail, { visitId }, { untouched: true, read: sent => documentsOf(readDetail(sent)).length });
+    call(records.DetailEmr, { visitId }, { read: sent => documentsOf(readDetail(sent)).length });
   const put = (photo: string, ...now: Upload[]) =>
-    change(key, visitId, { left: leftOf(visitId).flatMap(one => (one.photo === photo ? now : one)) });
+    change(service, visitId, { left: leftOf(visitId).flatMap(one => (one.photo === photo ? now : one)) });
 
   const found = await countDocuments();
   if (!found.ok) return found;
@@ -82,7 +74,7 @@ async function sendAll({ visitId, key, detail, upload }: ReturnType<typeof roadT
     if (doc) {
       put(photo, { ...one, had });
       const fields = { doc, visitId, reportType, reportClass };
-      const answer = await call(upload, fields, { untouched: true, upload: true });
+      const answer = await call(records.UploadDoc, fields, { upload: true });
       if (isLost(answer)) {
         const now = await countDocuments();
         if (!now.ok || (now.data ?? 0) <= had) return LOST;
@@ -100,24 +92,22 @@ async function sendAll({ visitId, key, detail, upload }: ReturnType<typeof roadT
 }
 
 /** Brings what waits to the platform, while the user goes on. */
-async function bring(visitId: string) {
-  const road = roadTo(visitId);
-  change(road.key, visitId, { sending: true });
-  const sent = inTurn(() => sendAll(road)).finally(() => {
-    change(road.key, visitId, { sending: false });
+async function bring({ service, tell }: Service, visitId: string) {
+  change(service, visitId, { sending: true });
+  const failed = await inTurn(() => sendAll(service, visitId)).finally(() => {
+    change(service, visitId, { sending: false });
     changes.note();
   });
-  const failed = await here(sent);
   if (failed && SESSION_ENDED.includes(failed.code)) return; // the host has taken over
   if (failed === GONE) tell(GONE);
-  await RecordUploads.offer(visitId);
+  await RecordUploads.offer(service, visitId);
 }
 
 /** Photos that follow their saved records. Each stays on the phone until the platform has it or the user gives it up. */
 export const RecordUploads = {
   /** Finds what was left when the app was last open. */
-  async load() {
-    const kept = fieldsOf(await JsonStorage.get(shelf()).catch(() => undefined));
+  async load(service: Service) {
+    const kept = fieldsOf(await JsonStorage.get(shelf(service)).catch(() => undefined));
     const found = Object.entries(kept).map(([visitId, sent]) => {
       const left = listOf<Upload>(sent);
       return [visitId, { left, all: left.length }];
@@ -126,15 +116,15 @@ export const RecordUploads = {
   },
 
   /** Takes over the photos of a record, which may be a member's new one. */
-  async send(visitId: string, photos: readonly NewPhoto[], newFor?: string) {
+  async send(service: Service, visitId: string, photos: readonly NewPhoto[], newFor?: string) {
     if (!photos.length) return;
     const { left = [], all = 0, sending } = getState()[visitId] ?? {};
-    change(shelf(), visitId, { left: [...left, ...photos], all: all + photos.length, newFor });
-    if (!sending) await bring(visitId);
+    change(service, visitId, { left: [...left, ...photos], all: all + photos.length, newFor });
+    if (!sending) await bring(service, visitId);
   },
 
   /** Asks what is to become of photos that haven't gone up. Who doesn't answer is asked again with the record. */
-  async offer(visitId: string) {
+  async offer({ service, ask }: Service, visitId: string) {
     const { left = [], sending } = getState()[visitId] ?? {};
     if (!left.length || sending) return;
     const pressed = await ask({
@@ -142,13 +132,13 @@ export const RecordUploads = {
       text: `病历已保存，但有${left.length}张照片没有上传成功。`,
       buttons: ['放弃', '重试'],
     });
-    if (pressed === 0) RecordUploads.drop(visitId);
-    if (pressed === 1) await bring(visitId);
+    if (pressed === 0) RecordUploads.drop(service, visitId);
+    if (pressed === 1) await bring(service, visitId);
   },
 
   /** They go with their record, or are given up. */
-  drop(visitId: string) {
+  drop(service: Service, visitId: string) {
     for (const { photo } of leftOf(visitId)) forgetPhoto(photo);
-    change(shelf(), visitId, { left: [] });
+    change(service, visitId, { left: [] });
   },
 };

@@ -1,5 +1,5 @@
-import { endpoints } from '../trelliskit/session/endpoints';
-import { faceEndpoints, protocolEndpoints } from '../trelliskit/session/kitEndpoints';
+import { endpoints } from '../trelliskit/service/endpoints';
+import { faceEndpoints, protocolEndpoints } from '../trelliskit/service/kitEndpoints';
 
 /** The operations on an account's members; the doctor and notification services use them too. */
 export const memberEndpoints = endpoints({

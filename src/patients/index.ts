@@ -24,6 +24,7 @@ export {
   readMember,
 } from './members/member';
 export { cards, members } from './operations';
+export { memberTitle } from './rules';
 
 /** What a card is bound with. */
 export interface CardToBind {

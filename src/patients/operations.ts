@@ -1,4 +1,4 @@
-import { operationsOf } from '../trelliskit/session';
+import { operationsOf } from '../trelliskit/service/endpoints';
 import { cardEndpoints, memberEndpoints } from './endpoints';
 
 export const members = operationsOf(memberEndpoints);

@@ -1,5 +1,12 @@
-import { isEdition, launchText, memberTitle } from '../trelliskit/session';
-import { type Edition, type Hospital, isHospital } from '../trelliskit/session/editions';
+import type { Service } from '../trelliskit/service';
+import {
+  byEdition,
+  type Edition,
+  exceptIn,
+  type Hospital,
+  inEditions,
+  isHospital,
+} from '../trelliskit/service/editions';
 import {
   CITY_CARD,
   EXAMINATION_CARD,
@@ -14,70 +21,72 @@ import { RESIDENT_ID } from './members/idNumber';
 
 // What differs by edition and hospital, for members first and then for their cards.
 
-export const addMemberText = () => (isEdition('RILOM') ? '添加就诊人' : `创建新${memberTitle()}`);
+/** The word for a member in titles and texts. */
+export const memberTitle = byEdition({ RILOM: '就诊人' }, '成员');
+export const addMemberText = byEdition({ RILOM: '添加就诊人' }, '创建新成员');
 /** The list begins with what its buttons do, and with the one for a new member. */
-export const explainsMemberList = () => isEdition('RILOM');
+export const explainsMemberList = inEditions('RILOM');
 /** The way to change a member stands below the cards, not on the member's own. */
-export const editsBelowCards = () => isEdition('RILOM');
+export const editsBelowCards = inEditions('RILOM');
 /** Members can let hospitals show their records of other hospitals. */
-export const sharesRecords = () => isEdition('VOMAR', 'PAVEK');
+export const sharesRecords = inEditions('VOMAR', 'PAVEK');
 /** Consultations are booked for one of the members unless another is chosen. */
-export const hasDefaultPatient = () => isEdition('VOMAR');
+export const hasDefaultPatient = inEditions('VOMAR');
 /** The platform is told whose card is deleted, and the host which card was. */
-export const namesWhatIsDeleted = () => isEdition('VOMAR');
-export const showsWholeCardNumbers = () => isEdition('PAVEK');
+export const namesWhatIsDeleted = inEditions('VOMAR');
+export const showsWholeCardNumbers = inEditions('PAVEK');
 /** The host can check by the face whether a resident is who the number says. */
-export const canBeVerified = ({ idType }: { idType?: string }) =>
+export const canBeVerified = ({ launchText }: Service, { idType }: { idType?: string }) =>
   idType === RESIDENT_ID && launchText('face_switch') === '1';
 /** The medical-insurance voucher on a member's card: no edition has it yet. */
 export const showsInsuranceVoucher = () => false;
 
-export const asksSexAndBirthday = () => isEdition('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
+export const asksSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 /** A resident's number tells both; only RILOM lets its patients say otherwise. */
-export const picksSexAndBirthday = (idType: string) => idType !== RESIDENT_ID || isEdition('RILOM');
+export const picksSexAndBirthday = ({ is }: Service, idType: string) => idType !== RESIDENT_ID || is('RILOM');
 /** A member's number may stay open, unless its type is asked for or nothing else tells sex and birthday. */
-export const needsIdNo = (idType: string) =>
-  newMemberChoosesIdType() || (asksSexAndBirthday() && !picksSexAndBirthday(idType));
-export const showsHealthRows = () => isEdition('VOMAR', 'TIGAM', 'RUVEM');
-export const longestName = () => (isEdition('RILOM') ? 60 : 20);
+export const needsIdNo = (service: Service, idType: string) =>
+  newMemberChoosesIdType(service) || (asksSexAndBirthday(service) && !picksSexAndBirthday(service, idType));
+export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
+export const longestName = byEdition({ RILOM: 60 }, 20);
 
 /** The edition has one list of certificate types; elsewhere each hospital has its own. */
-export const hasOwnIdTypes = () => isEdition('RILOM');
-export const newMemberChoosesIdType = () => isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
-export const knownMemberChangesIdType = () => isEdition('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
+export const hasOwnIdTypes = inEditions('RILOM');
+export const newMemberChoosesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
+export const knownMemberChangesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 /** One request changes all documents of a member; elsewhere each has its own. */
-export const sendsAllDocuments = () => isEdition('RILOM');
+export const sendsAllDocuments = inEditions('RILOM');
 /** A change carries a document also when none has changed; elsewhere only a resident's. */
-export const sendsAnyDocument = () => isEdition('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
+export const sendsAnyDocument = inEditions('VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 
 /** Whoever binds a card agrees to the hospital's notice on consultations first. */
-export const asksForConsent = () => isEdition('PAVEK');
+export const asksForConsent = inEditions('PAVEK');
 /** The host has its own page for first visits. */
-export const hostRegistersFirstVisits = () => isEdition('VOMAR');
+export const hostRegistersFirstVisits = inEditions('VOMAR');
 /** Questions are asked in this service; elsewhere the host takes them. */
-export const takesFeedback = () => isEdition('TIGAM', 'VOMAR');
-export const showsSampleCards = () => !isEdition('RILOM');
+export const takesFeedback = inEditions('TIGAM', 'VOMAR');
+export const showsSampleCards = exceptIn('RILOM');
 /** Advice speaks of visit cards alone. */
-export const namesOnlyVisitCards = () => isEdition('RILOM');
-export const explainsInsuranceNumber = ({ cardType }: HospitalCardType) =>
-  cardType === INSURANCE_CARD && isEdition('PAVEK');
+export const namesOnlyVisitCards = inEditions('RILOM');
+export const explainsInsuranceNumber = ({ is }: Service, { cardType }: HospitalCardType) =>
+  cardType === INSURANCE_CARD && is('PAVEK');
 /** A list of causes, in place of the platform's message, when the hospital doesn't find the patient. */
-export const explainsFailedBinding = () => isEdition('QUNOR');
+export const explainsFailedBinding = inEditions('QUNOR');
 /** A card can be taken over from the account that holds it. */
-export const takesCardsOver = () => isEdition('PAVEK');
+export const takesCardsOver = inEditions('PAVEK');
 /** Cards are bound by an operation of the edition's own. */
-export const hasOwnBinding = () => isEdition('RILOM');
+export const hasOwnBinding = inEditions('RILOM');
 
 /** Whether a card's own form binds it: all but documents and health codes. */
 export const isOrdinary = ({ cardType }: Pick<HospitalCardType, 'cardType'>) =>
   cardType !== ID_CARD_TYPE && cardType !== HEALTH_CODE;
-export const encryptsBinding = (card: Pick<HospitalCardType, 'cardType'>) =>
-  isEdition('RILOM') || (isOrdinary(card) && isEdition('VOMAR'));
+export const encryptsBinding = ({ is }: Service, card: Pick<HospitalCardType, 'cardType'>) =>
+  is('RILOM') || (isOrdinary(card) && is('VOMAR'));
 
 const certificateEditions = ['RILOM', 'VOMAR', 'VEKOR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL'] as const;
 /** The user says with which certificate the hospital knows the patient. */
-export const cardChoosesIdType = (card: HospitalCardType) =>
-  isOrdinary(card) && isEdition(...certificateEditions);
+export const cardChoosesIdType = ({ is }: Service, card: HospitalCardType) =>
+  isOrdinary(card) && is(...certificateEditions);
 
 /** For whom a row of the tables below is; what it leaves out doesn't matter. The first row that fits decides. */
 interface For {
@@ -86,11 +95,15 @@ interface For {
   hospitals?: readonly Hospital[];
 }
 
-const ruleFor = <R extends For>(rules: readonly R[], { cardType, hospitalNo }: HospitalCardType) =>
+const ruleFor = <R extends For>(
+  { is }: Service,
+  rules: readonly R[],
+  { cardType, hospitalNo }: HospitalCardType,
+) =>
   rules.find(
     ({ cards, editions, hospitals }) =>
       (!cards || cards.includes(cardType)) &&
-      (!editions || isEdition(...editions)) &&
+      (!editions || is(...editions)) &&
       (!hospitals || isHospital(hospitalNo, ...hospitals)),
   );
 
@@ -107,7 +120,8 @@ const screens: readonly (For & { screen: CardScreen })[] = [
   { cards: [HEALTH_CODE], screen: 'HealthCodeCard' },
   { cards: [FIRST_VISIT], screen: FIRST_VISIT_PAGE },
 ];
-export const screenFor = (card: HospitalCardType) => ruleFor(screens, card)?.screen;
+export const screenFor = (service: Service, card: HospitalCardType) =>
+  ruleFor(service, screens, card)?.screen;
 
 /** What the user has to prove between the form and the binding. */
 const proofs: readonly (For & { proof: 'nothing' | 'phone' | 'questions' })[] = [
@@ -117,7 +131,8 @@ const proofs: readonly (For & { proof: 'nothing' | 'phone' | 'questions' })[] = 
   { cards: [HEALTH_CODE], proof: 'nothing' },
   { editions: ['PAVEK'], proof: 'phone' },
 ];
-export const proofFor = (card: HospitalCardType) => ruleFor(proofs, card)?.proof ?? 'nothing';
+export const proofFor = (service: Service, card: HospitalCardType) =>
+  ruleFor(service, proofs, card)?.proof ?? 'nothing';
 
 interface CardNumber extends For {
   /** There is none to type: the certificate's is sent. */
@@ -154,4 +169,5 @@ const cardNumbers: readonly CardNumber[] = [
   { cards: [ID_CARD_TYPE], ofCertificate: true },
   { cards: [HEALTH_CODE], looks: /./, wrong: '请填写健康码' },
 ];
-export const cardNumberFor = (card: HospitalCardType): CardNumber => ruleFor(cardNumbers, card) ?? {};
+export const cardNumberFor = (service: Service, card: HospitalCardType): CardNumber =>
+  ruleFor(service, cardNumbers, card) ?? {};

@@ -3,23 +3,20 @@ import { StyleSheet } from 'react-native';
 import { ageOn, documentsOf } from '../patients';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../trelliskit/form';
 import { Agreement } from '../trelliskit/form/agreement';
-import { ask, busy } from '../trelliskit/overlay';
 import { pickOne } from '../trelliskit/overlay/pickers';
 import { pickDate } from '../trelliskit/overlay/wheels';
-import { call, tell } from '../trelliskit/request';
 import { dayIn } from '../trelliskit/rules/dates';
 import { isSameValue } from '../trelliskit/rules/json';
 import { hasEmoji, sexText, withoutBlanks } from '../trelliskit/rules/text';
 import { holderOf, IdNumberInfo, ValidateTools } from '../trelliskit/rules/validate';
 import { UNSAVED, useHeader } from '../trelliskit/screens/header';
 import { useOpen } from '../trelliskit/screens/navigation';
-import { launchText } from '../trelliskit/session';
-import { useSubmit } from '../trelliskit/session/hooks';
+import { type Service, useService } from '../trelliskit/service';
+import { useSubmit } from '../trelliskit/service/hooks';
 import { Text } from '../trelliskit/views/text';
 import { usePalette } from '../trelliskit/views/theme';
 import { showNotice } from '../trelliskit/web/notice';
 import type { PatientInfo, StepProps } from '.';
-import { formRoute } from './forms/items';
 import { HospitalText } from './HospitalText';
 import { useHistoryLink } from './hooks';
 import { CertificateCard } from './PhotoSlots';
@@ -39,6 +36,7 @@ import {
   tidyName,
   wantsPhotos,
 } from './registration';
+import { formRoute } from './rules';
 import { useStoredPhotos } from './stored';
 import { CHECK_FOR_CONSULTATION, CHECK_WELL, HOLDS_CARD, ownOr } from './usualTexts';
 
@@ -52,7 +50,10 @@ const sexes = [
 const nameOf = (config: RegistrationConfig, type?: string) => certificateName(config, type) || ID_CARD_NAME;
 
 /** What is known when the screen opens: from a draft, else from the photos, else from the member. */
-function knownInfo({ registration, certificateType: photographed, recognised, draft }: Given): PatientInfo {
+function knownInfo(
+  { launchText }: Service,
+  { registration, certificateType: photographed, recognised, draft }: Given,
+): PatientInfo {
   const { config, patient } = registration;
   if (draft) {
     const { patientName, sex, identityCard, birthday, familyAddress, nationName: nation } = draft;
@@ -84,13 +85,14 @@ type Given = StepProps<'FirstVisitRegistration_VEKOR'>['route']['params'];
 
 /** Who is registered: as the certificate says it, checked by the patient. */
 export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration_VEKOR'>) {
+  const { service, call, tell, ask, busy } = useService();
   const { registration, draft } = route.params;
   const { config, type, origin } = registration;
   const open = useOpen();
   const [agreed, setAgreed] = useState(true);
   const storedPhotos = useStoredPhotos(draft);
   const photos = draft ? storedPhotos : route.params.photos;
-  const [known] = useState(() => knownInfo(route.params));
+  const [known] = useState(() => knownInfo(service, route.params));
   const [info, setInfo] = useState(known);
   const faults = useFaults<Field>(info, agreed);
   const change = (part: Partial<PatientInfo>) => setInfo(before => ({ ...before, ...part }));
@@ -120,18 +122,18 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
       label: certificateName(config, value),
       value,
     }));
-    const certificateType = await pickOne(options, info.certificateType, '证件类型');
+    const certificateType = await pickOne(service, options, info.certificateType, '证件类型');
     if (!certificateType) return;
     change({ certificateType });
     changeNumber(info.identityCard ?? '', nameOf(config, certificateType) === ID_CARD_NAME);
   };
   const chooseSex = async () => {
-    const sex = await pickOne(sexes, info.sex, '性别');
+    const sex = await pickOne(service, sexes, info.sex, '性别');
     if (sex) change({ sex });
   };
   const chooseBirthday = async () => {
     const start = type === RegistrationPeopleType.Adult ? '1990-01-01' : undefined;
-    const birthday = await pickDate(info.birthday || start, '出生日期');
+    const birthday = await pickDate(service, info.birthday || start, '出生日期');
     if (birthday) change({ birthday });
   };
   /** A valid ID number tells when its holder was born, and the sex. */
@@ -162,7 +164,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     if (isWrong) return;
     const isSure =
       config.identityInformationShowFlag === '0' ||
-      (await showNotice({
+      (await showNotice(service, {
         html: config.identityInformationShow,
         head: <Identity name={patientName} number={identityCard} isIdNumber={isIdNumber} />,
         buttons: ['取消', '提交'],
@@ -173,11 +175,11 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
       ...{ patientName, familyAddress },
       ...(isNewborn && { certificateType: undefined, identityCard: undefined }),
     };
-    const goToForm = () => open(formRoute(), { registration, info: whole, photos, draft });
+    const goToForm = () => open(formRoute(service), { registration, info: whole, photos, draft });
     if (draft) return goToForm();
     const found = await busy(
       call(registrations.Whetherregisterorbinding, {
-        ...publicFields(registration),
+        ...publicFields(service, registration),
         patientName,
         identityCard,
       }),
@@ -185,7 +187,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     const holdsCard = HOLDS_CARD[found.code];
     if (found.ok) goToForm();
     else if (holdsCard)
-      await showNotice({ html: ownOr(holdsCard, config.patientRecordedShow), buttons: ['确定'] });
+      await showNotice(service, { html: ownOr(holdsCard, config.patientRecordedShow), buttons: ['确定'] });
     else if (mustBeRead(found)) await ask({ title: found.message, buttons: ['确定'] });
     else tell(found);
   });
@@ -238,7 +240,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
       <CertificateCard name={certificate} photos={photos} />
       <Agreement
         to="《首诊建档须知》"
-        read={() => showTerms(registration)}
+        read={() => showTerms(service, registration)}
         agreed={agreed}
         change={setAgreed}
         fault={faults.at('agreement')}

@@ -1,15 +1,15 @@
 import ClipboardPen from 'lucide-react-native/icons/clipboard-pen';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { answerWith, call } from '../trelliskit/request';
+import { answerWith } from '../trelliskit/request';
 import { readJson, recordOf, textOf } from '../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../trelliskit/screens/states';
-import { launchText, openedByPush, variables } from '../trelliskit/session';
-import { useMount, useSubmit } from '../trelliskit/session/hooks';
+import { openedByPush, useService } from '../trelliskit/service';
+import { useMount, useSubmit } from '../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, ScrollPage } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { usePalette } from '../trelliskit/views/theme';
@@ -34,13 +34,14 @@ const readPushInfo = recordOf({ firstVisitId: textOf });
 
 /** How the hospital registers new patients. Who comes for somebody known gets to the first step at once. */
 export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitRegistrationRootPage_VEKOR'>) {
+  const { service, launch, launchText, call } = useService();
   const { originalPage: origin, hospitalNo, patient } = route.params;
   const open = useOpen();
   const isStart = origin === OriginalPage.FirstVisitRegistration;
   const load = useLoad(async () => {
     const [config, history] = await Promise.all([
       call(registrations.queryfirstvisitconfig, { hospitalNo }, { read: readConfig }),
-      origin === OriginalPage.BindCard ? loadHistory({ hospitalNo }) : undefined,
+      origin === OriginalPage.BindCard ? loadHistory(service, { hospitalNo }) : undefined,
     ]);
     if (!config.ok) return config;
     /** Card binding leads to the member's registration while one is under way. */
@@ -49,7 +50,7 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
     if (origin !== OriginalPage.BreastConsult) return answer;
     const identityCard = patient?.patientSn ?? launchText('identityCard');
     const known = await call(registrations.GetfirstvisitByIdcard, {
-      ...publicFields({ hospitalNo }),
+      ...publicFields(service, { hospitalNo }),
       identityCard,
     });
     return known.ok ? answer : known;
@@ -70,14 +71,14 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
     if (!registration) return;
     if (isKnown) open('RegistrationHistory', { registration }, { instead: true });
     else if (!isStart) begin(registration, true);
-    const { firstVisitId } = readPushInfo(readJson(variables.pushInfo, variables.pushInfo));
-    if (openedByPush() && firstVisitId)
+    const { firstVisitId } = readPushInfo(readJson(launch.pushInfo, launch.pushInfo));
+    if (openedByPush(service) && firstVisitId)
       open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
   }, [!!config]);
 
   const choose = useSubmit(async (type: string) => {
     const whose = registration && { ...registration, type };
-    if (whose && (await mayRegister(whose))) begin(whose);
+    if (whose && (await mayRegister(service, whose))) begin(whose);
   });
   return (
     <Loaded load={load} empty={<EmptyView />}>
@@ -92,11 +93,12 @@ interface StartProps {
 }
 
 function Start({ registration, choose }: StartProps) {
+  const service = useService();
   const { ink, tint } = usePalette();
   useMount(() => {
     let gone = false;
-    showTerms(registration, () => gone).then(
-      agreed => agreed === undefined && !gone && closeOrReturnToPush(),
+    showTerms(service, registration, () => gone).then(
+      agreed => agreed === undefined && !gone && closeOrReturnToPush(service),
     );
     return () => {
       gone = true;

@@ -3,10 +3,10 @@ import X from 'lucide-react-native/icons/x';
 import { useRef } from 'react';
 import { Image, Pressable, View } from 'react-native';
 import { platform } from '../trelliskit/device/platform';
-import { host } from '../trelliskit/host';
 import { useHostEvent } from '../trelliskit/host/useHostEvent';
 import { askPhotoSource, getPhotos, useOpenPictures } from '../trelliskit/photos';
-import { useSubmit } from '../trelliskit/session/hooks';
+import { useService } from '../trelliskit/service';
+import { useSubmit } from '../trelliskit/service/hooks';
 import { Text } from '../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../trelliskit/views/theme';
 import { type CertificatePhotos, ID_CARD_NAME, photoFrom } from './registration';
@@ -29,6 +29,7 @@ interface PhotoSlotsProps {
 
 /** Where the photos of a certificate are taken, each in its own place. */
 export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
+  const { service, host } = useService();
   const themed = useSlotStyles();
   const { ink } = usePalette();
   const openPictures = useOpenPictures('PreviewPicture_VEKOR');
@@ -43,7 +44,7 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
     keep(isIdCard ? Number(creamIdType === '1') : asked.current, creambase);
   });
   const add = useSubmit(async (slot: number) => {
-    const source = await askPhotoSource();
+    const source = await askPhotoSource(service);
     if (!source) return;
     asked.current = slot;
     const request = {
@@ -52,7 +53,7 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
     } as const;
     const camera = platform === 'ios' && host.modules.IDCardCameraModule;
     if (source === 'album') {
-      const [photo] = await getPhotos('album', 1, { quality: 0.8 });
+      const [photo] = await getPhotos(service, 'album', 1, { quality: 0.8 });
       if (photo) put(slot, photo);
     } else if (camera) {
       const [photo] = (await camera.openCamera(request).catch(() => undefined)) ?? [];

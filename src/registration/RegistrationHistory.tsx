@@ -1,12 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { busy, toast } from '../trelliskit/overlay';
-import { tell } from '../trelliskit/request';
 import { toTheMinute } from '../trelliskit/rules/dates';
 import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../trelliskit/screens/states';
-import { useSubmit } from '../trelliskit/session/hooks';
+import { useService } from '../trelliskit/service';
+import { useSubmit } from '../trelliskit/service/hooks';
 import { Card, ScrollPage, Tag, type TagColor } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
@@ -24,6 +23,7 @@ const states: Record<string, readonly [text: string, color: TagColor]> = {
 
 /** The account's registrations at the hospital. A draft is gone on with, the others are followed. */
 export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'>) {
+  const { service, tell, busy, toast } = useService();
   const { registration, lookFor, endsSteps } = route.params;
   const open = useOpen();
   const leave = useLeave();
@@ -33,14 +33,14 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
       ? () => void (leave('UploadingCertificate_VEKOR') || leave('FirstVisitRegistration_VEKOR') || leave())
       : undefined,
   });
-  const load = useLoad(() => loadHistory(registration), []);
+  const load = useLoad(() => loadHistory(service, registration), []);
   const choose = useSubmit(async (row: HistoryRow) => {
     const { firstVisitId, status } = row;
     const isFound = isUnderWay(row, lookFor);
     const follow = () =>
       open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: !isFound });
     if (status !== FormStatus.Draft) return follow();
-    const answer = await busy(loadStored(firstVisitId));
+    const answer = await busy(loadStored(service, firstVisitId));
     if (!answer.ok) return tell(answer);
     const draft = answer.data;
     if (!draft) return toast('未找到该登记');

@@ -3,23 +3,20 @@ import FileClock from 'lucide-react-native/icons/file-clock';
 import FileWarning from 'lucide-react-native/icons/file-warning';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { host } from '../trelliskit/host';
-import { busy, toast } from '../trelliskit/overlay';
-import { call, tell } from '../trelliskit/request';
 import { textOf } from '../trelliskit/rules/json';
 import { sexText } from '../trelliskit/rules/text';
 import { closeService } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useFirst, useLeave, useOpen } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../trelliskit/screens/states';
-import { useSubmit } from '../trelliskit/session/hooks';
+import { useService } from '../trelliskit/service';
+import { useSubmit } from '../trelliskit/service/hooks';
 import { Button, Card, Foot, type Icon, ScrollPage } from '../trelliskit/views';
 import { BarCode } from '../trelliskit/views/barCode';
 import { Fact } from '../trelliskit/views/facts';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
 import type { StepProps } from '.';
-import { formRoute } from './forms/items';
 import { HospitalText } from './HospitalText';
 import { CertificateCard } from './PhotoSlots';
 import {
@@ -30,6 +27,7 @@ import {
   type RegistrationConfig,
   registrations,
 } from './registration';
+import { formRoute } from './rules';
 import { addressOf, FormStatus, type StoredRegistration, useStored, useStoredPhotos } from './stored';
 
 const NO_ID_YET = '患者ID生成中，请稍后获取';
@@ -53,6 +51,7 @@ export function guideOf(config: RegistrationConfig, detail: StoredRegistration):
 
 /** How far the hospital is with a registration, and the patient's number once there is one. */
 export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomation_VEKOR'>) {
+  const { service, host } = useService();
   const { registration, firstVisitId, isFromHistory } = route.params;
   const { config, origin } = registration;
   const showFirst = useFirst();
@@ -61,7 +60,7 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
   const detail = useStored(firstVisitId);
   const back = () => {
     if (isFromHistory) return void leave();
-    if (isHostsOwn(registration)) return closeService();
+    if (isHostsOwn(service, registration)) return closeService(service);
     if (origin === OriginalPage.FirstVisitRegistration)
       return open('RegistrationHistory', { registration, endsSteps: true }, { instead: true });
     showFirst();
@@ -81,7 +80,7 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
               text="查看首诊建档登记表"
               kind="main"
               wide
-              press={() => open(formRoute(), { firstVisitId })}
+              press={() => open(formRoute(service), { firstVisitId })}
             />
           </Foot>
         </>
@@ -112,6 +111,7 @@ function Person({ detail, certificate }: { detail: StoredRegistration; certifica
 }
 
 function State({ detail, guide }: { detail: StoredRegistration; guide: string }) {
+  const { call, tell, busy, toast } = useService();
   const { firstVisitId, status, rejectReason } = detail;
   const [patientId, setPatientId] = useState(detail.patientId);
   const ask = useSubmit(async () => {

@@ -2,13 +2,12 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { FormGroup, FormPage } from '../trelliskit/form';
-import { busy, toast } from '../trelliskit/overlay';
 import { pickOne } from '../trelliskit/overlay/pickers';
-import { tell } from '../trelliskit/request';
 import { closeService } from '../trelliskit/screens/closeService';
 import { UNSAVED, useHeader } from '../trelliskit/screens/header';
 import { useOpen } from '../trelliskit/screens/navigation';
-import { useSubmit } from '../trelliskit/session/hooks';
+import { useService } from '../trelliskit/service';
+import { useSubmit } from '../trelliskit/service/hooks';
 import { Button, Card } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
@@ -32,6 +31,7 @@ import { withPhoto } from './stored';
 
 /** Photographs the certificate; what the platform reads from it is shown next, to be checked. */
 export function UploadingCertificatePage({ route }: StepProps<'UploadingCertificate_VEKOR'>) {
+  const { service, tell, busy, toast } = useService();
   const { registration } = route.params;
   const { config, origin } = registration;
   const open = useOpen();
@@ -43,7 +43,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   useHeader({
     title: '上传证件照',
     right: useHistoryLink(registration, origin === OriginalPage.BindCard),
-    back: isHostsOwn(registration) ? () => closeService() : undefined,
+    back: isHostsOwn(service, registration) ? () => closeService(service) : undefined,
     loses: photos.some(Boolean) && UNSAVED,
   });
   const name = certificateName(config, certificate?.documentType);
@@ -51,7 +51,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
 
   const choose = async () => {
     const options = offered.map(value => ({ label: certificateName(config, value.documentType), value }));
-    const chosen = await pickOne(options, certificate, '证件类型');
+    const chosen = await pickOne(service, options, certificate, '证件类型');
     if (chosen) setCertificate(chosen);
   };
   const put = (slot: number, photo?: string) => {
@@ -61,7 +61,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const goOn = useSubmit(async () => {
     // Who has begun on the first page was asked there.
     const isAsked = origin === OriginalPage.FirstVisitRegistration;
-    if (!isAsked && !(await mayRegister(registration))) return;
+    if (!isAsked && !(await mayRegister(service, registration))) return;
     const taken = photos.slice(0, sides).filter(photo => photo !== undefined);
     if (taken.length < sides) return toast('请上传证件照');
     const certificateType = certificate?.documentType;
@@ -69,7 +69,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
       open('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: shown, recognised });
     if (!certificate?.frontCallOcrFalg) return check(taken);
     setReading(true);
-    const answer = await busy(recognise(registration, certificateType ?? '', taken), '正在识别');
+    const answer = await busy(recognise(service, registration, certificateType ?? '', taken), '正在识别');
     setReading(false);
     if (!answer.ok) return tell(answer);
     // What couldn't be read is typed: nothing else may stand for it beside the photos.

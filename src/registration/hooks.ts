@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { forgetPhoto } from '../trelliskit/photos';
 import { useOpen } from '../trelliskit/screens/navigation';
-import { useMount } from '../trelliskit/session/hooks';
+import { useMount } from '../trelliskit/service/hooks';
 import type { Registration } from './registration';
 
 /** The way to what was sent before, in the header of the page on which a registration begins. */

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { front } from '../../playground/host/front';
 import {
   aMoment,
   answerAsAlways,
@@ -15,8 +16,7 @@ import * as photos from '../trelliskit/device/photos';
 import { changes } from '../trelliskit/request/changes';
 import { fieldsOf, readJson } from '../trelliskit/rules/json';
 import { useOpen } from '../trelliskit/screens/navigation';
-import { variables } from '../trelliskit/session';
-import { useMount } from '../trelliskit/session/hooks';
+import { useMount } from '../trelliskit/service/hooks';
 import { registrationRoutes } from '.';
 import { cancelRegistration, type Origin } from './registration';
 
@@ -315,7 +315,7 @@ test('a message about a registration leads to it, above a new one', async () => 
 function Tester() {
   const open = useOpen();
   useMount(() => {
-    const originalPage = fieldsOf(variables).originalPage as Origin;
+    const originalPage = fieldsOf(front().launch).originalPage as Origin;
     open('FirstVisitRegistrationRootPage_VEKOR', { originalPage, hospitalNo: 'h' });
   });
   return null;
@@ -410,7 +410,7 @@ test('who withdraws a registration is asked first', async () => {
   answerWith('cancelfirstvisit', { errCode: '0' });
   for (const answer of ['取消', '确定']) {
     const cancelled = jest.fn();
-    await act(async () => void cancelRegistration('sent').then(cancelled));
+    await act(async () => void cancelRegistration(front(), 'sent').then(cancelled));
     await press(answer);
     await waitFor(() => expect(cancelled).toHaveBeenCalledWith(answer === '确定'));
   }

@@ -1,14 +1,13 @@
 import type { MemberInfo } from '../patients';
 import { keepPhoto } from '../trelliskit/device/photos';
-import { ask, busy } from '../trelliskit/overlay';
 import { readPhoto } from '../trelliskit/photos';
-import { type Answer, call, type Failure, tell } from '../trelliskit/request';
-import { send } from '../trelliskit/request/send';
+import type { Answer, Failure } from '../trelliskit/request';
 import { isLost, LOST } from '../trelliskit/rules/answer';
 import { eachOf, isCode, readJson, recordOf, textOf } from '../trelliskit/rules/json';
 import { withoutBlanks } from '../trelliskit/rules/text';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
-import { launchText, type Operation, operationsOf, variables } from '../trelliskit/session';
+import type { Service } from '../trelliskit/service';
+import { type Operation, operationsOf } from '../trelliskit/service/endpoints';
 import { askForConsent } from '../trelliskit/web/consent';
 import { registrationEndpoints } from './endpoints';
 import { USUAL_TERMS } from './usualTexts';
@@ -88,7 +87,7 @@ export const stepTitle = (origin: Origin, title: string): string =>
   origin === OriginalPage.BreastConsult ? '就诊基本信息' : title;
 
 /** The host has opened the registration alone, for a consultation of its own. */
-export const isHostsOwn = ({ origin }: Registration): boolean =>
+export const isHostsOwn = ({ launchText }: Service, { origin }: Registration): boolean =>
   origin === OriginalPage.BreastConsult && launchText('isFromNative') === '1';
 
 const entryOf = ({ config, type }: Registration) =>
@@ -110,8 +109,8 @@ export const tidyName = (name: string) =>
 export const isChinese = (name: string) => /[\u3400-\u9FFF]/.test(name);
 
 /** Whose account and hospital a request is about. */
-export const publicFields = ({ hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
-  const { app: appCode, userId } = variables;
+export const publicFields = ({ launch }: Service, { hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
+  const { app: appCode, userId } = launch;
   return { appCode, hospitalNo, userId };
 };
 
@@ -120,35 +119,44 @@ export const publicFields = ({ hospitalNo }: Pick<Registration, 'hospitalNo'>) =
  * shown, and nothing answered, once `isGone` says that nobody waits for them any more.
  */
 export async function showTerms(
+  service: Service,
   { hospitalNo }: Registration,
   isGone?: () => boolean,
 ): Promise<boolean | undefined> {
-  const agreed = await askForConsent(`${SERVICE}_1`, {
+  const agreed = await askForConsent(service, `${SERVICE}_1`, {
     ...{ hospitalNo, isGone, buttons: ['不同意', '同意'] },
     ...{ usual: USUAL_TERMS, reports: true },
   });
-  if (agreed === false) closeOrReturnToPush();
+  if (agreed === false) closeOrReturnToPush(service);
   return agreed;
 }
 
 /** Ends a registration for good, once the patient is sure; answers whether it may have ended. */
-async function end(operation: Operation, firstVisitId: string, title: string, text: string) {
+async function end(
+  { send, tell, ask }: Service,
+  operation: Operation,
+  firstVisitId: string,
+  title: string,
+  text: string,
+) {
   if ((await ask({ title, buttons: ['取消', '确定'] })) !== 1) return false;
   const answer = await send(operation, { firstVisitId }, { text });
   if (!answer.ok) tell(answer);
   return answer.ok || isLost(answer);
 }
 /** A draft is gone with all that was written. */
-export const deleteRegistration = (firstVisitId: string) =>
+export const deleteRegistration = (service: Service, firstVisitId: string) =>
   end(
+    service,
     registrations.Deletefirstvisit,
     firstVisitId,
     '删除后，系统将不再保留此次填报内容，确定删除吗？',
     '正在删除',
   );
 /** One that was sent is withdrawn from the hospital. */
-export const cancelRegistration = (firstVisitId: string) =>
+export const cancelRegistration = (service: Service, firstVisitId: string) =>
   end(
+    service,
     registrations.Cancelfirstvisit,
     firstVisitId,
     '取消登记后，不可直接到建卡关联窗口办卡，确定要取消吗？',
@@ -158,8 +166,11 @@ export const cancelRegistration = (firstVisitId: string) =>
 const LIMIT_REACHED = '3504';
 
 /** Whether the account may register somebody else; it is told when not. */
-export async function mayRegister(registration: Registration): Promise<boolean> {
-  const answer = await busy(call(registrations.Judgefirstvisitnumber, publicFields(registration)));
+export async function mayRegister(
+  { service, call, tell, ask, busy }: Service,
+  registration: Registration,
+): Promise<boolean> {
+  const answer = await busy(call(registrations.Judgefirstvisitnumber, publicFields(service, registration)));
   if (answer.ok) return true;
   if (answer.code !== LIMIT_REACHED) tell(answer);
   else {
@@ -193,6 +204,7 @@ export const readRecognised = recordOf({
 export type Recognised = ReturnType<typeof readRecognised>;
 
 export async function recognise(
+  { service, call }: Service,
   registration: Registration,
   certificateType: string,
   photos: readonly string[],
@@ -200,7 +212,7 @@ export async function recognise(
   const contents = await Promise.all(photos.map(readPhoto)).catch(() => undefined);
   if (!contents) return { ...LOST, message: '图片已失效，请重新选择' };
   const [patientCredentFront = '', patientCredentBack = ''] = contents;
-  const known = { ...publicFields(registration), serviceCode: SERVICE };
+  const known = { ...publicFields(service, registration), serviceCode: SERVICE };
   const quota = await call(registrations.gettodayusercallnum, { ...known, plat: '1' });
   if (!quota.ok) return quota;
   const recordPatternType = registration.type;

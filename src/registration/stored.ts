@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { call, tell } from '../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
 import { type Load, useLoad } from '../trelliskit/screens/load';
+import { type Service, useService } from '../trelliskit/service';
 import { useOwnPhotos } from './hooks';
 import {
   type CertificatePhotos,
@@ -29,8 +29,8 @@ const readRows = eachOf(
 export type HistoryRow = ReturnType<typeof readRows>[number];
 
 /** The account's registrations at the hospital. */
-export const loadHistory = (hospital: Pick<Registration, 'hospitalNo'>) =>
-  call(registrations.Getfirstvisitlist, publicFields(hospital), { read: readRows });
+export const loadHistory = ({ service, call }: Service, hospital: Pick<Registration, 'hospitalNo'>) =>
+  call(registrations.Getfirstvisitlist, publicFields(service, hospital), { read: readRows });
 
 /** Somebody has one of these at a time. */
 const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
@@ -74,11 +74,13 @@ export type StoredRegistration = ReturnType<typeof readDetail>;
 export const addressOf = (stored: StoredRegistration) =>
   stored.provinceAreaName + stored.cityAreaName + stored.districtAreaName + stored.familyAddress;
 
-export const loadStored = (firstVisitId: string) =>
+export const loadStored = ({ call }: Service, firstVisitId: string) =>
   call(registrations.Getfirstvisitdetail, { firstVisitId }, { read: readDetail });
 
-export const useStored = (firstVisitId: string): Load<StoredRegistration> =>
-  useLoad(() => loadStored(firstVisitId), [firstVisitId]);
+export const useStored = (firstVisitId: string): Load<StoredRegistration> => {
+  const service = useService();
+  return useLoad(() => loadStored(service, firstVisitId), [firstVisitId]);
+};
 
 /** The certificate's sides with a photo put in the place of one, or with none there. */
 export const withPhoto = (photos: CertificatePhotos, slot: number, photo?: string): CertificatePhotos =>
@@ -86,6 +88,7 @@ export const withPhoto = (photos: CertificatePhotos, slot: number, photo?: strin
 
 /** The photos of a stored registration, each in its place. One that fails is asked for again with the registration. */
 export function useStoredPhotos(stored?: StoredRegistration): CertificatePhotos {
+  const { call, tell } = useService();
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const own = useOwnPhotos();
   // biome-ignore lint/correctness/useExhaustiveDependencies: for each registration that has come

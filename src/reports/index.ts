@@ -3,6 +3,7 @@ import { textOf } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { Route } from '../trelliskit/screens/service';
+import type { Service } from '../trelliskit/service';
 import { completed, type ReportHandOver } from './viewer/handOver';
 import type { LockedPdf } from './viewer/pdf';
 import type { ReportRecord } from './viewer/record';
@@ -46,7 +47,8 @@ export const reportRoutes = {
  * Offers to save or mail a PDF that the patient's ID number unlocks. Answers with the saved file that the user wants
  * to read: `open('PDFDisplayPage', { filePath })`.
  */
-export const offerPdf = async (pdf: LockedPdf) => (await import('./viewer/toolBar/PdfSheet')).offerPdf(pdf);
+export const offerPdf = async (service: Service, pdf: LockedPdf) =>
+  (await import('./viewer/toolBar/PdfSheet')).offerPdf(service, pdf);
 
 /** What a service needs to show the sheet behind an online prescription order. */
 export const originalPrescriptionRoutes = {

@@ -1,9 +1,9 @@
 import { measurementEndpoints, measurementRoutes } from '../measurements';
 import { MemberListSpace } from '../patients';
 import { defineService } from '../trelliskit/screens/service';
-import { launchText } from '../trelliskit/session';
+import type { Service } from '../trelliskit/service';
 
-const pageName = (name: string) => `RN_${launchText('moduleName')}_${name}`;
+const pageName = ({ launchText }: Service, name: string) => `RN_${launchText('moduleName')}_${name}`;
 
 /** Reports tell new records of these from changed ones. */
 const told = ['AddBloodPressurePage', 'AddBloodSugarPage'];
@@ -12,8 +12,8 @@ export default defineService({
   features: '000003',
   endpoints: [measurementEndpoints],
   routes: measurementRoutes,
-  ready: MemberListSpace.loadUnlessGiven,
-  report: ({ name, params }) =>
-    pageName(told.includes(name) ? `${name}_${params?.record ? '1' : '0'}` : name),
-  firstReport: () => pageName('HealthRecordPage'),
+  ready: service => MemberListSpace.of(service).loadUnlessGiven(),
+  report: ({ name, params }, service) =>
+    pageName(service, told.includes(name) ? `${name}_${params?.record ? '1' : '0'}` : name),
+  firstReport: service => pageName(service, 'HealthRecordPage'),
 });

@@ -1,10 +1,9 @@
 import { introductionRoutes } from '../hospital';
-import { host } from '../trelliskit/host';
 import { defineService } from '../trelliskit/screens/service';
 
 export default defineService({
   features: 'HospitalIntroduce',
-  ready: launch => {
+  ready: ({ launch, host }) => {
     launch.serviceCode = launch.moduleName;
     // Its one screen is counted beside the service.
     host.reportUsage('RN_HospitalIntroduce_Root');

@@ -3,12 +3,11 @@ import { consultEndpoints, consultRoutes, tabPageName } from '../consults';
 import { orderEndpoints, orderRoutes } from '../orders';
 import { memberEndpoints } from '../patients';
 import { reportEndpoints, reportPageName } from '../reports';
-import { host } from '../trelliskit/host';
 import { isCode } from '../trelliskit/rules/json';
 import { closeInBrowser, closeService, closeToRoot } from '../trelliskit/screens/closeService';
 import type { Place } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
-import { openedByPush } from '../trelliskit/session';
+import { openedByPush } from '../trelliskit/service';
 
 const features = '10049';
 
@@ -24,17 +23,19 @@ export default defineService({
   // Reports know some operations on orders in other versions.
   endpoints: [reportEndpoints, consultEndpoints, orderEndpoints, choosingEndpoints, memberEndpoints],
   routes: { ...consultRoutes, ...orderRoutes },
-  start(launch): Place | undefined {
+  start({ launch }): Place | undefined {
     for (const [flag, name] of starts) if (isCode(launch[flag], '1')) return { name, params: undefined };
   },
-  ready: () => host.send('hideLoadView', openedByPush() ? 'popView_push' : ''),
-  report: route =>
-    route.name === 'MyTabNavigator' ? tabPageName() : `RN_${features}_${reportPageName(route, 'ScanReport')}`,
+  ready: ({ service, host }) => host.send('hideLoadView', openedByPush(service) ? 'popView_push' : ''),
+  report: (route, service) =>
+    route.name === 'MyTabNavigator'
+      ? tabPageName(service)
+      : `RN_${features}_${reportPageName(route, 'ScanReport')}`,
   firstReport: `RN_${features}_AppointmentRevisitPage`,
-  close(screen) {
-    if (screen === 'InspectionDetailPage') closeInBrowser();
-    else if (screen === 'InspectionListPage' || screen === 'InternetPrescriptionPage') closeToRoot();
-    else if (openedByPush()) closeToRoot('popView_push');
-    else closeService();
+  close(service, screen) {
+    if (screen === 'InspectionDetailPage') closeInBrowser(service);
+    else if (screen === 'InspectionListPage' || screen === 'InternetPrescriptionPage') closeToRoot(service);
+    else if (openedByPush(service)) closeToRoot(service, 'popView_push');
+    else closeService(service);
   },
 });

@@ -7,11 +7,11 @@ import { visitRoutes } from '../visits';
 export default defineService({
   endpoints: [reportEndpoints],
   routes: { ...visitRoutes, ...reportRoutes },
-  start: ({ VisiteDic }) => ({
+  start: ({ launch: { VisiteDic } }) => ({
     name: 'VisitRecord',
     params: { visit: fieldsOf(readJson(VisiteDic)), invites: true },
   }),
-  close: () => closeOrReturnToPush(),
+  close: service => closeOrReturnToPush(service),
   report: route => `RN_${reportPageName(route)}`,
   firstReport: 'RN_VisitRecord',
 });

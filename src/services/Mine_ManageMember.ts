@@ -2,7 +2,7 @@ import { feedbackEndpoints, feedbackRoutes } from '../account';
 import { cardEndpoints, MemberListSpace, memberEndpoints, patientRoutes } from '../patients';
 import { registrationRoutes } from '../registration';
 import { defineService } from '../trelliskit/screens/service';
-import type { LaunchRecord } from '../trelliskit/session';
+import type { LaunchRecord } from '../trelliskit/service';
 
 /** Hosts also open the sharing of a member's records at once. */
 const sharingPage = ({ authoPage }: LaunchRecord) => {
@@ -13,12 +13,12 @@ const sharingPage = ({ authoPage }: LaunchRecord) => {
 export default defineService({
   endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
   routes: { ...patientRoutes, ...feedbackRoutes, ...registrationRoutes },
-  start: launch => {
+  start: ({ launch }) => {
     const name = sharingPage(launch);
     return name && { name, params: undefined };
   },
-  ready(launch) {
-    if (!sharingPage(launch)) MemberListSpace.load();
+  ready({ service, launch }) {
+    if (!sharingPage(launch)) MemberListSpace.of(service).load();
   },
   report: route => `RN_${route.name}`,
   firstReport: 'RN_MemberListPage',

@@ -8,5 +8,5 @@ export default defineService({
   routes: accountRoutes,
   report: ({ name }) => `RN_Mine_MyAccount_${name}`,
   firstReport: 'RN_Mine_MyAccount_MyAccountPage',
-  close: () => closeService('popView'),
+  close: service => closeService(service, 'popView'),
 });

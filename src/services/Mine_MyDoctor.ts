@@ -7,7 +7,7 @@ import { doctorRoutes, visitRoutes } from '../visits';
 export default defineService({
   endpoints: [memberEndpoints, reportEndpoints],
   routes: { ...doctorRoutes, ...visitRoutes, ...reportRoutes },
-  close: () => closeService('popView'),
+  close: service => closeService(service, 'popView'),
   report: ({ name }) => `RN_${name}`,
   firstReport: 'RN_MyDoctorPage',
 });

@@ -10,5 +10,5 @@ export default defineService({
   routes: assessmentRoutes,
   report: ({ name }) => `RN_${features}_hl${name}`,
   firstReport: `RN_${features}_hlRootPage`,
-  close: () => closeService(null),
+  close: service => closeService(service, null),
 });

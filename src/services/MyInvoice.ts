@@ -4,11 +4,11 @@ import { defineService } from '../trelliskit/screens/service';
 export default defineService({
   features: 'MyInvoice',
   endpoints: [invoiceEndpoints],
-  ready: launch => {
+  ready: ({ launch }) => {
     launch.serviceCode = launch.moduleName;
   },
   routes: invoiceRoutes,
-  start: () => (hasInvoiceList() ? undefined : { name: 'MyInvoicePelov', params: undefined }),
+  start: service => (hasInvoiceList(service) ? undefined : { name: 'MyInvoicePelov', params: undefined }),
   report: ({ name }) => `RN_MyInvoice_${name}`,
   firstReport: 'RN_MyInvoice_RootPage',
 });

@@ -7,7 +7,7 @@ import { reportEndpoints, reportPageName } from '../reports';
 import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
 import type { Place } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
-import { launchText, openedByPush } from '../trelliskit/session';
+import { openedByPush } from '../trelliskit/service';
 
 const features = '10049';
 
@@ -22,12 +22,13 @@ export default defineService({
     nursingEndpoints,
   ],
   routes: nursingRoutes,
-  ready: () => void loadToken(),
-  start(): Place | undefined {
+  ready: service => void loadToken(service),
+  start({ service, launchText }): Place | undefined {
     if (launchText('isAgreementLetter')) return { name: 'AgreementLetterPage', params: undefined };
-    if (openedByPush()) return { name: 'ServiceDetailPage', params: undefined };
+    if (openedByPush(service)) return { name: 'ServiceDetailPage', params: undefined };
   },
   report: route => `RN_${features}_${reportPageName(route, 'ScanReport')}`,
   firstReport: `RN_${features}_NurseMainRoot`,
-  close: () => (launchText('targetPageParams') ? closeService(null) : closeOrReturnToPush('popView')),
+  close: ({ service, launchText }) =>
+    launchText('targetPageParams') ? closeService(service, null) : closeOrReturnToPush(service, 'popView'),
 });

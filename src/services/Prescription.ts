@@ -1,7 +1,7 @@
-import { orderEndpoints, prescriptionOrderRoutes } from '../orders';
+import { orderEndpoints, prescriptionOrderRoutes, standsInBrowser } from '../orders';
 import { closeInBrowser, closeService } from '../trelliskit/screens/closeService';
 import { defineService } from '../trelliskit/screens/service';
-import { isEdition, openedByPush } from '../trelliskit/session';
+import { openedByPush } from '../trelliskit/service';
 
 const features = '10049';
 
@@ -11,9 +11,9 @@ export default defineService({
   routes: prescriptionOrderRoutes,
   report: ({ name }) => `RN_${features}_${name}`,
   firstReport: `RN_${features}_AppointmentRevisitPage`,
-  close() {
-    if (isEdition('TEPOM', 'RILOM_DOCTOR')) closeService();
-    else if (openedByPush()) closeService('popView_push');
-    else closeInBrowser();
+  close(service) {
+    if (!standsInBrowser(service)) closeService(service);
+    else if (openedByPush(service)) closeService(service, 'popView_push');
+    else closeInBrowser(service);
   },
 });

@@ -1,16 +1,15 @@
 import { ProtocolDocumentPage } from '../agreements';
 import { defineService } from '../trelliskit/screens/service';
-import { launchText } from '../trelliskit/session';
-import { protocolEndpoints } from '../trelliskit/session/kitEndpoints';
+import { protocolEndpoints } from '../trelliskit/service/kitEndpoints';
 
 /** The service agreement or the privacy policy, by the service's name. */
 export default defineService({
   features: 'PrivacyPolicyAndServiceAgreement',
   endpoints: [protocolEndpoints],
-  ready: launch => {
+  ready: ({ launch }) => {
     launch.serviceCode = launch.moduleName;
   },
   routes: { Root: ProtocolDocumentPage },
-  report: route => `RN_${launchText('moduleName')}_${route.name}`,
+  report: (route, { launchText }) => `RN_${launchText('moduleName')}_${route.name}`,
   firstReport: 'RN_PrivacyPolicyAndServiceAgreement__RootPage',
 });

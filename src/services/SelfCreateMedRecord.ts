@@ -10,8 +10,8 @@ export default defineService({
   features,
   endpoints: [reportEndpoints, recordEndpoints],
   routes: recordRoutes,
-  ready: MemberListSpace.loadUnlessGiven,
+  ready: service => MemberListSpace.of(service).loadUnlessGiven(),
   report: ({ name }) => `RN_${features}${name}`,
   firstReport: `RN_${features}_SelfCreateMedRecordPage`,
-  close: () => closeService('popView'),
+  close: service => closeService(service, 'popView'),
 });

@@ -1,8 +1,9 @@
 import { hasQunorSchedule, qunorScheduleEndpoints, scheduleEndpoints, scheduleRoutes } from '../hospital';
 import { defineService } from '../trelliskit/screens/service';
-import { installEndpoints } from '../trelliskit/session';
+import { installEndpoints } from '../trelliskit/service/endpoints';
 
 export default defineService({
-  ready: () => installEndpoints(hasQunorSchedule() ? qunorScheduleEndpoints : scheduleEndpoints),
+  ready: service =>
+    installEndpoints(service, hasQunorSchedule(service) ? qunorScheduleEndpoints : scheduleEndpoints),
   routes: scheduleRoutes,
 });

@@ -9,7 +9,7 @@ export default defineService({
   features: '000001',
   endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
   routes: { ...patientRoutes, ...feedbackRoutes, ...registrationRoutes },
-  ready: MemberListSpace.load,
+  ready: service => MemberListSpace.of(service).load(),
   report: ({ name, params }) =>
     name === 'OrdinaryCard' ? `RN_OrdinaryCard_${cardTypeOf(params)}` : `RN_${name}`,
   firstReport: 'RN_MemberListPage',

@@ -9,19 +9,16 @@ import { useLastBackKey } from '../trelliskit/overlay/backKey';
 import { OverlayLayer } from '../trelliskit/overlay/layer';
 import { type Fields, isSameValue, numberOf } from '../trelliskit/rules/json';
 import { Boundary } from '../trelliskit/screens/boundary';
-import {
-  bringToFront,
-  closeSession,
-  type Session,
-  SessionContext,
-  startSession,
-} from '../trelliskit/session';
+import type { Service } from '../trelliskit/service';
+import { ServiceContext } from '../trelliskit/service';
+import { bringToFront, noteEnd } from '../trelliskit/service/front';
 import { getModuleJs } from './getModuleJs';
 import { LonePage } from './LonePage';
+import { startService } from './startService';
 
 interface Launch {
   parameters: Fields;
-  session: Session;
+  service: Service;
   number: number;
 }
 
@@ -34,44 +31,43 @@ export function Root(parameters: Fields) {
   const launched = useRef<Launch>(undefined);
   if (!launched.current || !isSame(launched.current.parameters, parameters)) {
     const number = (launched.current?.number ?? 0) + 1;
-    launched.current = { parameters, session: startSession(parameters), number };
+    launched.current = { parameters, service: startService(parameters, launched.current?.service), number };
     if (__DEV__) import('./checkLaunch').then(({ checkLaunch }) => checkLaunch(parameters));
   }
-  const { session, number } = launched.current;
-  useEffect(() => () => closeSession(session), [session]);
-  const Service = getModuleJs(parameters.moduleName);
+  const { service, number } = launched.current;
+  useEffect(() => () => noteEnd(service), [service]);
+  const ServiceRoot = getModuleJs(parameters.moduleName);
   return (
-    <Stage session={session}>
+    <Stage service={service}>
       <Boundary key={number} frame={message => <LonePage>{message}</LonePage>}>
-        <Service Parmas={parameters} />
+        <ServiceRoot Parmas={parameters} />
       </Boundary>
     </Stage>
   );
 }
 
-/** Where a service's screens stand: they know their session, and dialogs and messages show above them. */
-export function Stage({ session, children }: { session: Session; children?: ReactNode }) {
+/** Where a service's screens stand: they know their service, and dialogs and messages show above them. */
+export function Stage({ service, children }: { service: Service; children?: ReactNode }) {
   const root = useRef<ViewInstance>(null);
-  useLastBackKey(session);
+  useLastBackKey(service);
   useEffect(() => (root.current ? watchClicks(root.current) : undefined), []);
-  // The host may have a second root open above this one, or hide one without closing it.
   const touched = (event: GestureResponderEvent) => {
-    bringToFront(session);
+    bringToFront(service);
     return takesTouch(event);
   };
   return (
     <SafeAreaProviderCompat>
-      <SessionContext value={session}>
-        <RoomForButtons height={session.variables.navBarHeight}>
+      <ServiceContext value={service}>
+        <RoomForButtons height={service.launch.navBarHeight}>
           <View ref={root} style={styles.root} onStartShouldSetResponderCapture={touched}>
             {/* On a slow phone the second of two taps still goes to the button below the dialog that the first opened. */}
-            <View style={styles.root} onStartShouldSetResponderCapture={() => isCovered(session)}>
+            <View style={styles.root} onStartShouldSetResponderCapture={() => isCovered(service)}>
               {children}
             </View>
-            <OverlayLayer of={session} />
+            <OverlayLayer of={service} />
           </View>
         </RoomForButtons>
-      </SessionContext>
+      </ServiceContext>
     </SafeAreaProviderCompat>
   );
 }

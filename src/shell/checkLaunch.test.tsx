@@ -3,7 +3,7 @@ import { launchParameters as given } from '../../playground/launch';
 import { firstTexts } from '../../playground/services';
 import { press } from '../../playground/testing';
 import { everyService, launchParameters, type Parameters } from '../trelliskit/host/launch';
-import { AppCode } from '../trelliskit/session/editions';
+import { AppCode } from '../trelliskit/service/editions';
 import { faultsOf } from './checkLaunch';
 import { Root } from './Root';
 

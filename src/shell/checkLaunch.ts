@@ -1,6 +1,6 @@
 import { everyService, launchParameters, type Parameters } from '../trelliskit/host/launch';
 import type { Fields } from '../trelliskit/rules/json';
-import { AppCode, editionOf } from '../trelliskit/session/editions';
+import { AppCode, editionOf } from '../trelliskit/service/editions';
 
 /** Tells the host's developer what the service misses. */
 export function checkLaunch(launch: Fields) {

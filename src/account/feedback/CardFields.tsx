@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import type { HospitalInfo } from '../../patients';
 import { Choices } from '../../trelliskit/form/choices';
 import { Count, upTo } from '../../trelliskit/form/textBox';
+import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -23,6 +24,7 @@ interface CardFieldsProps {
 
 /** The card that a question is about, as far as the user wants to say. */
 export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choose }: CardFieldsProps) {
+  const service = useService();
   const types = hospital?.suportCardTypes.map(({ cardType, cardName }) => ({
     value: cardType,
     label: cardName,
@@ -41,7 +43,7 @@ export function CardFields({ cardNo, type, pick, clear, hospital, cardType, choo
         <TextInput
           style={styles.input}
           value={cardNo}
-          onChangeText={upTo(LONGEST, '卡号50个字符！', type)}
+          onChangeText={upTo(service, LONGEST, '卡号50个字符！', type)}
           placeholder="请选择卡号"
           accessibilityLabel="卡号"
           autoCorrect={false}

@@ -4,7 +4,8 @@ import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { StateView } from '../../trelliskit/screens/states';
-import { useWaited } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useWaited } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -12,14 +13,15 @@ import { startsWithForm } from '../rules';
 
 /** Says that a question or reply has arrived. It leads to where questions begin, not back to the filled form. */
 export function CommitFeedBackPage({ route }: ScreenProps<'CommitFeedBackPage'>) {
+  const service = useService();
   const { orderNo } = route.params.commitdata;
   const leave = useLeave();
   const back = () => {
-    if (startsWithForm()) closeService();
+    if (startsWithForm(service)) closeService(service);
     else void (leave('CreateProblemPage') || leave('HistoryProblemPage'));
   };
   // Who has pressed the back key of the form again and again would leave the service without having read this.
-  const isRead = useWaited(1000) || !startsWithForm();
+  const isRead = useWaited(1000) || !startsWithForm(service);
   useHeader({ title: '提示', back: () => isRead && back() });
   return (
     <ScrollPage>

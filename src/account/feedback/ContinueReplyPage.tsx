@@ -4,13 +4,14 @@ import { FormGroup, FormPage, NextStep, useFaults } from '../../trelliskit/form'
 import { usePhotos } from '../../trelliskit/photos';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
-import { variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { feedback } from '../operations';
 import { Description, isTooShort, Photos, TOO_SHORT, useSendMessage } from './message';
 
 /** Adds to a question. */
 export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
+  const { launch } = useService();
   const { item } = route.params;
   const send = useSendMessage();
   const open = useOpen();
@@ -22,7 +23,7 @@ export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
     Keyboard.dismiss();
     if (faults.found([['content', isTooShort(content), TOO_SHORT]])) return;
     const { questionId } = item;
-    const fields = { questionId, userId: variables.userId, content };
+    const fields = { questionId, userId: launch.userId, content };
     const look = () => open('FeedBackDetailPage', { item });
     await send(feedback.QuestionGoOnCommit, { fields, photos: photos.photos, look, to: item });
   });

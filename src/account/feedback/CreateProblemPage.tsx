@@ -4,15 +4,14 @@ import { Keyboard, StyleSheet, View } from 'react-native';
 import { type HospitalInfo, loadHospitals } from '../../patients';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
-import { busy, toast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { usePhotos } from '../../trelliskit/photos';
-import { answerWith, call, tell } from '../../trelliskit/request';
+import { answerWith } from '../../trelliskit/request';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { launchText, variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';
@@ -37,20 +36,21 @@ interface Draft {
 
 /** Asks the hospital a question. */
 export function CreateProblemPage() {
+  const { service, launch, launchText, toast } = useService();
   const open = useOpen();
   const send = useSendMessage();
   const pickClass = useClassPicker();
   const [draft, setDraft] = useState<Draft>({ content: '', cardNo: '', cardType: '', contact: '' });
   const photos = usePhotos(3, { of: 'feedback', quality: 0.3, crop: true });
   const hospitals = useLoad(
-    async () => (hostNamesHospital() ? answerWith<HospitalInfo[]>([]) : loadHospitals()),
+    async () => (hostNamesHospital(service) ? answerWith<HospitalInfo[]>([]) : loadHospitals(service)),
     [],
   );
   const faults = useFaults<'class' | 'content' | 'hospital'>(draft, hospitals.loading);
   const { questionClass, content, cardNo, cardType, contact } = draft;
   const written = [questionClass, content, draft.hospital, cardNo, cardType, contact, ...photos.photos];
   useHeader({
-    title: isFeedbackService() ? '创建意见反馈' : '反馈新问题',
+    title: isFeedbackService(service) ? '创建意见反馈' : '反馈新问题',
     loses: written.some(Boolean) && UNSAVED,
   });
 
@@ -66,12 +66,12 @@ export function CreateProblemPage() {
   });
   const chooseHospital = async () => {
     const options = known.map(value => ({ value, label: value.hospitalName }));
-    const chosen = await pickOne(options, hospital, '请选择医院');
+    const chosen = await pickOne(service, options, hospital, '请选择医院');
     if (chosen) change({ hospital: chosen, ...showCardTypes(chosen) });
   };
   const chooseCard = useSubmit(async () => {
     if (!hospital) return toast('请选择医院');
-    const card = await pickBoundCard();
+    const card = await pickBoundCard(service);
     if (!card) return;
     const ofCard = known.filter(({ hospitalName }) => hospitalName === card.hospitalName).at(-1);
     change({ cardNo: maskedCardNo(card), ...showCardTypes(ofCard ?? draft.cardHospital) });
@@ -86,14 +86,14 @@ export function CreateProblemPage() {
       ['hospital', known.length > 1 && !hospital, '请选择医院'],
     ]);
     if (faulty) return;
-    const { userId, app: appCode, plat, version } = variables;
+    const { userId, app: appCode, plat, version } = launch;
     const fields = {
       classId: questionClass?.classId,
       cartType: cardHospital ? cardType : '',
       cartNum: cardNo,
       contcat: contact,
       userId,
-      hospitalNo: hostNamesHospital() ? launchText('hospitalNo') : (hospital?.hospitalNo ?? ''),
+      hospitalNo: hostNamesHospital(service) ? launchText('hospitalNo') : (hospital?.hospitalNo ?? ''),
       appCode,
       plat,
       version,
@@ -137,14 +137,14 @@ export function CreateProblemPage() {
         ) : (
           <FormRow
             label="选择院区:"
-            value={hostNamesHospital() ? launchText('hospitalName') : hospital?.hospitalName}
+            value={hostNamesHospital(service) ? launchText('hospitalName') : hospital?.hospitalName}
             hint={hospitals.loading ? '正在加载' : hospitals.failed ? '点此重新加载' : '医院'}
             press={hospitals.failed && hospitals.reload}
             fault={faults.at('hospital')}
           />
         )}
       </FormGroup>
-      {!hostNamesHospital() && (
+      {!hostNamesHospital(service) && (
         <CardFields
           cardNo={cardNo}
           type={text => change({ cardNo: text })}
@@ -173,26 +173,28 @@ export function CreateProblemPage() {
 
 /** Lets the user choose what a question is about. The classes are asked for once there are some. */
 function useClassPicker() {
+  const { service, launch, call, tell, busy, toast } = useService();
   const classes = useRef<CommonClass[]>([]);
   return async (chosen?: CommonClass) => {
     if (!classes.current.length) {
-      const { app: appCode, hospitalNo } = variables;
+      const { app: appCode, hospitalNo } = launch;
       const answer = await busy(call(feedback.QuestionType, { appCode, hospitalNo }, { read: readClasses }));
       if (!answer.ok) return void tell(answer);
       classes.current = answer.data ?? [];
     }
     if (!classes.current.length) return void toast('暂无问题类别');
     const options = classes.current.map(value => ({ value, label: value.className }));
-    return pickOne(options, chosen, '问题类别');
+    return pickOne(service, options, chosen, '问题类别');
   };
 }
 
 function AnswerTime() {
+  const service = useService();
   const { ink } = usePalette();
   return (
     <View style={styles.time}>
       <Info size={16} color={ink} />
-      <Text style={styles.timeText}>{answerTime()}</Text>
+      <Text style={styles.timeText}>{answerTime(service)}</Text>
     </View>
   );
 }

@@ -2,13 +2,12 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { StyleSheet, View } from 'react-native';
 import { FormPage, NextStep } from '../../trelliskit/form';
 import { PhotoGrid } from '../../trelliskit/photos';
-import { call } from '../../trelliskit/request';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -28,11 +27,12 @@ import { StateTag } from './StateTag';
 
 /** One question with what was said to it. */
 export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>) {
+  const { service, launch, call } = useService();
   const { questionId } = route.params.item;
   const open = useOpen();
   useHeader({ title: '详情' });
   const detail = useLoad(() => {
-    const { app: appCode, userId } = variables;
+    const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo: '', questionId, userId };
     return call(feedback.QuestionDetail, fields, { read: readDetail });
   }, [questionId]);
@@ -48,7 +48,7 @@ export function FeedBackDetailPage({ route }: ScreenProps<'FeedBackDetailPage'>)
               // biome-ignore lint/suspicious/noArrayIndexKey: what was said has no other name
               <Answer key={index} {...answer} />
             ))}
-            {rating === 'open' && <AskForRating press={() => rateQuestion(questionId)} />}
+            {rating === 'open' && <AskForRating press={() => rateQuestion(service, questionId)} />}
             {rating === 'rated' && (
               <Card style={styles.rate}>
                 <Text style={styles.rateText}>{ratedText(question)}</Text>
@@ -93,11 +93,12 @@ function QuestionFacts({ question }: { question: FeedbackQuestionDetail }) {
 }
 
 function SentPictures({ pictures }: { pictures: readonly string[] }) {
+  const service = useService();
   const open = useOpen();
   const show = (at: number) => open('PriviewUrl', { pictures, at });
   return (
     <View style={styles.pictures}>
-      <PhotoGrid photos={pictures} size={57} open={isFeedbackService() ? show : undefined} />
+      <PhotoGrid photos={pictures} size={57} open={isFeedbackService(service) ? show : undefined} />
     </View>
   );
 }

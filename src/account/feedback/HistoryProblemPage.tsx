@@ -1,12 +1,11 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Button, Card, Notice } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -17,10 +16,11 @@ import { StateTag } from './StateTag';
 
 /** Everything that the user has asked so far. The platform sends it as one page. */
 export function HistoryProblemPage() {
+  const { service, launch, call } = useService();
   const open = useOpen();
   useHeader({ title: '反馈记录' });
   const questions = usePages(() => {
-    const { app: appCode, userId } = variables;
+    const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo: '', userId };
     return call(feedback.QuestionRecoder, fields, { read: sent => ({ rows: readQuestions(sent) }) });
   }, []);
@@ -31,7 +31,7 @@ export function HistoryProblemPage() {
         <QuestionCard
           question={item}
           open={() => open('FeedBackDetailPage', { item })}
-          rate={() => rateQuestion(item.questionId)}
+          rate={() => rateQuestion(service, item.questionId)}
         />
       )}
       empty={<EmptyView title="无反馈记录" />}

@@ -3,13 +3,12 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
-import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { ScrollPage, tagColors } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -19,11 +18,12 @@ const readCommonQuestions = eachOf(recordOf({ questionDescription: textOf, conte
 
 /** The common questions of one class, one answer at a time. */
 export function QuestionListPage({ route }: ScreenProps<'QuestionListPage'>) {
+  const { launch, call } = useService();
   const { classId, className } = route.params.listItem;
   const [opened, setOpened] = useState<number>();
   useHeader({ title: className });
   const questions = useLoad(() => {
-    const { hospitalNo } = variables;
+    const { hospitalNo } = launch;
     return call(feedback.QuestionTypeDetail, { classId, hospitalNo }, { read: readCommonQuestions });
   }, [classId]);
   return (

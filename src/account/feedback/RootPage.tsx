@@ -3,12 +3,11 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import MessageSquarePlus from 'lucide-react-native/icons/message-square-plus';
 import { Pressable, View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
-import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { FailedView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { type Icon, ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { MenuRow } from '../../trelliskit/views/menu';
@@ -20,6 +19,7 @@ import { readClasses } from './question';
 
 /** Where questions to the hospital begin: a new one, the earlier ones, and those that many have asked. */
 export function RootPage() {
+  const service = useService();
   const open = useOpen();
   const themed = useTileStyles();
   useHeader({ title: '意见反馈' });
@@ -29,15 +29,16 @@ export function RootPage() {
         <Tile text="反馈新问题" icon={MessageSquarePlus} press={() => open('CreateProblemPage')} />
         <Tile text="反馈记录" icon={ClipboardList} press={() => open('HistoryProblemPage')} />
       </View>
-      {isFeedbackService() && <CommonClasses />}
+      {isFeedbackService(service) && <CommonClasses />}
     </ScrollPage>
   );
 }
 
 function CommonClasses() {
+  const { launch, call } = useService();
   const open = useOpen();
   const { data, failed, loading, reload } = useLoad(() => {
-    const { app: appCode, hospitalNo } = variables;
+    const { app: appCode, hospitalNo } = launch;
     return call(feedback.QuestionCommonType, { appCode, hospitalNo }, { read: readClasses });
   }, []);
   if (failed && !loading) return <FailedView failed={failed} retry={reload} />;

@@ -1,9 +1,7 @@
 import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
-import { ask, busy, show } from '../../trelliskit/overlay';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
-import { call, tell } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import { Button, Card, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -18,15 +16,21 @@ export type BoundCard = ReturnType<typeof readBoundCards>[number];
 export const maskedCardNo = ({ cardNo }: BoundCard) => `${cardNo.slice(0, 3)}****${cardNo.slice(7)}`;
 
 /** The cards that are bound to the account's members. */
-export function loadBoundCards() {
-  const { hospitalNo, userId } = variables;
+export function loadBoundCards({ launch, call }: Service) {
+  const { hospitalNo, userId } = launch;
   return call(feedback.GetBackMemberList, { hospitalNo, userId }, { read: readBoundCards });
 }
 
 /** Lets the user choose one of them. */
-export async function pickBoundCard(): Promise<BoundCard | undefined> {
+export async function pickBoundCard({
+  service,
+  tell,
+  ask,
+  busy,
+  show,
+}: Service): Promise<BoundCard | undefined> {
   Keyboard.dismiss();
-  const answer = await busy(loadBoundCards());
+  const answer = await busy(loadBoundCards(service));
   if (!answer.ok) return void tell(answer);
   const { data: cards = [] } = answer;
   if (!cards.length) return void (await ask({ text: '暂无患者数据', buttons: ['确定'] }));

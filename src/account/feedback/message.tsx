@@ -1,13 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import type { Fault } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
-import { busy, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, readPhoto, type usePhotos } from '../../trelliskit/photos';
-import { send } from '../../trelliskit/request/send';
 import { KNOWN } from '../../trelliskit/rules/answer';
 import { type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import type { Operation } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
+import type { Operation } from '../../trelliskit/service/endpoints';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { isFeedbackService } from '../rules';
@@ -35,6 +34,7 @@ export const Description = (props: DescriptionProps) => (
 );
 
 export function Photos({ open, ...photos }: ReturnType<typeof usePhotos>) {
+  const service = useService();
   return (
     <View style={styles.field}>
       <View style={styles.head}>
@@ -42,7 +42,7 @@ export function Photos({ open, ...photos }: ReturnType<typeof usePhotos>) {
         <Text style={styles.count}>{`${photos.photos.length}/${photos.most}`}</Text>
       </View>
       <View style={styles.photos}>
-        <PhotoGrid {...photos} addFirst size={76} open={isFeedbackService() ? open : undefined} />
+        <PhotoGrid {...photos} addFirst size={76} open={isFeedbackService(service) ? open : undefined} />
       </View>
     </View>
   );
@@ -65,6 +65,7 @@ interface Message {
  * When that fails, everything is there for another try.
  */
 export function useSendMessage() {
+  const { send, busy, toast } = useService();
   const open = useOpen();
   return async (operation: Operation, { fields, photos, look, to }: Message) => {
     const attachs = await busy(() => Promise.all(photos.map(readPhoto)).catch(() => undefined));

@@ -7,9 +7,9 @@ import { MemberUtils, Utils } from '../../trelliskit/names/utils';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { makeSmaller } from '../../trelliskit/photos';
 import type { Answer } from '../../trelliskit/request';
-import { ProtocolTemplateService } from '../../trelliskit/request/protocolTemplate';
 import { dayOf, dayText, twoDigits } from '../../trelliskit/rules/dates';
-import { launchText } from '../../trelliskit/session';
+import { type Service, useService } from '../../trelliskit/service';
+import { ProtocolTemplateService } from '../../trelliskit/service/protocolTemplate';
 import { digestOf } from '../sign-in/MyAccountSpace';
 import { type BoundCard, loadBoundCards } from './boundCards';
 
@@ -33,10 +33,11 @@ export function CardTypeDropdown({
   dataSource = cardTypes,
   onSelect,
 }: CardTypeDropdownProps) {
+  const service = useService();
   const [value, show] = useState(defaultValue);
   const choose = async () => {
     const options = dataSource.map(type => ({ label: type.cardName, value: type }));
-    const chosen = await pickOne(options, undefined, '卡类型');
+    const chosen = await pickOne(service, options, undefined, '卡类型');
     if (!chosen) return;
     show(chosen.cardName);
     onSelect(chosen.cardName, chosen.cardId);
@@ -46,11 +47,11 @@ export function CardTypeDropdown({
 
 export const MemberCardListService = {
   /** The cards that are bound, whatever the name says. */
-  getUserProtocolTemplate: async (callback?: (answer: Answer<BoundCard[]>) => void) =>
-    callback?.(await loadBoundCards()),
-  confirmUserProtocolTemplate: (informedTemplateId: string) =>
-    void ProtocolTemplateService.confirmUserProtocolTemplate({ informedTemplateId, content: '' }),
-  _getTemplateCode: () => `${launchText('serviceCode') || '10049'}_1`,
+  getUserProtocolTemplate: async (service: Service, callback?: (answer: Answer<BoundCard[]>) => void) =>
+    callback?.(await loadBoundCards(service)),
+  confirmUserProtocolTemplate: (service: Service, informedTemplateId: string) =>
+    void ProtocolTemplateService.confirmUserProtocolTemplate(service, { informedTemplateId, content: '' }),
+  _getTemplateCode: ({ launchText }: Service) => `${launchText('serviceCode') || '10049'}_1`,
 };
 
 const USUAL = /^[\s!-~\u4E00-\u9FA5。？！，、；：“”‘’（）《》〈〉【】『』「」﹃﹄〔〕…—～﹏￥]+$/;

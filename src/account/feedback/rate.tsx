@@ -1,12 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Choices } from '../../trelliskit/form/choices';
-import { show } from '../../trelliskit/overlay';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
-import { tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { isLost } from '../../trelliskit/rules/answer';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { type Service, useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button } from '../../trelliskit/views';
 import { Stars } from '../../trelliskit/views/stars';
 import { Text } from '../../trelliskit/views/text';
@@ -14,7 +12,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { feedback, withData } from '../operations';
 
 /** Lets the user rate the answers to a question. */
-export const rateQuestion = (questionId: unknown) =>
+export const rateQuestion = ({ show }: Service, questionId: unknown) =>
   show<void>(close => <FeedbackRating questionId={questionId} close={close} />, { from: 'bottom', dim: 0.2 });
 
 const opinions = ['', '非常不满意', '不满意', '一般，需要改善', '满意', '非常满意'];
@@ -24,6 +22,7 @@ const outcomes = [
 ];
 
 function FeedbackRating({ questionId, close }: { questionId: unknown; close(): void }) {
+  const { send, tell } = useService();
   const [score, setScore] = useState(0);
   const [solved, setSolved] = useState('');
   const submit = useSubmit(async () => {

@@ -3,14 +3,10 @@ import { Keyboard } from 'react-native';
 import { forgetFiles } from '../../trelliskit/device/files';
 import { FormGroup, FormPage, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
-import { host } from '../../trelliskit/host';
-import { toast } from '../../trelliskit/overlay';
-import { tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { isLost } from '../../trelliskit/rules/answer';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
-import { variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { accounts } from '../operations';
 import { CodeFor, CodeReceiver, useAccountCode } from './code';
 import { useMobile } from './MyAccountSpace';
@@ -18,6 +14,7 @@ import { offerSignIn } from './signOut';
 
 /** Closes the account of who can read its messages. */
 export function CheckAccountIdentityPage() {
+  const { service, launch, send, tell, host, toast } = useService();
   const mobile = useMobile();
   const [code, setCode] = useState('');
   const faults = useFaults<'code'>(code);
@@ -26,7 +23,7 @@ export function CheckAccountIdentityPage() {
   const close = useSubmit(async () => {
     Keyboard.dismiss();
     if (faults.found([['code', !code, '请输入验证码']])) return;
-    const { app, userId, plat } = variables;
+    const { app, userId, plat } = launch;
     const fields = { app, userId, code, plat };
     const answer = await send(accounts.Userloginoff, fields, {
       news() {
@@ -38,7 +35,7 @@ export function CheckAccountIdentityPage() {
     });
     if (!isLost(answer)) return answer.ok || tell(answer);
     forgetFiles(); // the account may have gone
-    return offerSignIn('账号可能已经注销。重新登录即可确认：登录不了，说明已经注销。');
+    return offerSignIn(service, '账号可能已经注销。重新登录即可确认：登录不了，说明已经注销。');
   });
   return (
     <FormPage>

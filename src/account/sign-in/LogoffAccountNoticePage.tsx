@@ -1,21 +1,21 @@
 import { members } from '../../patients';
 import { FormPage, NextStep } from '../../trelliskit/form';
-import { call } from '../../trelliskit/request';
 import { recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, Roomy } from '../../trelliskit/views';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 
 /** What closing the account means. */
 export function LogoffAccountNoticePage() {
+  const { launch, call } = useService();
   const open = useOpen();
   useHeader({ title: '注销须知' });
   const notice = useLoad(() => {
-    const { app: appCode, plat } = variables;
+    const { app: appCode, plat } = launch;
     const fields = { appCode, plat, templateCode: '10207_1' };
     return call(members.selecttemplate, fields, { read: recordOf({ content: textOf }) });
   }, []);

@@ -2,15 +2,11 @@ import { useState } from 'react';
 import { Keyboard, StyleSheet } from 'react-native';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
-import { host } from '../../trelliskit/host';
-import { toast } from '../../trelliskit/overlay';
-import { tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { isLost } from '../../trelliskit/rules/answer';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLeave } from '../../trelliskit/screens/navigation';
-import { variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { accounts } from '../operations';
@@ -21,13 +17,14 @@ import { offerSignIn } from './signOut';
 
 /** Sets a new password; a code to the account's phone takes the place of the old one. */
 export function ModifyPasswordPage() {
+  const { service, launch, send, tell, host, toast } = useService();
   const mobile = useMobile();
   const leave = useLeave();
   const [typed, setTyped] = useState({ code: '', password: '' });
   const faults = useFaults<'code' | 'password'>(typed);
   const { code, password } = typed;
   const sms = useAccountCode(CodeFor.password, mobile);
-  const { title, hint, explanation } = passwordRules();
+  const { title, hint, explanation } = passwordRules(service);
   useHeader({ title, loses: !!(code || password) && UNSAVED });
   const change = (part: Partial<typeof typed>) => setTyped(before => ({ ...before, ...part }));
 
@@ -35,10 +32,10 @@ export function ModifyPasswordPage() {
     Keyboard.dismiss();
     const faulty = faults.found([
       ['code', !code, '请输入验证码'],
-      ...passwordFaults(password).map(fault => ['password', ...fault] as const),
+      ...passwordFaults(service, password).map(fault => ['password', ...fault] as const),
     ]);
     if (faulty) return;
-    const { app, deviceCode, deviceId, deviceModel, plat, sysVersion, ticket, version } = variables;
+    const { app, deviceCode, deviceId, deviceModel, plat, sysVersion, ticket, version } = launch;
     const account = { app, deviceCode, deviceId, deviceModel, mobile, plat, sysVersion, ticket, version };
     const digest = digestOf(password);
     const fields = { ...account, code, password: digest };
@@ -46,7 +43,7 @@ export function ModifyPasswordPage() {
       news: () => host.app?.updatePassword?.(digest),
     });
     if (isLost(answer))
-      return offerSignIn('新密码可能已经生效。重新登录即可确认：先用新密码，登录不了再用原密码。');
+      return offerSignIn(service, '新密码可能已经生效。重新登录即可确认：先用新密码，登录不了再用原密码。');
     if (!answer.ok) return tell(answer);
     toast('修改成功!');
     leave();

@@ -2,16 +2,12 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
-import { host } from '../../trelliskit/host';
-import { toast } from '../../trelliskit/overlay';
-import { tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { isLost } from '../../trelliskit/rules/answer';
 import { isMobile, mobileIn } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLeave } from '../../trelliskit/screens/navigation';
-import { variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { accounts } from '../operations';
 import { CodeFor, useAccountCode } from './code';
 import { digestOf, MyAccountSpace } from './MyAccountSpace';
@@ -19,6 +15,7 @@ import { offerSignIn } from './signOut';
 
 /** Moves the account to another phone number, which its code and the password have to prove. */
 export function ModifyPhonePage() {
+  const { service, launch, send, tell, host, toast } = useService();
   const leave = useLeave();
   const [typed, setTyped] = useState({ mobile: '', code: '', password: '' });
   const faults = useFaults<'mobile' | 'code' | 'password'>(typed);
@@ -43,15 +40,18 @@ export function ModifyPhonePage() {
       ['password', password.length < 6, '密码需要6位及以上'],
     ]);
     if (faulty) return;
-    const { app, userId } = variables;
+    const { app, userId } = launch;
     const fields = { app, userId, code, newMobile: mobile, password: digestOf(password) };
     const answer = await send(accounts.UpdatePhone, fields, {
       news: () => host.send('changeMobile', mobile),
     });
     if (isLost(answer))
-      return offerSignIn('手机号可能已经修改。重新登录即可确认：先用新手机号，登录不了再用原手机号。');
+      return offerSignIn(
+        service,
+        '手机号可能已经修改。重新登录即可确认：先用新手机号，登录不了再用原手机号。',
+      );
     if (!answer.ok) return tell(answer, undefined, []);
-    MyAccountSpace.updatePhoneNum(mobile);
+    MyAccountSpace.of(service).updatePhoneNum(mobile);
     toast('修改成功!');
     leave();
   });

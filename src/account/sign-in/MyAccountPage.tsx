@@ -3,10 +3,10 @@ import Smartphone from 'lucide-react-native/icons/smartphone';
 import UserX from 'lucide-react-native/icons/user-x';
 import { StyleSheet, View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
-import { ask } from '../../trelliskit/overlay';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { MenuRow } from '../../trelliskit/views/menu';
 import { passwordRules } from '../rules';
@@ -21,11 +21,12 @@ const question = {
 } as const;
 
 export function MyAccountPage() {
+  const { service, ask } = useService();
   const open = useOpen();
   const mobile = useMobile();
   useHeader({ title: '我的账号' });
   const askToSignOut = useSubmit(async () => {
-    if ((await ask(question)) === 1) signOut();
+    if ((await ask(question)) === 1) signOut(service);
   });
   return (
     <ScrollPage>
@@ -36,7 +37,7 @@ export function MyAccountPage() {
           value={maskedMobile(mobile)}
           press={() => open('ModifyPhonePage')}
         />
-        <MenuRow icon={Lock} text={passwordRules().title} press={() => open('ModifyPasswordPage')} />
+        <MenuRow icon={Lock} text={passwordRules(service).title} press={() => open('ModifyPasswordPage')} />
       </FormGroup>
       <FormGroup>
         <MenuRow icon={UserX} text="注销账号" press={() => open('LogoffAccountNoticePage')} />

@@ -1,8 +1,8 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { mask } from '../../trelliskit/rules/text';
-import { launchText } from '../../trelliskit/session';
-import { defineModel } from '../../trelliskit/session/model';
+import { useService } from '../../trelliskit/service';
+import { defineModel } from '../../trelliskit/service/model';
 
 /** The account as the user has changed it here; before that the host's word holds. */
 export const MyAccountSpace = defineModel({} as { mobile?: string }, set => ({
@@ -10,7 +10,10 @@ export const MyAccountSpace = defineModel({} as { mobile?: string }, set => ({
 }));
 
 /** The account's phone number. */
-export const useMobile = () => MyAccountSpace.use().mobile ?? launchText('mobile');
+export const useMobile = () => {
+  const { launchText } = useService();
+  return MyAccountSpace.use().mobile ?? launchText('mobile');
+};
 
 export const maskedMobile = (mobile: string) => mask(mobile, 3, 4, 4);
 

@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
 import { aMoment, answerWith, askedOfHost, openService } from '../../../playground/testing';
+import { startService } from '../../shell/startService';
 import { fileExists, saveFile } from '../../trelliskit/device/files';
 import { platform } from '../../trelliskit/device/platform';
-import { startSession } from '../../trelliskit/session';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
 const type = async (label: string, text: string) =>
@@ -132,7 +132,7 @@ async function change(way: string[], typed: Record<string, string>, end: string)
 test.each(changes)('%s: the host hears of a change after its service was left', async (_, ...form) => {
   await open();
   answerWith('', () => {
-    queueMicrotask(() => startSession({ userId: 'above' }));
+    queueMicrotask(() => startService({ userId: 'above' }));
     return { errCode: '0' };
   });
   await change(...form);

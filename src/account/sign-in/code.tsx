@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { useSmsCode } from '../../trelliskit/form/smsCode';
-import { call, type Failure } from '../../trelliskit/request';
-import { variables } from '../../trelliskit/session';
+import type { Failure } from '../../trelliskit/request';
+import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { accounts, withData } from '../operations';
@@ -14,11 +14,12 @@ export const CodeFor = { password: '2', phone: '4', closing: '5' } as const;
 const UNKNOWN: Failure = { ok: false, code: 'mobile', message: '未能获取账号的手机号，请重新登录后再试' };
 
 /** Has a code sent to a phone, for a change to the account. */
-export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mobile: string) =>
-  useSmsCode(
+export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mobile: string) => {
+  const { launch, call } = useService();
+  return useSmsCode(
     async () => {
       if (!mobile) return UNKNOWN;
-      const answer = await call(accounts.SendMessageCode, { app: variables.app, mobile, type });
+      const answer = await call(accounts.SendMessageCode, { app: launch.app, mobile, type });
       return type === CodeFor.password ? withData(answer) : answer;
     },
     {
@@ -29,6 +30,7 @@ export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mob
       ...(type === CodeFor.phone && { silent: [] }),
     },
   );
+};
 
 /** Says which phone gets the code. */
 export const CodeReceiver = ({ mobile }: { mobile: string }) =>

@@ -17,11 +17,8 @@ import {
 } from '../../patients';
 import { FormGroup, FormPage, FormRow, MoreRow, NextStep, useFaults } from '../../trelliskit/form';
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../trelliskit/form/person';
-import { host } from '../../trelliskit/host';
-import { toast } from '../../trelliskit/overlay';
-import { answerWith, tell } from '../../trelliskit/request';
+import { answerWith } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
-import { send } from '../../trelliskit/request/send';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { isSameValue, textOf } from '../../trelliskit/rules/json';
 import { hasEmoji, sexText } from '../../trelliskit/rules/text';
@@ -29,18 +26,19 @@ import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
-import { useMount, useSubmit } from '../../trelliskit/session/hooks';
+import { type Service, useService } from '../../trelliskit/service';
+import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Notice } from '../../trelliskit/views';
 import { correctsWholeMember } from '../rules';
 
 /** Corrects a member on the way to choosing one. */
 export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantInfoPage'>) {
+  const { service, tell } = useService();
   const { item, callBack } = route.params;
   useHeader({ title: '个人信息' });
   useMount(() => changes.on(callBack)); // also when nobody knows what has come of it
   const member = useLoad(async () => {
-    const answer = await loadDetail(item.pid);
+    const answer = await loadDetail(service, item.pid);
     if (!answer.ok && !answer.code) return answer;
     if (!answer.ok) tell(answer); // what the list knows can still be corrected
     return answerWith({ ...item, ...(answer.ok && answer.data) });
@@ -73,15 +71,20 @@ function personOf(member: MemberInfo): Person {
 }
 
 /** The request takes one document, a resident's number, except where it takes all that is known. */
-function correctionOf({ pid }: MemberInfo, { name, relationship, sex, birthday, documents }: Person) {
-  const { app, userId, plat } = variables;
+function correctionOf(
+  { service, launch }: Service,
+  { pid }: MemberInfo,
+  { name, relationship, sex, birthday, documents }: Person,
+) {
+  const { app, userId, plat } = launch;
   const common = { app, userId, plat, headIcon: '', name, pid, relationship };
-  if (correctsWholeMember()) return { ...common, sex, birthday, authenticatedIdNos: documents };
+  if (correctsWholeMember(service)) return { ...common, sex, birthday, authenticatedIdNos: documents };
   const resident = documents.filter(({ idType, idNo }) => idType === RESIDENT_ID && idNo).at(-1);
   return { ...common, ...(resident && { idNo: resident.idNo, idType: RESIDENT_ID }) };
 }
 
 function Corrections({ member }: { member: MemberInfo }) {
+  const { service, send, tell, host, toast } = useService();
   const leave = useLeave();
   const [start] = useState(() => personOf(member));
   const [person, setPerson] = useState(start);
@@ -90,7 +93,7 @@ function Corrections({ member }: { member: MemberInfo }) {
   useHeader({ title: '个人信息', loses: !isSameValue(person, start) && UNSAVED });
   const { name, relationship, sex, birthday, documents } = person;
   const isLocked = isIdentityLocked(member);
-  const byHand = correctsWholeMember() && member.idTypeEditFlag === '1'; // what isn't sent can't be changed either
+  const byHand = correctsWholeMember(service) && member.idTypeEditFlag === '1'; // what isn't sent can't be changed either
   const listed = showsAll ? documents : documents.slice(0, 1);
   const isTyped = ({ status }: IdDocument) => !isLocked && status !== '1';
 
@@ -122,7 +125,10 @@ function Corrections({ member }: { member: MemberInfo }) {
     ]);
     if (isFaulty) return;
     const news = () => host.send('changeMemberInfoList', 'changeMember');
-    const answer = await clearedUp(send(members.EditPatient, correctionOf(member, person), { news }));
+    const answer = await clearedUp(
+      service,
+      send(members.EditPatient, correctionOf(service, member, person), { news }),
+    );
     if (!answer.ok) return tell(answer);
     toast('修改成功!', { place: 'bottom' }); // not over the form that may be next
     leave();
@@ -165,7 +171,7 @@ function Corrections({ member }: { member: MemberInfo }) {
         />
         <FormRow label="年龄" value={textOf(ageOn(birthday) ?? member.age)} hint="由出生年月日得出" />
       </FormGroup>
-      {correctsWholeMember() && listed.length < documents.length && (
+      {correctsWholeMember(service) && listed.length < documents.length && (
         <MoreRow text="更多证件类型" press={() => setShowsAll(true)} />
       )}
       <FormGroup>

@@ -9,16 +9,15 @@ import {
   PreviousPage,
   readMember,
 } from '../../patients';
-import { ask } from '../../trelliskit/overlay';
-import { type Answer, call } from '../../trelliskit/request';
+import type { Answer } from '../../trelliskit/request';
 import { eachOf } from '../../trelliskit/rules/json';
 import { sexText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { type Service, useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { People } from '../../trelliskit/views/people';
 import { Text } from '../../trelliskit/views/text';
@@ -35,8 +34,8 @@ interface Choice {
   needsCard: boolean;
 }
 
-async function loadChoice(): Promise<Answer<Choice>> {
-  const { app, userId, hospitalNo } = variables;
+async function loadChoice({ launch, call }: Service): Promise<Answer<Choice>> {
+  const { app, userId, hospitalNo } = launch;
   const config = await call(choosing.GetBindcardConfig, { hospitalNo });
   if (!config.ok && !config.code) return config;
   const needsCard = ![false, 0, '0', ''].includes(config.data as never);
@@ -54,12 +53,13 @@ const hasCard = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '1';
 
 /** For whom a consultation or a nurse's visit is: a tap chooses and goes back. */
 export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltantsPage'>) {
+  const { service, ask } = useService();
   const { callBack } = route.params;
   const open = useOpen();
   const leave = useLeave();
   const [editing, setEditing] = useState(false);
-  const choice = useLoad(loadChoice, []);
-  const consulting = isConsulting();
+  const choice = useLoad(() => loadChoice(service), []);
+  const consulting = isConsulting(service);
   useHeader({
     title: '选择就诊人',
     right: consulting ? [editing ? '取消编辑' : '编辑', () => setEditing(!editing)] : undefined,
@@ -72,7 +72,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
         '复诊服务仅支持选择已绑卡并且关系为本人或家人的成员，作为复诊的就诊人；如需变更，请点击【编辑】按钮进行修改',
       );
     if (needsCard && !hasCard(member)) return tell('需要去“绑定卡号--成员列表页面--绑卡“补充就诊卡信息。');
-    await tellMissing(member);
+    await tellMissing(service, member);
     if (leave()) callBack(member);
   });
   const add = async (count: number) => {
@@ -90,7 +90,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
         return (
           <ScrollPage load={choice}>
             <Introduction />
-            {explainsMembers() && addButton}
+            {explainsMembers(service) && addButton}
             <People
               people={members}
               suits={suits}
@@ -110,7 +110,7 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
                 />
               )}
             />
-            {!explainsMembers() && addButton}
+            {!explainsMembers(service) && addButton}
           </ScrollPage>
         );
       }}
@@ -119,9 +119,10 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
 }
 
 function Introduction() {
-  if (!isConsulting())
+  const service = useService();
+  if (!isConsulting(service))
     return <Text style={styles.hint}>{'请选择就诊人\n（请确保是就诊人本人与医生进行沟通）'}</Text>;
-  if (!explainsMembers())
+  if (!explainsMembers(service))
     return (
       <Text style={styles.hint}>
         请选择本次预约复诊的就诊人，点击右上角【编辑】可进行修改或者点击【添加就诊人】新增
@@ -146,6 +147,7 @@ interface MemberRowProps {
 }
 
 function MemberRow({ member, suits, stale, press, edit }: MemberRowProps) {
+  const service = useService();
   const { name, sex = '', age, relationship } = member;
   const person = [sexText(sex), age, relationship && `(${relationship})`].filter(Boolean).join('  ');
   return (
@@ -160,7 +162,7 @@ function MemberRow({ member, suits, stale, press, edit }: MemberRowProps) {
           <Text style={[styles.name, !suits && styles.unsuitedName]}>{name}</Text>
           <Text style={styles.facts}>{person}</Text>
         </View>
-        <Text style={[styles.card, !hasCard(member) && explainsMembers() && styles.strong]}>
+        <Text style={[styles.card, !hasCard(member) && explainsMembers(service) && styles.strong]}>
           {hasCard(member) ? '已绑卡' : '未绑卡'}
         </Text>
       </Pressable>

@@ -1,9 +1,9 @@
 import { useRef } from 'react';
 import type { MemberInfo } from '../../patients';
-import { ask } from '../../trelliskit/overlay';
+import { type Service, useService } from '../../trelliskit/service';
 
 /** Says what is missing of a member whose age or sex isn't known. */
-export async function tellMissing({ age, sex }: MemberInfo): Promise<boolean> {
+export async function tellMissing({ ask }: Service, { age, sex }: MemberInfo): Promise<boolean> {
   if (age && sex) return false;
   const text = '缺失性别和年龄，你需要到首页”绑定医疗卡-成员列表-成员详情“中去完善信息。';
   await ask({ title: '提示', text, buttons: ['确定'] });
@@ -12,10 +12,11 @@ export async function tellMissing({ age, sex }: MemberInfo): Promise<boolean> {
 
 /** Holds an application up once for each member of whom something is missing; the next try goes through. */
 export function useMissing() {
+  const service = useService();
   const told = useRef<string>(undefined);
   return async (member: MemberInfo): Promise<boolean> => {
     if (told.current === member.pid) return false;
-    const isMissing = await tellMissing(member);
+    const isMissing = await tellMissing(service, member);
     if (isMissing) told.current = member.pid;
     return isMissing;
   };

@@ -1,10 +1,9 @@
 import Funnel from 'lucide-react-native/icons/funnel';
 import { Pressable, StyleSheet } from 'react-native';
 import { pickOne } from '../../trelliskit/overlay/pickers';
-import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
-import { launchText } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { browse } from '../operations';
@@ -18,10 +17,11 @@ interface CampusFilterProps {
 
 /** The campus whose visits are shown. */
 export function CampusFilter({ chosen, choose }: CampusFilterProps) {
+  const { service, launchText, call } = useService();
   const campuses = useLoad(
     () =>
       call(
-        browse('QueryHospitalInfo'),
+        browse(service, 'QueryHospitalInfo'),
         { agreementFlag: '2', appCode: launchText('app'), pageNum: 1, pageSize: 20 },
         { read: readCampuses },
       ),
@@ -35,7 +35,7 @@ export function CampusFilter({ chosen, choose }: CampusFilterProps) {
     })),
   ];
   const pick = async () => {
-    const hospitalNo = await pickOne(options, chosen, '选择院区');
+    const hospitalNo = await pickOne(service, options, chosen, '选择院区');
     if (hospitalNo !== undefined) choose(hospitalNo);
   };
   return (

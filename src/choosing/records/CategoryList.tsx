@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Pills } from '../../trelliskit/views/tabs';
 import { Documents } from './Documents';
 import { loadReportTypes } from './reportTypes';
@@ -15,9 +16,10 @@ interface CategoryListProps {
 
 /** A patient's documents by their type and class. */
 export function CategoryList({ title, ...shown }: CategoryListProps) {
+  const service = useService();
   useHeader({ title });
   const [chosen, choose] = useState(0);
-  const types = useLoad(() => loadReportTypes(shown.pid), [shown.pid]);
+  const types = useLoad(() => loadReportTypes(service, shown.pid), [shown.pid]);
   return (
     <Loaded load={types}>
       {groups => {

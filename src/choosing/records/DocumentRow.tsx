@@ -3,7 +3,7 @@ import { dayIn } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { launchText } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import type { RecordChoice } from './choice';
@@ -17,6 +17,7 @@ interface DocumentRowProps {
 
 /** A document or prescription that stands for itself: it opens, and isn't ticked. */
 export function DocumentRow({ record, tab, sourceModule }: DocumentRowProps) {
+  const { launchText } = useService();
   const open = useOpen();
   const { reportName, reportDateTime, visitDateTime, recipeBillTime, deptName, ...rest } = fieldsOf(record);
   const read = () => {

@@ -1,13 +1,12 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import { Pills } from '../../trelliskit/views/tabs';
@@ -30,22 +29,23 @@ interface DocumentsProps extends DocumentsOfType {
 
 /** Documents of one kind, by their class. */
 export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked }: DocumentsProps) {
+  const { service, launch, call } = useService();
   const open = useOpen();
   const classes = group.reportClasses.map(({ reportClass }) => reportClass);
   const [chosen, choose] = useState(() => Math.max(0, classes.indexOf(asked.reportClass ?? '')));
   const reportClass = classes[chosen];
   const documents = usePages(
     pageNum => {
-      const { appName: app, userId } = variables;
+      const { appName: app, userId } = launch;
       const reportTypes = [group.reportType];
       const fields = { pageNum, pageSize: 50, app, pid, userId, reportTypes, reportClass, visitTypes };
-      return call(browse('Querydocindexpage'), fields, { read: pageOf(readDocument) });
+      return call(browse(service, 'Querydocindexpage'), fields, { read: pageOf(readDocument) });
     },
     [reportClass],
   );
   const { rows: records = [] } = documents;
   const read = (index: number) => {
-    if (!refusesExam(records[index]?.reportType === '7'))
+    if (!refusesExam(service, records[index]?.reportType === '7'))
       open('Scanreport', { records, index, sourceModule });
   };
   return (

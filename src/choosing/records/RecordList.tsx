@@ -1,11 +1,11 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import type { ReactElement } from 'react';
 import { isChoosing } from '../../reports';
-import { toast } from '../../trelliskit/overlay';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Notice } from '../../trelliskit/views';
 import { isStaff } from '../rules';
 import { EXAM, type RecordChoice, refusesExam } from './choice';
@@ -28,15 +28,19 @@ export interface RecordListProps {
 
 /** A member's records under one tab, of which two can be chosen. */
 export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }: RecordListProps) {
-  const records = usePages(page => loadRecords(tab, pid, page, filter), [tab, pid, ...Object.values(filter)]);
+  const { service, toast } = useService();
+  const records = usePages(
+    page => loadRecords(service, tab, pid, page, filter),
+    [tab, pid, ...Object.values(filter)],
+  );
   const { isTicked, tick, send } = useTicked('visiteRecord', records.rows ?? [], sourceModule);
-  const chooses = isChoosing(sourceModule);
+  const chooses = isChoosing(service, sourceModule);
   const hint = chooses ? tab.hint : undefined;
   const confirm = hint ? () => toast(hint, { place: 'bottom' }) : send;
   useHeader({ title, right: chooses ? ['确定', confirm] : undefined, ends: true });
 
   const choose = (visit: RecordChoice) => {
-    if (!refusesExam(visit.visiteTypeName === EXAM)) tick(visit);
+    if (!refusesExam(service, visit.visiteTypeName === EXAM)) tick(visit);
   };
   const isDocument = ['documents', 'prescriptions', 'ordered'].includes(tab.kind);
   return (
@@ -50,7 +54,7 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
           <VisitRow
             visit={record}
             ticked={isTicked(record)}
-            tick={chooses && !isStaff() ? () => choose(record) : undefined}
+            tick={chooses && !isStaff(service) ? () => choose(record) : undefined}
             sourceModule={sourceModule}
             labelled={tab.labelled}
           />

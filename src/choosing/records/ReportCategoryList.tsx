@@ -8,6 +8,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -24,11 +25,16 @@ interface ReportCategoryListProps {
 
 /** How many documents a patient has of each type, and of each class below it. */
 export function ReportCategoryList({ title, visitType, head, ...asked }: ReportCategoryListProps) {
+  const service = useService();
   useHeader({ title });
   const open = useOpen();
   const visitTypes = visitType ? [visitType] : [];
   const types = useLoad(
-    () => loadReportTypes(asked.pid, { dataSource: '1', ...(visitType !== undefined && { visitTypes }) }),
+    () =>
+      loadReportTypes(service, asked.pid, {
+        dataSource: '1',
+        ...(visitType !== undefined && { visitTypes }),
+      }),
     [asked.pid, visitType],
   );
   return (

@@ -5,7 +5,7 @@ import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { launchText } from '../../trelliskit/session';
+import { type Service, useService } from '../../trelliskit/service';
 import { Pills, WideTabs } from '../../trelliskit/views/tabs';
 import {
   choosesCampus,
@@ -14,26 +14,28 @@ import {
   hasRecordTabs,
   isConsulting,
   isStaff,
+  recordTabs,
 } from '../rules';
 import { CampusFilter } from './CampusFilter';
 import { CategoryList } from './CategoryList';
 import { RecordList, type RecordListProps } from './RecordList';
 import { ReportCategoryList } from './ReportCategoryList';
 import type { RecordFilter } from './requests';
-import { allVisits, recordTabs, simpleTabs } from './tabs';
+import { allVisits, simpleTabs } from './tabs';
 import { type VisitFilter, VisitFilterBar, yearsOf } from './VisitFilterBar';
 
-const titleOf = (acidAssay?: string) => {
+const titleOf = (service: Service, acidAssay?: string) => {
   if (acidAssay === '0') return '选择相关就诊记录';
-  return isConsulting() ? '选择复诊相关就诊记录' : '就诊记录';
+  return isConsulting(service) ? '选择复诊相关就诊记录' : '就诊记录';
 };
 
 type Shown = Pick<RecordListProps, 'title' | 'pid' | 'sourceModule'>;
 
 /** A member's earlier visits, of which a form wants one or two. */
-export const RootRecord = ({ route }: ScreenProps<'RootRecord'>) => (
-  <Picker route={route} Records={hasRecordTabs() ? RecordTabs : RecordBrowser} />
-);
+export const RootRecord = ({ route }: ScreenProps<'RootRecord'>) => {
+  const service = useService();
+  return <Picker route={route} Records={hasRecordTabs(service) ? RecordTabs : RecordBrowser} />;
+};
 
 export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitRecordTabList'>) => (
   <Picker route={route} Records={SimpleTabs} />
@@ -45,6 +47,7 @@ interface PickerProps {
 }
 
 function Picker({ route, Records }: PickerProps) {
+  const { service, launchText } = useService();
   const {
     acidAssay,
     pid = launchText('pid'),
@@ -56,13 +59,14 @@ function Picker({ route, Records }: PickerProps) {
   useHostEvent('接收病历', selection => {
     if (callBack && leave(route.name)) callBack(selection);
   });
-  const title = titleOf(acidAssay);
+  const title = titleOf(service, acidAssay);
   return pid ? <Records title={title} pid={pid} sourceModule={sourceModule} /> : <NoRecords title={title} />;
 }
 
 function NoRecords({ title }: { title: string }) {
+  const service = useService();
   useHeader({ title });
-  if (isStaff()) return <EmptyView icon={ClipboardList} title="暂未获取到该患者在医院的就诊记录" />;
+  if (isStaff(service)) return <EmptyView icon={ClipboardList} title="暂未获取到该患者在医院的就诊记录" />;
   return (
     <EmptyView
       icon={ClipboardList}
@@ -89,13 +93,14 @@ function SimpleTabs(shown: Shown) {
 }
 
 function RecordTabs(shown: Shown) {
-  const [tabs] = useState(recordTabs);
+  const service = useService();
+  const [tabs] = useState(() => recordTabs(service));
   const { tab: chosen, turn, choose } = useTab();
   const [visitFilter, setVisitFilter] = useState<VisitFilter>({ type: '', year: '' });
   const [campus, setCampus] = useState('');
   const tab = tabs[chosen] ?? allVisits;
-  const narrows = tab.kind === 'visits' && filtersVisits();
-  const hasCampuses = choosesCampus() && tab.kind !== 'own';
+  const narrows = tab.kind === 'visits' && filtersVisits(service);
+  const hasCampuses = choosesCampus(service) && tab.kind !== 'own';
   const filter: RecordFilter = {
     ...(narrows && { visitType: visitFilter.type || undefined, ...yearsOf(visitFilter.year) }),
     ...(hasCampuses && { hospitalNo: campus }),
@@ -125,6 +130,7 @@ const types = [
 
 /** All visits in one list; some staff also see the documents by their kind. */
 function RecordBrowser(shown: Shown) {
+  const service = useService();
   const [view, setView] = useState(0);
   const [type, setType] = useState<number>();
   const [listsVisits, setListsVisits] = useState(true);
@@ -136,7 +142,9 @@ function RecordBrowser(shown: Shown) {
   const head = <Pills names={types.map(([name]) => name)} chosen={type ?? 0} choose={setType} />;
   return (
     <View style={styles.page}>
-      {hasCategoryView() && <WideTabs names={['就诊视图', '分类视图']} chosen={view} choose={setView} />}
+      {hasCategoryView(service) && (
+        <WideTabs names={['就诊视图', '分类视图']} chosen={view} choose={setView} />
+      )}
       {view === 1 ? (
         <CategoryList {...shown} />
       ) : listsVisits ? (

@@ -8,7 +8,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { launchText, variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading, SubjectCard } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -23,15 +23,19 @@ const LOOKS = '2';
 
 /** A visit's documents by their type, of which a form wants one or two. */
 export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSelectReport'>) {
-  const { visit = readJson<VisitAsked>(variables.rowData), onlyShown, ...asked } = route.params ?? {};
+  const { service, launch, launchText } = useService();
+  const { visit = readJson<VisitAsked>(launch.rowData), onlyShown, ...asked } = route.params ?? {};
   const sourceModule = onlyShown ? LOOKS : (asked.sourceModule ?? launchText('sourceModule'));
   const open = useOpen();
   const detail = useLoad(async () => {
     if (!visit) return answerWith<VisitDetail>();
-    return loadVisit(route.name === 'InternetSelectReport' ? { ...visit, treatmentPlat: INTERNET } : visit);
+    return loadVisit(
+      service,
+      route.name === 'InternetSelectReport' ? { ...visit, treatmentPlat: INTERNET } : visit,
+    );
   }, []);
   const documents = detail.data?.groups.flatMap(({ docIndexs }) => docIndexs) ?? [];
-  const chooses = isChoosing(sourceModule);
+  const chooses = isChoosing(service, sourceModule);
   const { isTicked, tick, send } = useTicked('reportRecord', documents, sourceModule);
   useHeader({
     title: '就诊详情',

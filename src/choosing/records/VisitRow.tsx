@@ -2,7 +2,7 @@ import HousePlus from 'lucide-react-native/icons/house-plus';
 import { Pressable, View } from 'react-native';
 import { Mark } from '../../trelliskit/form/marks';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { launchText } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
@@ -21,14 +21,15 @@ interface VisitRowProps {
 
 /** A visit that can be chosen; where nothing is being filled in, it opens. */
 export function VisitRow({ visit, ticked, tick, sourceModule, labelled }: VisitRowProps) {
+  const { service, launchText } = useService();
   const themed = useRowStyles();
   const { ink } = usePalette();
   const open = useOpen();
   const { startDateTime, visitDept, visiteTypeName, diagnosis, hospitalName } = visit;
-  const opens = !isConsulting() && launchText('moduleName') !== 'NurseService';
+  const opens = !isConsulting(service) && launchText('moduleName') !== 'NurseService';
   const read = () => {
     if (visiteTypeName !== EXAM) return open('SelectReport', { visit, sourceModule });
-    if (refusesExam(true)) return;
+    if (refusesExam(service, true)) return;
     const { hospitalNo, patientId } = visit;
     open('Scanreport', {
       query: { visitType: '2', reportType: '7', pid: launchText('pid'), hospitalNo, patientId },
@@ -51,13 +52,13 @@ export function VisitRow({ visit, ticked, tick, sourceModule, labelled }: VisitR
           {mark}
         </Pressable>
       )}
-      {isStaff() && (
+      {isStaff(service) && (
         <View style={themed.strip}>
           <HousePlus size={22} color={ink} />
         </View>
       )}
       <Card style={[themed.card, ticked && themed.ticked]} press={opens ? read : undefined}>
-        {namesHospitals() && !!hospitalName && <Text style={themed.note}>{hospitalName}</Text>}
+        {namesHospitals(service) && !!hospitalName && <Text style={themed.note}>{hospitalName}</Text>}
         <View style={themed.line}>
           <Text style={themed.title}>{[startDateTime, visitDept].filter(Boolean).join(' ')}</Text>
           {!!visiteTypeName && <Tag text={visiteTypeName} color={colorOfVisit(visiteTypeName)} />}

@@ -1,7 +1,7 @@
-import { toast } from '../../trelliskit/overlay';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import type { Service } from '../../trelliskit/service';
 import { documentKinds, readVisit, type VisitSummary, visitTypes } from '../../visits';
 import { takesExams } from '../rules';
 import { INTERNET } from './tabs';
@@ -19,8 +19,8 @@ export interface RecordChoice extends VisitSummary {
 export const EXAM = '体检';
 
 /** Says that reports of physical exams can't be looked at or chosen here. */
-export function refusesExam(isExam: boolean): boolean {
-  const refuses = isExam && !takesExams();
+export function refusesExam({ service, toast }: Service, isExam: boolean): boolean {
+  const refuses = isExam && !takesExams(service);
   if (refuses) toast('暂时不支持查看体检报告', { place: 'bottom' });
   return refuses;
 }

@@ -1,6 +1,5 @@
-import { call } from '../../trelliskit/request';
 import { eachOf, type Fields, isCode, recordOf, textOf } from '../../trelliskit/rules/json';
-import { variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import { browse } from '../operations';
 
 const readTypes = eachOf(
@@ -16,10 +15,10 @@ const readTypes = eachOf(
 export type ReportTypeGroup = ReturnType<typeof readTypes>[number];
 
 /** The kinds of documents that a patient has, each with its classes. */
-export function loadReportTypes(pid: string, more?: Fields) {
-  const { appName: app, userId } = variables;
+export function loadReportTypes({ service, launch, call }: Service, pid: string, more?: Fields) {
+  const { appName: app, userId } = launch;
   const fields = { app, pid, userId, pageNum: 1, pageSize: 20, ...more };
-  return call(browse('Queryreporttypeview'), fields, { read: readTypes });
+  return call(browse(service, 'Queryreporttypeview'), fields, { read: readTypes });
 }
 
 /** Documents of one kind. */

@@ -1,8 +1,9 @@
 import { FurthconsultInterfaceManager } from '../../reports';
-import { type Answer, call } from '../../trelliskit/request';
+import type { Answer } from '../../trelliskit/request';
 import { type Fields, fieldsOf, listOf, readJson } from '../../trelliskit/rules/json';
 import { type Page, pageOf } from '../../trelliskit/screens/load';
-import { type Address, launchText, variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
+import type { Address } from '../../trelliskit/service/endpoints';
 import { readVisit } from '../../visits';
 import { browse } from '../operations';
 import { internetVisitsVersion, isStaff, leavesOutEmptyVisits, sendsServiceCode } from '../rules';
@@ -27,9 +28,9 @@ interface Question {
 const documentFields = { reportTypes: ['6'], visitTypes: ['0'] };
 
 /** All outpatient prescriptions come at once. */
-const prescriptionFields = () => ({
-  deptName: variables.deptName,
-  patientId: variables.patientId,
+const prescriptionFields = ({ launch }: Service) => ({
+  deptName: launch.deptName,
+  patientId: launch.patientId,
   statrtTime: '',
   offlineFlag: '1',
   pageNo: '1',
@@ -37,8 +38,8 @@ const prescriptionFields = () => ({
 });
 
 /** The patient whom the order that a doctor has open is about. */
-function orderFields({ reportType }: RecordTab): Fields {
-  const order = fieldsOf(readJson(variables.orderInfoJsonStr));
+function orderFields({ launch }: Service, { reportType }: RecordTab): Fields {
+  const order = fieldsOf(readJson(launch.orderInfoJsonStr));
   if (!Object.keys(order).length) return {};
   const { patientName, patientSn, patientId } = order;
   return {
@@ -54,29 +55,37 @@ function orderFields({ reportType }: RecordTab): Fields {
   };
 }
 
-function questionOf(tab: RecordTab, pageNum: number, filter: RecordFilter): Question {
-  const staff = isStaff();
+function questionOf(
+  { service, launch }: Service,
+  tab: RecordTab,
+  pageNum: number,
+  filter: RecordFilter,
+): Question {
+  const staff = isStaff(service);
   switch (tab.kind) {
     case 'ordered':
-      return { address: browse('MOLEVQuerydocindexpage'), fields: orderFields(tab) };
+      return { address: browse(service, 'MOLEVQuerydocindexpage'), fields: orderFields(service, tab) };
     case 'documents':
       return {
-        address: browse(staff ? 'MOLEVQuerydocindexpage' : 'Getvisitrecordpage', '4.0.0'),
-        fields: { appName: variables.appName ?? variables.app, ...documentFields },
+        address: browse(service, staff ? 'MOLEVQuerydocindexpage' : 'Getvisitrecordpage', '4.0.0'),
+        fields: { appName: launch.appName ?? launch.app, ...documentFields },
       };
     case 'prescriptions':
-      return { address: browse(staff ? 'GetNearlay' : 'GetPatientEmrList'), fields: prescriptionFields() };
+      return {
+        address: browse(service, staff ? 'GetNearlay' : 'GetPatientEmrList'),
+        fields: prescriptionFields(service),
+      };
     case 'own':
-      return { address: browse('GetPatientEmrList'), fields: { pageNo: pageNum } };
+      return { address: browse(service, 'GetPatientEmrList'), fields: { pageNo: pageNum } };
     case 'internet':
       return {
         address: staff
-          ? browse('Doctorgetmedicalrecordpage', internetVisitsVersion())
-          : browse('Getmedicalrecordpage'),
+          ? browse(service, 'Doctorgetmedicalrecordpage', internetVisitsVersion(service))
+          : browse(service, 'Getmedicalrecordpage'),
       };
     case 'allVisits':
       return {
-        address: browse('Queryvisitrecordpage'),
+        address: browse(service, 'Queryvisitrecordpage'),
         fields: {
           dataSource: '1',
           ...(filter.visitType !== undefined && { visitTypes: filter.visitType ? [filter.visitType] : [] }),
@@ -84,29 +93,30 @@ function questionOf(tab: RecordTab, pageNum: number, filter: RecordFilter): Ques
       };
     case 'visits':
       return {
-        address: browse(staff ? 'Doctorgetvisitrecordpage' : 'Getvisitrecordpage'),
+        address: browse(service, staff ? 'Doctorgetvisitrecordpage' : 'Getvisitrecordpage'),
         fields: { ...filter },
       };
   }
 }
 
-const readVisits = (tab: RecordTab) => (sent: unknown) => {
+const readVisits = (service: Service, tab: RecordTab) => (sent: unknown) => {
   const page = pageOf(fieldsOf)(sent);
   if (tab.kind !== 'internet')
     return { ...page, rows: page.rows.map(visit => choiceOf(readVisit(visit), platformOf(tab))) };
-  const rows = leavesOutEmptyVisits() ? page.rows.filter(visit => !isEmptyVisit(visit)) : page.rows;
+  const rows = leavesOutEmptyVisits(service) ? page.rows.filter(visit => !isEmptyVisit(visit)) : page.rows;
   return { ...page, rows: rows.map(internetChoice) };
 };
 
 /** One page of a member's records. */
 export function loadRecords(
+  { service, launch, launchText, call }: Service,
   tab: RecordTab,
   pid: string,
   pageNum: number,
   filter: RecordFilter,
 ): Promise<Answer<Page<RecordChoice>>> {
-  const { app, userId, hospitalNo } = variables;
-  const { address, fields } = questionOf(tab, pageNum, filter);
+  const { app, userId, hospitalNo } = launch;
+  const { address, fields } = questionOf(service, tab, pageNum, filter);
   const isNarrowed = !!(filter.visitType || filter.startDateTime || filter.endDateTime);
   const asked = {
     app,
@@ -117,13 +127,13 @@ export function loadRecords(
     pageSize: 20,
     pageNum,
     ...(pageNum > 1 && !isNarrowed && { visitTypes: [] }),
-    ...(sendsServiceCode() && { serviceCode: launchText('serviceCode') }),
+    ...(sendsServiceCode(service) && { serviceCode: launchText('serviceCode') }),
     ...fields,
   };
   // Prescriptions come as a bare list, documents as they are: both go on to the viewer whole.
   const read =
     tab.kind === 'prescriptions'
       ? (sent: unknown) => ({ rows: listOf(sent).map(row => choiceOf(readVisit(row), platformOf(tab))) })
-      : readVisits(tab);
-  return call({ ...address, url: FurthconsultInterfaceManager(address.url) }, asked, { read });
+      : readVisits(service, tab);
+  return call({ ...address, url: FurthconsultInterfaceManager(service, address.url) }, asked, { read });
 }

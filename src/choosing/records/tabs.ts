@@ -1,6 +1,3 @@
-import { isEdition } from '../../trelliskit/session';
-import { keepsDocuments } from '../rules';
-
 /** What a tab lists: where it is asked for and how its rows look. */
 type RecordKind =
   /** Visits to the hospital. */
@@ -40,22 +37,19 @@ const visits: RecordTab = { title: '门诊病历', kind: 'visits' };
 const internet: RecordTab = { title: '互联网病历', kind: 'internet' };
 const own: RecordTab = { title: '自建病历', kind: 'own' };
 
-export function recordTabs(): readonly RecordTab[] {
-  if (keepsDocuments())
-    return [
-      { title: '门诊病历', kind: 'documents', hint: '请先打开要选择的病历，再点击右上角的“确定”' },
-      internet,
-      { title: '门诊处方', kind: 'prescriptions', hint: '处方只能查看，请在其他病历中选择' },
-    ];
-  if (isEdition('NOVAL_Doctor'))
-    return [
-      { title: '病历', kind: 'ordered', reportType: 6 },
-      { title: '处方', kind: 'ordered', reportType: 5 },
-      { title: '检验', kind: 'ordered', reportType: 1 },
-      { title: '检查', kind: 'ordered', reportType: 2 },
-    ];
-  return isEdition('RILOM') ? [visits, internet, own] : [visits, internet];
-}
+export const usualTabs: readonly RecordTab[] = [visits, internet];
+export const tabsWithOwn: readonly RecordTab[] = [visits, internet, own];
+export const tabsOfDocuments: readonly RecordTab[] = [
+  { title: '门诊病历', kind: 'documents', hint: '请先打开要选择的病历，再点击右上角的“确定”' },
+  internet,
+  { title: '门诊处方', kind: 'prescriptions', hint: '处方只能查看，请在其他病历中选择' },
+];
+export const tabsOfOrder: readonly RecordTab[] = [
+  { title: '病历', kind: 'ordered', reportType: 6 },
+  { title: '处方', kind: 'ordered', reportType: 5 },
+  { title: '检验', kind: 'ordered', reportType: 1 },
+  { title: '检查', kind: 'ordered', reportType: 2 },
+];
 
 export const allVisits: RecordTab = { title: '就诊视图', kind: 'allVisits', labelled: true };
 

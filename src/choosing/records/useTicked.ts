@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { sendSelection } from '../../reports';
-import { ask, toast } from '../../trelliskit/overlay';
 import { isSameValue } from '../../trelliskit/rules/json';
+import { useService } from '../../trelliskit/service';
 
 const MOST = 2;
 
@@ -16,6 +16,7 @@ export function useTicked<T extends object>(
   records: readonly T[],
   sourceModule: string,
 ) {
+  const { service, ask, toast } = useService();
   const [ticked, setTicked] = useState<readonly T[]>([]);
   // A list that has loaded anew has its records anew, too.
   const isTicked = (record: T) => ticked.some(other => isSameValue(other, record));
@@ -26,6 +27,7 @@ export function useTicked<T extends object>(
     if (chosen.length > MOST) return toast(refusals[type].tooMany, { place: 'bottom' }); // not over what is ticked
     if (!chosen.length) return void ask({ title: refusals[type].none, buttons: ['好的'] });
     sendSelection(
+      service,
       chosen.map(record => ({ type, visitDic: { ...record, selected: true } })),
       sourceModule,
     );

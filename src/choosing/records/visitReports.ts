@@ -1,8 +1,8 @@
 import { FurthconsultInterfaceManager, type ReportRecord } from '../../reports';
-import { type Answer, call } from '../../trelliskit/request';
+import type { Answer } from '../../trelliskit/request';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, type Fields, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { launchText, variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import { browse } from '../operations';
 import { loadToken } from '../token';
 import { HOSPITAL, INTERNET, OWN } from './tabs';
@@ -38,33 +38,38 @@ const readDetail = recordOf({
 export type VisitDetail = ReturnType<typeof readDetail> & { groups: Group[] };
 
 /** Patients' own documents are dated by themselves and belong to no hospital. */
-const readDocument = (sent: unknown): VisitDocument => {
-  const document = fieldsOf(sent);
-  const isOwn = textOf(document.dataResource) === '2';
-  return {
-    ...document,
-    reportName: textOf(document.reportName),
-    ...(isOwn
-      ? { treatmentPlat: OWN, visitDateTime: document.reportDateTime, hospitalNo: launchText('hospitalNo') }
-      : { treatmentPlat: HOSPITAL }),
+const readDocument =
+  ({ launchText }: Service) =>
+  (sent: unknown): VisitDocument => {
+    const document = fieldsOf(sent);
+    const isOwn = textOf(document.dataResource) === '2';
+    return {
+      ...document,
+      reportName: textOf(document.reportName),
+      ...(isOwn
+        ? { treatmentPlat: OWN, visitDateTime: document.reportDateTime, hospitalNo: launchText('hospitalNo') }
+        : { treatmentPlat: HOSPITAL }),
+    };
   };
-};
-const readGroups = eachOf(recordOf({ reportType: textOf, docIndexs: eachOf(readDocument) }));
+const readGroups = (service: Service) =>
+  eachOf(recordOf({ reportType: textOf, docIndexs: eachOf(readDocument(service)) }));
 
-const readVisitDetail = (sent: unknown): VisitDetail => ({
-  ...readDetail(sent),
-  groups: readGroups(fieldsOf(sent).reportTypeDocs)
-    .filter(({ docIndexs }) => docIndexs.length)
-    .map(({ reportType, docIndexs }) => ({
-      reportType,
-      docIndexs: docIndexs.map(document => ({ ...document, reportType })),
-    })),
-});
+const readVisitDetail =
+  (service: Service) =>
+  (sent: unknown): VisitDetail => ({
+    ...readDetail(sent),
+    groups: readGroups(service)(fieldsOf(sent).reportTypeDocs)
+      .filter(({ docIndexs }) => docIndexs.length)
+      .map(({ reportType, docIndexs }) => ({
+        reportType,
+        docIndexs: docIndexs.map(document => ({ ...document, reportType })),
+      })),
+  });
 
 /** What patients have written down begins with a group that is the record itself. */
-const readOwnVisit = (sent: unknown) => {
+const readOwnVisit = (service: Service) => (sent: unknown) => {
   const record = fieldsOf(sent);
-  return readVisitDetail({ ...record, reportTypeDocs: listOf(record.reportTypeDocs).slice(1) });
+  return readVisitDetail(service)({ ...record, reportTypeDocs: listOf(record.reportTypeDocs).slice(1) });
 };
 
 /** The lists of an internet visit, with the type of report that each is and the name of its id. */
@@ -109,21 +114,28 @@ function readInternetDetail(sent: unknown): VisitDetail {
 }
 
 /** A visit with its documents, by where it was. */
-export async function loadVisit(visit: VisitAsked): Promise<Answer<VisitDetail>> {
+export async function loadVisit(
+  { service, launch, call }: Service,
+  visit: VisitAsked,
+): Promise<Answer<VisitDetail>> {
   const { hospitalNo, visitId, patientId, furthConsultOrderId } = visit;
   const plat = textOf(visit.treatmentPlat);
   if (plat === INTERNET) {
-    const { url, version } = browse('Getmedicalrecorddetail');
-    const address = { url: FurthconsultInterfaceManager(url), version };
+    const { url, version } = browse(service, 'Getmedicalrecorddetail');
+    const address = { url: FurthconsultInterfaceManager(service, url), version };
     return call(address, { furthConsultOrderId }, { read: readInternetDetail });
   }
   if (plat === OWN || textOf(visit.dataResoure) === '2')
-    return call(browse('DetailEmr'), { visitId }, { read: readOwnVisit });
-  await loadToken();
-  const { ticket, tokenStr: token, app } = variables;
-  const { url, version } = browse('Queryvisitrecorddetailwithdocindexs');
+    return call(browse(service, 'DetailEmr'), { visitId }, { read: readOwnVisit(service) });
+  await loadToken(service);
+  const { ticket, tokenStr: token, app } = launch;
+  const { url, version } = browse(service, 'Queryvisitrecorddetailwithdocindexs');
   const query = Object.entries({ ticket, token, hospitalNo, visitId, patientId, app })
     .map(([field, value]) => `&${field}=${encodeURIComponent(textOf(value))}`)
     .join('');
-  return call({ url: url + query, version }, {}, { get: true, unsigned: true, read: readVisitDetail });
+  return call(
+    { url: url + query, version },
+    {},
+    { get: true, unsigned: true, read: readVisitDetail(service) },
+  );
 }

@@ -2,15 +2,13 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { joinedDiagnosis, type RelatedRecord, relatedRecords, useMissing } from '../../choosing';
 import { Choice, Field, FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
-import { busy, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
-import { tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { isSameValue, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { hasEmoji, personText } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
-import { useStateOf, useSubmit, useWhose } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useStateOf, useSubmit, useWhose } from '../../trelliskit/service/hooks';
 import { Button } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -64,6 +62,7 @@ const NOTHING: Said = {
 
 /** The application for a consultation: who is ill, what the doctor should know, and when it is. */
 export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentPage'>) {
+  const { service, send, tell, busy } = useService();
   const { docDetailInfo, visitInfo, price } = route.params;
   const doctor = { ...docDetailInfo, price: price || docDetailInfo.price }; // each hour may have its own
   const isTest = doctor.deptCode === TEST_DEPARTMENT;
@@ -110,8 +109,10 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     if (!member) return;
     if (await holdsUp(member)) return;
     if (faults.found(checksOf(form))) return;
-    const application = consultApplication(form, doctor, visitInfo);
-    const attachIds = photos.photos.length ? await sendAttachments(photos.photos, consults.Uploadattach) : [];
+    const application = consultApplication(service, form, doctor, visitInfo);
+    const attachIds = photos.photos.length
+      ? await sendAttachments(service, photos.photos, consults.Uploadattach)
+      : [];
     if (!attachIds) return;
     const order = await send(consults.AddOrderConsult, orderOf(application, attachIds, form), {
       read: readOrder,
@@ -120,11 +121,11 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     if (!order.ok) return tell(order);
     const { billPayStatus, furthConsultOrderId: consultOrderId, payTimeout = 0 } = order.data ?? {};
     if (!consultOrderId) return showVisits(); // it is paid from there
-    const attachs = await busy(() => attachmentsOf(photos.photos));
+    const attachs = await busy(() => attachmentsOf(service, photos.photos));
     const room = { ...application, attachs };
     if (billPayStatus === PAID) {
       const chat = chatOfNewOrder(room, consultOrderId, doctor.dUserId);
-      return enterNewRoom(chat, EnteredFrom.Booking, showVisits);
+      return enterNewRoom(service, chat, EnteredFrom.Booking, showVisits);
     }
     open(
       'PaymentAppointmentPage',
@@ -215,16 +216,19 @@ function checksOf(form: ApplicationForm) {
   ] as const;
 }
 
-const PayWays = ({ pay }: { pay(): void }) => (
-  <View style={styles.ways}>
-    <View style={styles.narrow}>
-      <Button text="医保支付" kind="quiet" wide press={() => toast('敬请期待！', { place: 'bottom' })} />
+const PayWays = ({ pay }: { pay(): void }) => {
+  const { toast } = useService();
+  return (
+    <View style={styles.ways}>
+      <View style={styles.narrow}>
+        <Button text="医保支付" kind="quiet" wide press={() => toast('敬请期待！', { place: 'bottom' })} />
+      </View>
+      <View style={styles.wide}>
+        <Button text="自费支付" kind="main" wide press={pay} />
+      </View>
     </View>
-    <View style={styles.wide}>
-      <Button text="自费支付" kind="main" wide press={pay} />
-    </View>
-  </View>
-);
+  );
+};
 
 const styles = StyleSheet.create({
   ways: { flexDirection: 'row', gap: 12 },

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { type Fault, FormGroup, Label, YesNoRow } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
-import { ask } from '../../trelliskit/overlay';
+import { type Service, useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 import type { HealthAnswers } from './order';
@@ -55,13 +55,14 @@ export const InsuranceQuestion = ({ answers, change }: QuestionProps) => (
 );
 
 export function IllnessQuestion({ answers, change, fault }: QuestionProps) {
+  const service = useService();
   const { ink } = usePalette();
   return (
     <FormGroup>
       <View>
         <View style={styles.illness}>
           <Label star strong text="病情描述及续方要求" />
-          <Pressable hitSlop={12} onPress={explainIllness} accessibilityRole="button">
+          <Pressable hitSlop={12} onPress={() => explainIllness(service)} accessibilityRole="button">
             <Text style={[styles.explain, { color: ink }]}>如何描述？</Text>
           </Pressable>
         </View>
@@ -79,7 +80,7 @@ export function IllnessQuestion({ answers, change, fault }: QuestionProps) {
   );
 }
 
-const explainIllness = () =>
+const explainIllness = ({ ask }: Service) =>
   void ask({
     title: '如何描述？',
     text: '请描述您的疾病名称或症状，患病时间，做过何种检查，用药情况，目前病情是加重还是缓解？描述越详细，医生掌握病情越精准。\n\n【例】本人36岁，萎缩性胃炎，前年做胃镜检查出来的，最近也去医院做了个胃镜检查（报告单见照片），吃了点药，稍有好转，我应该继续吃药吗？',

@@ -3,7 +3,7 @@ import type { MemberInfo } from '../../patients';
 import { readPhoto } from '../../trelliskit/photos';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
-import { variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import type { DoctorProfile } from '../doctors/doctor';
 import { hoursOf, type ScheduleSlot } from '../doctors/schedule';
 import { type ConsultPurposeItem, knowsPatient, type QuestionnaireResult } from './purposes';
@@ -36,11 +36,12 @@ const sexCodes: Record<string, string> = { '1': '1', '2': '2', 男: '1', 女: '2
 
 /** The application as the host's consultation room gets it; the order is a part of it. */
 export function consultApplication(
+  { launch }: Service,
   form: ApplicationForm,
   doctor: DoctorProfile,
   { reserveId }: ScheduleSlot,
 ) {
-  const { app, hospitalNo, userId } = variables;
+  const { app, hospitalNo, userId } = launch;
   const { member, records, purpose, questionnaire } = form;
   const visits = records.filter(({ isVisit }) => isVisit).map(({ sent }) => sent);
   const reports = records.filter(({ isVisit }) => !isVisit).map(({ sent }) => sent);
@@ -127,8 +128,8 @@ export function orderOf(
 }
 
 /** The photos as the host's room shows them. */
-export function attachmentsOf(photos: readonly string[]) {
-  const { app: appCode, hospitalNo, userId } = variables;
+export function attachmentsOf({ launch }: Service, photos: readonly string[]) {
+  const { app: appCode, hospitalNo, userId } = launch;
   const read = async (photo: string) => ({ appCode, attach: await readPhoto(photo), hospitalNo, userId });
   return Promise.all(photos.map(read)).catch(() => []); // the doctor has them from the platform
 }

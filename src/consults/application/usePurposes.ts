@@ -1,11 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
-import { busy } from '../../trelliskit/overlay';
-import { type Answer, answerWith, call, tell } from '../../trelliskit/request';
+import { type Answer, answerWith } from '../../trelliskit/request';
 import { timeStamp } from '../../trelliskit/rules/dates';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { launchText, variables } from '../../trelliskit/session';
-import { useStateOf, useSubmit, type Whose } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useStateOf, useSubmit, type Whose } from '../../trelliskit/service/hooks';
 import { consults } from '../operations';
 import type { Patient } from './order';
 import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes';
@@ -15,9 +14,10 @@ import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes
  * purpose: who goes back to an earlier choice finds them again. Nothing of them is kept beyond the form.
  */
 export function usePurposes({ member }: Patient, whose: Whose) {
+  const { launch, launchText, call, tell, busy } = useService();
   const open = useOpen();
   const load = useLoad(
-    () => call(consults.NucleicPurpose, { hospitalNo: variables.hospitalNo }, { read: readPurposes }),
+    () => call(consults.NucleicPurpose, { hospitalNo: launch.hospitalNo }, { read: readPurposes }),
     [],
   );
   const { loading, failed } = load;
@@ -42,7 +42,7 @@ export function usePurposes({ member }: Patient, whose: Whose) {
 
   const fillIn = useSubmit(async () => {
     if (!purpose || !member) return;
-    const { hospitalNo, mobile } = variables;
+    const { hospitalNo, mobile } = launch;
     const place = knowsPatient(purpose)
       ? await busy(call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }))
       : undefined;

@@ -1,15 +1,13 @@
 import Building2 from 'lucide-react-native/icons/building-2';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { toast } from '../../trelliskit/overlay';
-import { call } from '../../trelliskit/request';
 import { eachOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { SearchEntry, SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { launchText } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import { colors } from '../../trelliskit/views/theme';
@@ -52,6 +50,7 @@ interface Asked {
 
 /** Finds a department by its name. */
 export function SearchDepartmentListPage({ route }: ScreenProps<'SearchDepartmentListPage'>) {
+  const { toast } = useService();
   const [asked, setAsked] = useState<Asked>();
   const search = (deptName: string) => (deptName.trim() ? setAsked({ deptName }) : toast('请输入搜索内容'));
   return (
@@ -68,6 +67,7 @@ interface ResultsProps {
 }
 
 function Results({ asked, booking }: ResultsProps) {
+  const { launchText, call } = useService();
   const open = useOpen();
   const found = useLoad(() => {
     const fields = { hospitalNo: launchText('hospitalNo'), ...asked, deptType: '1', deptFlag: '2' };

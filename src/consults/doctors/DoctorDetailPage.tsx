@@ -4,7 +4,6 @@ import MessageSquareText from 'lucide-react-native/icons/message-square-text';
 import StethoscopeIcon from 'lucide-react-native/icons/stethoscope';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -12,7 +11,7 @@ import { pageOf, useLoad, usePages } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage, Tag } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { Stars } from '../../trelliskit/views/stars';
@@ -26,11 +25,12 @@ import { FullHeart } from './FullHeart';
 
 /** A doctor's home: when there is time, who it is, and what patients say. */
 export function DoctorDetailPage({ route }: ScreenProps<'DoctorDetailPage'>) {
+  const service = useService();
   const { dUserId, isFamousDoctors } = route.params;
   const kind = kindOr(isFamousDoctors);
   const { ink } = usePalette();
   const [tab, setTab] = useState(0);
-  const profile = useLoad(() => loadProfile(dUserId), [dUserId]);
+  const profile = useLoad(() => loadProfile(service, dUserId), [dUserId]);
   const [isFavourite, favour] = useFavourite(profile.data);
   useHeader({
     title: '医生主页',
@@ -86,9 +86,10 @@ const readRemark = recordOf({
 type Remark = ReturnType<typeof readRemark>;
 
 function Evaluations({ doctor, dUserId }: { doctor: DoctorProfile; dUserId: string }) {
+  const { launch, call } = useService();
   const remarks = usePages(
     pageNo => {
-      const { hospitalNo } = variables;
+      const { hospitalNo } = launch;
       const fields = { hospitalNo, pageNo, pageSize: '20', remarkedPersonId: dUserId, serviceCode: REVISIT };
       return call(consults.Getdoctorremarkpage, fields, { read: pageOf(readRemark) });
     },
@@ -155,9 +156,10 @@ function RemarkRow({ remark }: { remark: Remark }) {
 
 /** Who the doctor of a visit is. */
 export function DoctorIntroducePage({ route }: ScreenProps<'DoctorIntroducePage'>) {
+  const service = useService();
   useHeader({ title: '医生介绍' });
   const { dUserId } = route.params;
-  const profile = useLoad(() => loadProfile(dUserId), [dUserId]);
+  const profile = useLoad(() => loadProfile(service, dUserId), [dUserId]);
   return (
     <Loaded load={profile}>
       {doctor =>

@@ -2,9 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import Stethoscope from 'lucide-react-native/icons/stethoscope';
 import { type ReactNode, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { toast } from '../../trelliskit/overlay';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
-import { call } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { closeService } from '../../trelliskit/screens/closeService';
@@ -14,8 +12,8 @@ import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/na
 import { PageList } from '../../trelliskit/screens/pageList';
 import { SearchEntry, SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView, Loaded, StaleNote } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
-import { useMount } from '../../trelliskit/session/hooks';
+import { type Service, useService } from '../../trelliskit/service';
+import { useMount } from '../../trelliskit/service/hooks';
 import { Button } from '../../trelliskit/views';
 import { colors } from '../../trelliskit/views/theme';
 import { consults } from '../operations';
@@ -26,31 +24,32 @@ import { type BookingKind, type DoctorSummary, FAMOUS, kindOr, readDoctor } from
 
 const HINT = '请输入医生或疾病';
 
-const asked = () => {
-  const { app, hospitalNo, appVersion, plat, userId } = variables;
+const asked = ({ launch }: Service) => {
+  const { app, hospitalNo, appVersion, plat, userId } = launch;
   return { app, hospitalNo, appVersion, plat, pageSize: '20', pUserId: userId };
 };
 const doctorsOf = (kind: BookingKind) =>
   kind === FAMOUS ? consults.Getmajordoctorlist : consults.GetDoctorList;
 
 /** The platform keeps its list of doctors for each user until it is told that the user has gone. */
-function forgetDoctors() {
-  const { userId, hospitalNo, serviceCode } = variables;
+function forgetDoctors({ launch, call }: Service) {
+  const { userId, hospitalNo, serviceCode } = launch;
   call(consults.Deletedoctorcache, { key: [userId, hospitalNo, serviceCode].join(':') });
 }
 
 /** Doctors to book, by department, title and whether the patient knows them. */
 export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
+  const service = useService();
   const { titleName, isFamousDoctors, item, launched } = route.params ?? {};
   const navigation = useNavigation();
   const leave = useLeave();
   const departments = useDepartments();
   // The departments that led here close with the list, but Android's back key leads to them.
   const leaveBooking = () => void (leave('DepartmentListPage') || leave());
-  const back = launched ? () => closeService() : isFamousDoctors ? leaveBooking : undefined;
+  const back = launched ? () => closeService(service) : isFamousDoctors ? leaveBooking : undefined;
   useHeader({ title: titleName ?? '预约复诊', back });
   useBackKey(launched ? undefined : () => navigation.isFocused() && leave());
-  useMount(() => forgetDoctors);
+  useMount(() => () => forgetDoctors(service));
   const { data: groups = [], failed, loading, reload } = departments;
   // Where no answer came, better to ask again than to show the doctors of other departments.
   if (!departments.data && (loading || (failed && !failed.code && item)))
@@ -74,6 +73,7 @@ interface DoctorsProps {
 }
 
 function Doctors({ groups, note, wanted, kind }: DoctorsProps) {
+  const { service, call } = useService();
   const open = useOpen();
   const [filter, setFilter] = useState<DoctorFilter>(() => ({
     department: (wanted && departmentLike(wanted, groups)) ?? anyDepartment,
@@ -87,7 +87,7 @@ function Doctors({ groups, note, wanted, kind }: DoctorsProps) {
       call(
         doctorsOf(kind),
         {
-          ...asked(),
+          ...asked(service),
           pageNum,
           type,
           ...(deptCode && { deptCode }),
@@ -134,6 +134,7 @@ interface Words {
 
 /** Finds doctors by their name or what they treat. */
 export function SearchDoctorListPage({ route }: ScreenProps<'SearchDoctorListPage'>) {
+  const { toast } = useService();
   const { isFamousDoctors } = route.params ?? {};
   const [words, setWords] = useState<Words>();
   const search = (searchName: string) =>
@@ -153,15 +154,20 @@ interface FoundDoctorsProps {
 }
 
 function FoundDoctors({ words, among }: FoundDoctorsProps) {
+  const { service, call } = useService();
   const kind = kindOr(among);
   const doctors = usePages(
     pageNum =>
-      call(doctorsOf(kind), { ...asked(), pageNum, ...words, type: '3' }, { read: pageOf(readDoctor) }),
+      call(
+        doctorsOf(kind),
+        { ...asked(service), pageNum, ...words, type: '3' },
+        { read: pageOf(readDoctor) },
+      ),
     [words],
     { least: 19 },
   );
   // The platform goes on with the list that it was asked for last, so the one behind begins anew.
-  useMount(() => (among ? changes.note : forgetDoctors));
+  useMount(() => (among ? changes.note : () => forgetDoctors(service)));
   return (
     <PageList
       pages={doctors}
@@ -173,10 +179,11 @@ function FoundDoctors({ words, among }: FoundDoctorsProps) {
 
 /** The doctors that the platform counts as the patient's own. */
 export function MyDoctorListPage() {
+  const { service, call } = useService();
   useHeader({ title: '我的医生' });
   const doctors = usePages(
     pageNum => {
-      const { plat: _, ...fields } = asked();
+      const { plat: _, ...fields } = asked(service);
       return call(consults.GetMyDoctorList, { ...fields, pageNum }, { read: pageOf(readDoctor) });
     },
     [],

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { toast } from '../../trelliskit/overlay';
 import { answerWith } from '../../trelliskit/request';
 import { useLoad } from '../../trelliskit/screens/load';
 import { Loaded } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { LongText } from '../../trelliskit/views/cutText';
@@ -23,15 +23,16 @@ interface DoctorScheduleProps {
 
 /** A doctor's days and hours, of which one can be booked. */
 export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
+  const { service, toast } = useService();
   const { ink } = usePalette();
   const [from, setFrom] = useState(0);
   const [chosen, choose] = useState('');
   const [prices, setPrices] = useState<Readonly<Record<string, string>>>({});
-  const days = useLoad(() => loadDays(doctor, from, kind), [from, useToday()]);
+  const days = useLoad(() => loadDays(service, doctor, from, kind), [from, useToday()]);
   const calendar = days.data;
   const day = calendar?.find(({ schedleDate }) => schedleDate === chosen) ?? calendar?.[0];
   const date = day?.schedleDate ?? '';
-  const slots = useLoad(async () => (day ? loadSlots(day, kind) : answerWith([])), [date]);
+  const slots = useLoad(async () => (day ? loadSlots(service, day, kind) : answerWith([])), [date]);
   const hours = slots.data;
   /** The hours of a day know its state better than the calendar does, until there is a newer one. */
   const [told, setTold] = useState<{ since?: typeof calendar; states: Record<string, string> }>();

@@ -3,6 +3,7 @@ import { Platform } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { ScanPage } from '../../trelliskit/screens/scanPage';
+import { useService } from '../../trelliskit/service';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { HtmlView } from '../../trelliskit/web/htmlView';
@@ -28,12 +29,13 @@ const runsScripts = Platform.OS !== 'android';
 
 /** A scanned address opens; anything else is only text, whatever it looks like. */
 export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
+  const service = useService();
   const { scanResult } = route.params;
   // What stands in Apple's store has a page under the same address, which every phone can show.
   const address = scanResult.replace(/^itms-apps:/i, 'https:');
   const isPage = /^https?:\/\//i.test(address);
   const [shown, setShown] = useState(address);
-  const leadOut = () => openWebsite(shown);
+  const leadOut = () => openWebsite(service, shown);
   useHeader({
     title: '扫描结果',
     subtitle: siteOf(shown),

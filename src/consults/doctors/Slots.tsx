@@ -1,10 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { ask } from '../../trelliskit/overlay';
-import { tell } from '../../trelliskit/request';
 import type { Load } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, Card } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -27,6 +26,7 @@ interface SlotsProps {
 
 /** The hours of a day, which are reserved here and applied for on the next screen. */
 export function Slots({ slots, doctor, prices, reserved }: SlotsProps) {
+  const { service, tell, ask } = useService();
   const open = useOpen();
   const apply = (visitInfo: ScheduleSlot, price: string) =>
     open('SubmitAppointmentPage', { docDetailInfo: doctor, visitInfo, price });
@@ -36,7 +36,7 @@ export function Slots({ slots, doctor, prices, reserved }: SlotsProps) {
       return apply(slot, prices[keyOf(slot)] ?? doctor.price);
     const refusal = refusals[scheduleStatus];
     if (refusal) return ask({ title: `今日已${refusal}，请预约其他时间的排班`, buttons: ['确定'] });
-    const answer = await reserve(slot);
+    const answer = await reserve(service, slot);
     if (!answer.ok) return tell(answer);
     const { reserveId = '', price = '' } = answer.data ?? {};
     reserved(keyOf(slot), price);

@@ -1,7 +1,6 @@
-import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { consults } from '../operations';
 
 export const readDepartment = recordOf({ deptName: textOf, deptCode: textOf });
@@ -18,5 +17,10 @@ export function departmentLike({ deptCode, deptName }: Department, groups: reado
 }
 
 /** The hospital's departments in their groups. */
-export const useDepartments = () =>
-  useLoad(() => call(consults.Getdeptlist, { hospitalNo: variables.hospitalNo }, { read: readGroups }), []);
+export const useDepartments = () => {
+  const { launch, call } = useService();
+  return useLoad(
+    () => call(consults.Getdeptlist, { hospitalNo: launch.hospitalNo }, { read: readGroups }),
+    [],
+  );
+};

@@ -1,9 +1,7 @@
 import { useState } from 'react';
-import { call, tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { type Service, useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { consults } from '../operations';
 
 /** How a booking began: among the usual doctors, or the famous ones, who have lists and prices of their own. */
@@ -58,8 +56,8 @@ const readProfile = recordOf({
 });
 export type DoctorProfile = ReturnType<typeof readProfile>;
 
-export function loadProfile(dUserId: string) {
-  const { app, hospitalNo, appVersion, plat, userId } = variables;
+export function loadProfile({ launch, call }: Service, dUserId: string) {
+  const { app, hospitalNo, appVersion, plat, userId } = launch;
   const fields = { app, hospitalNo, appVersion, plat, pUserId: userId, dUserId };
   return call(consults.Getdoctorinfo, fields, { read: readProfile });
 }
@@ -67,20 +65,24 @@ export function loadProfile(dUserId: string) {
 type Favoured = Pick<DoctorSummary, 'doctorId' | 'doctorUserId' | 'source' | 'collectFlag' | 'collectId'>;
 
 /** Makes a doctor a favourite, or no longer one; answers with the id of the new favourite. */
-function toggleFavourite({ collectFlag, collectId, doctorId, doctorUserId, source }: Favoured) {
+function toggleFavourite(
+  { launch, send }: Service,
+  { collectFlag, collectId, doctorId, doctorUserId, source }: Favoured,
+) {
   const read = recordOf({ collectId: textOf });
   if (collectFlag) return send(consults.Cancelcollectdoctor, { collectId }, { read });
-  const { app, userId, hospitalNo } = variables;
+  const { app, userId, hospitalNo } = launch;
   return send(consults.Collectdoctor, { app, doctorId, doctorUserId, source, userId, hospitalNo }, { read });
 }
 
 /** Whether a doctor is a favourite, and the switch for it. Its answer holds until the doctor has loaded anew. */
 export function useFavourite(doctor?: Favoured): [isFavourite: boolean, toggle: () => void] {
+  const { service, tell } = useService();
   const [told, setTold] = useState<{ of: Favoured; now: Favoured }>();
   const now = told && told.of === doctor ? told.now : doctor;
   const toggle = useSubmit(async () => {
     if (!doctor || !now) return;
-    const answer = await toggleFavourite(now);
+    const answer = await toggleFavourite(service, now);
     if (!answer.ok) return tell(answer);
     const { collectId = '' } = answer.data ?? {};
     setTold({ of: doctor, now: { ...now, collectFlag: !now.collectFlag, collectId } });

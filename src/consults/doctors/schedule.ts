@@ -1,8 +1,6 @@
-import { call } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { type Day, dayIn, dayOf, dayText } from '../../trelliskit/rules/dates';
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import { consults } from '../operations';
 import type { BookingKind, DoctorProfile } from './doctor';
 
@@ -51,8 +49,13 @@ export const dateIn = (days: number): Day => {
 };
 
 /** The days that the calendar shows from so many days on, in their order. Some may be missing. */
-export function loadDays({ dUserId, doctorId }: DoctorProfile, from: number, kind: BookingKind) {
-  const { app, userId, hospitalNo } = variables;
+export function loadDays(
+  { launch, call }: Service,
+  { dUserId, doctorId }: DoctorProfile,
+  from: number,
+  kind: BookingKind,
+) {
+  const { app, userId, hospitalNo } = launch;
   const startTime = dayText(dateIn(from));
   const endTime = dayText(dateIn(from + RANGE - 1));
   const fields = {
@@ -76,8 +79,12 @@ export function loadDays({ dUserId, doctorId }: DoctorProfile, from: number, kin
   });
 }
 
-export function loadSlots({ doctorUserId, schedleDate }: ScheduleDay, kind: BookingKind) {
-  const { app, userId, hospitalNo } = variables;
+export function loadSlots(
+  { launch, call }: Service,
+  { doctorUserId, schedleDate }: ScheduleDay,
+  kind: BookingKind,
+) {
+  const { app, userId, hospitalNo } = launch;
   const fields = {
     appCode: app,
     doctorUserId,
@@ -91,8 +98,11 @@ export function loadSlots({ doctorUserId, schedleDate }: ScheduleDay, kind: Book
   });
 }
 
-export function reserve({ dUserId, doctorUserId, scheduleConfigId, source }: ScheduleSlot) {
-  const { app, userId, hospitalNo } = variables;
+export function reserve(
+  { launch, send }: Service,
+  { dUserId, doctorUserId, scheduleConfigId, source }: ScheduleSlot,
+) {
+  const { app, userId, hospitalNo } = launch;
   const fields = {
     appCode: app,
     doctorId: dUserId,

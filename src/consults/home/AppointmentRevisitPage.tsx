@@ -1,12 +1,11 @@
 import { loadToken } from '../../choosing';
-import { call } from '../../trelliskit/request';
 import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { SearchEntry } from '../../trelliskit/screens/search';
 import { LoadingCanBack, StaleNote } from '../../trelliskit/screens/states';
-import { launchText, variables } from '../../trelliskit/session';
-import { useMount } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useMount } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
 import { readDepartment } from '../doctors/departments';
 import { consults } from '../operations';
@@ -21,9 +20,10 @@ const readDoctors = eachOf(
 
 /** The ways to a doctor: by department, by name, among the famous ones and one's own. */
 export function AppointmentRevisitPage() {
+  const { service, launch, call } = useService();
   const open = useOpen();
   const openLaunched = useOpenLaunched();
-  const { app, appVersion, hospitalNo, userId, plat } = variables;
+  const { app, appVersion, hospitalNo, userId, plat } = launch;
   const departments = { read: eachOf(readDepartment) };
   const scheduled = useLoad(() => call(consults.Appearscheduledept, { hospitalNo }, departments), []);
   const popular = useLoad(() => call(consults.Getdeptexportlist, { hospitalNo }, departments), []);
@@ -37,9 +37,9 @@ export function AppointmentRevisitPage() {
     [],
   );
   useMount(() => {
-    if (takeLaunch()) openLaunched();
-    askForConsent();
-    loadToken();
+    if (takeLaunch(service)) openLaunched();
+    askForConsent(service);
+    loadToken(service);
     return undefined;
   });
   const loads = [scheduled, popular, doctors];
@@ -63,9 +63,10 @@ export function AppointmentRevisitPage() {
 
 /** Opens the screen that the host has launched the service for. */
 function useOpenLaunched() {
+  const { launch, launchText } = useService();
   const open = useOpen();
   return () => {
-    const { targetPage, furthConsultOrderId } = fieldsOf(readJson(variables.targetPageParams));
+    const { targetPage, furthConsultOrderId } = fieldsOf(readJson(launch.targetPageParams));
     if (targetPage)
       open(textOf(targetPage) as 'VisitInfoDetailPage', {
         infoDetail: { furthConsultOrderId: textOf(furthConsultOrderId) },

@@ -3,7 +3,7 @@ import Pill from 'lucide-react-native/icons/pill';
 import { StyleSheet } from 'react-native';
 import { mask } from '../../trelliskit/rules/text';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { launchText } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import { Text } from '../../trelliskit/views/text';
@@ -11,6 +11,7 @@ import { usePalette } from '../../trelliskit/views/theme';
 
 /** The account, with its prescriptions and inspections. */
 export function MinePage() {
+  const { launchText } = useService();
   const open = useOpen();
   const { ink } = usePalette();
   return (

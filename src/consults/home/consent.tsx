@@ -1,9 +1,9 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { scrollsByKeys } from '../../trelliskit/device/focus';
-import { show } from '../../trelliskit/overlay';
 import { isCode } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
-import { pause } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
+import { pause } from '../../trelliskit/service/hooks';
 import { JsonStorage } from '../../trelliskit/storage';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
@@ -13,13 +13,13 @@ import { colors } from '../../trelliskit/views/theme';
 const KEY = 'isShowTipsKey';
 
 /** Asks for the patient's consent to consultations before the first one; who doesn't give it leaves. */
-export async function askForConsent() {
+export async function askForConsent({ service, show }: Service) {
   const given = await JsonStorage.get(KEY).catch(() => undefined);
   if (isCode(given, '1')) return;
   await pause(300); // who comes in sees first what the notice is about
   const agreed = await show<boolean>(close => <RevisitConsentDialog answer={close} />, { mustAnswer: true });
   if (agreed) JsonStorage.save(KEY, 1).catch(() => {});
-  else closeOrReturnToPush();
+  else closeOrReturnToPush(service);
 }
 
 const clauses = [

@@ -5,12 +5,12 @@ import UserRound from 'lucide-react-native/icons/user-round';
 import Video from 'lucide-react-native/icons/video';
 import { memo, useEffect, useState } from 'react';
 import { Pressable, View } from 'react-native';
-import { host } from '../../trelliskit/host';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { changes } from '../../trelliskit/request/changes';
 import { useHeader } from '../../trelliskit/screens/header';
 import { screensOf } from '../../trelliskit/screens/lazy';
 import type { Navigation } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
 import { useBottomRoom } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
@@ -35,22 +35,24 @@ const VISITS = 2;
 
 /** Closes all screens above the tabs, this one with them, and shows the patient's visits. */
 export function useShowVisits() {
+  const service = useService();
   const navigation = useNavigation<Navigation>();
   return () => {
     if (!navigation.isFocused()) return;
-    TabSpace.show(VISITS);
+    TabSpace.of(service).show(VISITS);
     navigation.reset({ index: 0, routes: [{ name: 'MyTabNavigator' }] });
   };
 }
 
 /** The online hospital's four first screens. Each is drawn when it is first seen, and stays as it was left. */
 export function MyTabNavigator() {
+  const { service, host } = useService();
   const { tab, unread } = TabSpace.use();
   const [seen, setSeen] = useState<readonly number[]>([tab]);
   const { ink } = usePalette();
   const themed = useTabStyles();
   const room = useBottomRoom();
-  useHostEvent('changeUnreadMsgCount', TabSpace.count);
+  useHostEvent('changeUnreadMsgCount', TabSpace.of(service).count);
   // In the host's room and evaluation consultations change without the system.
   useHostEvent('nativeRefreshConsultList', changes.note);
   useHostEvent('evaluateRefreshConsultList', changes.note);
@@ -61,9 +63,9 @@ export function MyTabNavigator() {
   }, [tab]);
 
   const choose = (index: number) => {
-    if (index !== tab) host.reportUsage(tabPageName(index));
-    TabSpace.show(index);
-    if ([ROOMS, VISITS].includes(index)) TabSpace.renew();
+    if (index !== tab) host.reportUsage(tabPageName(service, index));
+    TabSpace.of(service).show(index);
+    if ([ROOMS, VISITS].includes(index)) TabSpace.of(service).renew();
   };
   return (
     <View style={themed.page}>

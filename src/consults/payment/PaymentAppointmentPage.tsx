@@ -2,15 +2,14 @@ import { StyleSheet, View } from 'react-native';
 import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
 import { PayWays } from '../../trelliskit/form/payWays';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
-import { busy } from '../../trelliskit/overlay';
-import { tell } from '../../trelliskit/request';
 import { numberOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf, withCents } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
@@ -32,6 +31,7 @@ import { enterNewRoom } from './room';
 
 /** Pays for a consultation, by the host, and enters its room. */
 export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmentPage'>) {
+  const { service, tell, busy } = useService();
   const {
     docDetailInfo: doctor,
     visitInfo,
@@ -44,17 +44,17 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const { pay, paying } = usePayment(paid => {
     if (!paid) return showVisits();
     const chat = chatOfNewOrder(chatModel, consultOrderId, doctor.dUserId);
-    enterNewRoom(chat, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
+    enterNewRoom(service, chat, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
   });
   const submit = useSubmit(async () => {
     // It may have been cancelled or paid elsewhere since.
-    const now = await busy(loadConsult(consultOrderId));
+    const now = await busy(loadConsult(service, consultOrderId));
     if (!now.ok) return tell(now);
     if (now.data?.status === ConsultOrderStatus.Unpaid) pay('weixinAppointment', consultOrderId);
     else await order.reload();
   });
   useHostEvent('popToChatList', showVisits);
-  const order = useLoad(() => loadConsult(consultOrderId), [consultOrderId]);
+  const order = useLoad(() => loadConsult(service, consultOrderId), [consultOrderId]);
   const known = order.data ?? {
     furthConsultOrderId: consultOrderId,
     status: ConsultOrderStatus.Unpaid as string,

@@ -2,7 +2,6 @@ import CalendarCheck from 'lucide-react-native/icons/calendar-check';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PaidNote } from '../../trelliskit/form/payWays';
-import { call } from '../../trelliskit/request';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -10,7 +9,7 @@ import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Button, CardFoot, OpenCard, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
@@ -62,10 +61,11 @@ export function VisitsAbovePage() {
 }
 
 function Visits({ past }: { past: boolean }) {
+  const { launch, call } = useService();
   const open = useOpen();
   const visits = usePages(
     pageNo => {
-      const { userId, hospitalNo } = variables;
+      const { userId, hospitalNo } = launch;
       const operation = past ? consults.Gethistroyvisit : consults.Getwaitvisit;
       const fields = { pageNo, pageSize: '20', pUserId: userId, hospitalNo };
       return call(operation, fields, { read: pageOf(readVisit) });
@@ -132,6 +132,7 @@ function VisitCard({ visit, stale }: VisitProps) {
 
 /** What can be done with a consultation in its state. */
 function Steps({ visit, stale }: VisitProps) {
+  const service = useService();
   const open = useOpen();
   const checkIn = useCheckIn();
   const { status, recipeFlag, medicalRecordFlag, evaluateFlag, furthConsultOrderId } = visit;
@@ -155,7 +156,7 @@ function Steps({ visit, stale }: VisitProps) {
           press={() => open('PaymentAppointmentPage', consultPayment(visit, visit.scheduleStr, chat))}
         />
       ) : (
-        <Button text="进入诊室" tight={isDone} press={() => enterRoom(chat)} />
+        <Button text="进入诊室" tight={isDone} press={() => enterRoom(service, chat)} />
       )}
       {status === ConsultOrderStatus.Booked && (
         <Button text="报到" kind="chosen" disabled={stale} press={() => checkIn(furthConsultOrderId)} />
@@ -167,7 +168,7 @@ function Steps({ visit, stale }: VisitProps) {
         <Button text="查看病历" tight press={() => open('MedicineRecordPage', { visitItem: chat })} />
       )}
       {isDone && evaluateFlag === '0' && (
-        <Button text="去评价" kind="chosen" tight press={() => openEvaluation(chat)} />
+        <Button text="去评价" kind="chosen" tight press={() => openEvaluation(service, chat)} />
       )}
     </CardFoot>
   );

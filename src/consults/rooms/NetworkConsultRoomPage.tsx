@@ -3,13 +3,12 @@ import Video from 'lucide-react-native/icons/video';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PaidNote } from '../../trelliskit/form/payWays';
-import { call } from '../../trelliskit/request';
 import { personText } from '../../trelliskit/rules/text';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Button, Card, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
@@ -35,10 +34,11 @@ import { VisitTime } from './VisitTime';
 
 /** The consultations that are about to be: here the patient checks in and enters. */
 export function NetworkConsultRoomPage() {
+  const { launch, call } = useService();
   const open = useOpen();
   const orders = usePages(
     pageNum => {
-      const { app, hospitalNo, userId } = variables;
+      const { app, hospitalNo, userId } = launch;
       const fields = { app, hospitalNo, pageNum, pageSize: '20', pUserId: userId };
       return call(consults.Getfurthorderpatientlist, fields, { read: pageOf(readConsultOrder) });
     },
@@ -106,9 +106,10 @@ function ConsultCard({ order, stale }: ConsultProps) {
 
 /** What the patient has to do now. */
 function NextStep({ order, time, stale }: ConsultProps & { time: string }) {
+  const service = useService();
   const { ink } = usePalette();
   const checkIn = useCheckIn();
-  const enter = () => enterRoom(chatOfOrder(order));
+  const enter = () => enterRoom(service, chatOfOrder(order));
   const { status, waitCount, furthConsultOrderId } = order;
   const start = startOf(order);
   switch (status) {

@@ -1,13 +1,12 @@
 import { StyleSheet } from 'react-native';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
-import { call } from '../../trelliskit/request';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Fact, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -27,11 +26,12 @@ const readApplication = recordOf({
 
 /** What the patient has told the doctor beforehand. */
 export function RevisitInfoDetailPage({ route }: ScreenProps<'RevisitInfoDetailPage'>) {
+  const { launch, call } = useService();
   const { furthConsultOrderId } = route.params.infoDetail;
   const openPictures = useOpenPictures();
   useHeader({ title: '预约详情' });
   const application = useLoad(() => {
-    const fields = { furthConsultOrderId, hospitalNo: variables.hospitalNo };
+    const fields = { furthConsultOrderId, hospitalNo: launch.hospitalNo };
     return call(consults.Getvisitdetail, fields, { read: readApplication });
   }, [furthConsultOrderId]);
   return (

@@ -1,9 +1,8 @@
 import { StyleSheet } from 'react-native';
 import { PaidNote } from '../../trelliskit/form/payWays';
-import { call } from '../../trelliskit/request';
 import { numberOf, recordOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Button, Card, Tag } from '../../trelliskit/views';
 import { Countdown } from '../../trelliskit/views/countdown';
 import { Text } from '../../trelliskit/views/text';
@@ -48,6 +47,7 @@ const reasonOf = ({ status, statusOther }: ConsultDetail) =>
     : reasons[status];
 
 function News({ visit, over }: StateCardProps) {
+  const service = useService();
   const { ink } = usePalette();
   const { status, payOutTimeInt, furthConsultOrderId } = visit;
   switch (status) {
@@ -76,7 +76,7 @@ function News({ visit, over }: StateCardProps) {
         <Button
           text="去评价"
           kind="chosen"
-          press={() => openEvaluation({ ...visit, consultBillId: furthConsultOrderId })}
+          press={() => openEvaluation(service, { ...visit, consultBillId: furthConsultOrderId })}
         />
       );
     default:
@@ -86,9 +86,10 @@ function News({ visit, over }: StateCardProps) {
 
 /** How many patients are before this one. */
 function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {
+  const { launch, call } = useService();
   const { ink } = usePalette();
   const count = useLoad(() => {
-    const { userId, hospitalNo, app } = variables;
+    const { userId, hospitalNo, app } = launch;
     const fields = { furthConsultOrderId, pUserId: userId, hospitalNo, app };
     return call(consults.Getsurplusnoticescount, fields, { read: recordOf({ waitCount: numberOf }) });
   }, []);

@@ -1,10 +1,8 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ask, toast } from '../../trelliskit/overlay';
 import { reasonOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
-import { send } from '../../trelliskit/request/send';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { textOf } from '../../trelliskit/rules/json';
 import { closeService } from '../../trelliskit/screens/closeService';
@@ -12,8 +10,8 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { launchText, variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
@@ -38,6 +36,7 @@ import { VisitTime } from './VisitTime';
 
 /** One consultation: where it stands, and what the patient can do. */
 export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'>) {
+  const { service, launch, launchText, send, ask, toast } = useService();
   const { infoDetail: listed } = route.params;
   const { furthConsultOrderId } = listed;
   const open = useOpen();
@@ -46,8 +45,8 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const today = useToday();
   // The host names only the order that it launches the service for.
   const fromPush = !!launchText('targetPageParams') && !listed.status;
-  useHeader({ title: '预约详情', back: fromPush ? () => closeService('popView') : undefined });
-  const detail = useLoad(() => loadConsult(furthConsultOrderId), [furthConsultOrderId]);
+  useHeader({ title: '预约详情', back: fromPush ? () => closeService(service, 'popView') : undefined });
+  const detail = useLoad(() => loadConsult(service, furthConsultOrderId), [furthConsultOrderId]);
   const asPaid = useAsPaid(detail, detail.data && [detail.data]);
 
   const ranOut = () => {
@@ -57,7 +56,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const cancel = useSubmit(async () => {
     if ((await ask({ title: '确定取消该预约', buttons: ['取消', '确定'] })) !== 1) return;
     const reason = '用户自主取消:我选择的科室/医生有误';
-    const { userId } = variables;
+    const { userId } = launch;
     const answer = await send(consults.Cancelconsultatpayment, { furthConsultOrderId, userId, reason });
     if (!answer.ok || !answer.data)
       return ask({
@@ -71,7 +70,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const again = () => {
     if (fromPush) return open('DoctorListPage', {}, { instead: true });
     // Back from the doctors the patient is where consultations are booked, not at the old one.
-    TabSpace.show(BOOKING);
+    TabSpace.of(service).show(BOOKING);
     showFirst();
     open('DoctorListPage');
   };
@@ -162,6 +161,7 @@ interface StepsProps {
 
 /** What the patient can do now. */
 function Steps({ visit, stale, chat, time, cancel, again }: StepsProps) {
+  const service = useService();
   const open = useOpen();
   const checkIn = useCheckIn();
   switch (visit.status) {
@@ -193,7 +193,7 @@ function Steps({ visit, stale, chat, time, cancel, again }: StepsProps) {
       );
     case ConsultOrderStatus.CheckedIn:
     case ConsultOrderStatus.Running:
-      return <Button text="进入诊室" kind="main" wide press={() => enterRoom(chat)} />;
+      return <Button text="进入诊室" kind="main" wide press={() => enterRoom(service, chat)} />;
     case ConsultOrderStatus.Done:
       return <Button text="再次咨询" kind="main" wide press={again} />;
     default:

@@ -1,14 +1,13 @@
-import { ask } from '../../trelliskit/overlay';
 import { reasonOf } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
-import { variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { consults } from '../operations';
 
 /** Tells the doctor that the patient is there. */
-export const useCheckIn = () =>
-  useSubmit(async (furthConsultOrderId: string) => {
-    const answer = await send(consults.GetReport, { furthConsultOrderId, userId: variables.userId });
+export const useCheckIn = () => {
+  const { launch, send, ask } = useService();
+  return useSubmit(async (furthConsultOrderId: string) => {
+    const answer = await send(consults.GetReport, { furthConsultOrderId, userId: launch.userId });
     const done = answer.ok && !!answer.data;
     await ask({
       title: done ? '报到成功' : answer.ok ? '报到失败，请稍候重试' : reasonOf(answer),
@@ -16,3 +15,4 @@ export const useCheckIn = () =>
       buttons: ['我知道了'],
     });
   });
+};

@@ -1,10 +1,9 @@
 import { CONFIRMING } from '../../trelliskit/form/payWays';
-import { call } from '../../trelliskit/request';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { Load } from '../../trelliskit/screens/load';
-import { variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
 import { usePaid } from '../../trelliskit/with-host/payment';
 import { clockIn, hoursOf } from '../doctors/schedule';
@@ -91,10 +90,10 @@ const readConsultDetail = recordOf({
 });
 export type ConsultDetail = ReturnType<typeof readConsultDetail>;
 
-export const loadConsult = (furthConsultOrderId: string) =>
+export const loadConsult = ({ launch, call }: Service, furthConsultOrderId: string) =>
   call(
     consults.Geteasyvisitdetail,
-    { furthConsultOrderId, hospitalNo: variables.hospitalNo },
+    { furthConsultOrderId, hospitalNo: launch.hospitalNo },
     { read: sent => ({ ...readConsultDetail(sent), furthConsultOrderId }) },
   );
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
-import { toast } from '../../trelliskit/overlay';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -22,13 +22,14 @@ interface QrCodePageProps {
 
 /** A picture to save and to scan, and how to go on with it. */
 function QrCodePage({ lead, hint, invoice, back }: QrCodePageProps) {
+  const { service, toast } = useService();
   const { receiptId, receiptQrCode } = invoice;
   const [broken, setBroken] = useState(!receiptQrCode);
   const { ink } = usePalette();
   useHeader({ title: '我的发票' });
   const save = useSubmit(async () => {
     if (broken) toast(BROKEN);
-    else await saveBase64Picture(receiptId, receiptQrCode);
+    else await saveBase64Picture(service, receiptId, receiptQrCode);
   });
   return (
     <ScrollPage>
@@ -73,14 +74,17 @@ export function InvoiceDetailPage({ route }: ScreenProps<'MyInvoiceDetail'>) {
 }
 
 /** Leads to the account in which an edition's bills are looked up. */
-export const ServiceAccountPage = () => (
-  <QrCodePage
-    lead="长按二维码保存图片到手机，使用微信【扫一扫】，扫码关注查询电子票据"
-    hint="扫码关注【电子票据】公众号，查阅电子票"
-    invoice={invoiceSettings.serviceAccount}
-    back={() => closeService()}
-  />
-);
+export const ServiceAccountPage = () => {
+  const service = useService();
+  return (
+    <QrCodePage
+      lead="长按二维码保存图片到手机，使用微信【扫一扫】，扫码关注查询电子票据"
+      hint="扫码关注【电子票据】公众号，查阅电子票"
+      invoice={invoiceSettings.serviceAccount}
+      back={() => closeService(service)}
+    />
+  );
+};
 
 const styles = StyleSheet.create({
   card: { alignItems: 'center', gap: 20, paddingVertical: 24 },

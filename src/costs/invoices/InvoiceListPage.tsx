@@ -1,6 +1,5 @@
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { eachOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -8,7 +7,7 @@ import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -19,10 +18,11 @@ const readAll = (sent: unknown) => ({ rows: eachOf(readInvoice)(sent) });
 
 /** The bills that the hospital has issued to the user. */
 export function InvoiceListPage() {
+  const { launch, call } = useService();
   const open = useOpen();
   useHeader({ title: '我的发票' });
   const list = usePages(() => {
-    const { hospitalNo, userId: pUserId } = variables;
+    const { hospitalNo, userId: pUserId } = launch;
     return call(invoices.electronicinvoicelist, { hospitalNo, pUserId }, { read: readAll });
   }, []);
   return (

@@ -1,7 +1,7 @@
 import { saveToAlbum } from '../../trelliskit/device/album';
 import { askPermission, hasPermission } from '../../trelliskit/device/permissions';
-import { ask, toast } from '../../trelliskit/overlay';
 import { recordOf, textOf } from '../../trelliskit/rules/json';
+import type { Service } from '../../trelliskit/service';
 
 /** `receiptQrCode` is the picture that leads to the bill, a JPEG as base64 text. */
 export const readInvoice = recordOf({
@@ -12,7 +12,7 @@ export const readInvoice = recordOf({
 });
 export type ElectronicInvoice = ReturnType<typeof readInvoice>;
 
-async function maySave(): Promise<boolean> {
+async function maySave({ ask }: Service): Promise<boolean> {
   if (await hasPermission('storage')) return true;
   const pressed = await ask({
     title: '申请存储权限',
@@ -26,8 +26,12 @@ async function maySave(): Promise<boolean> {
 const fileOf = (receiptId: string) => `${receiptId.replace(/[^\w.-]/g, '_').replace(/^\.+/, '_')}.png`;
 
 /** Puts an invoice's picture into the phone's album. */
-export async function saveBase64Picture(receiptId: string, base64: string): Promise<void> {
-  if (!(await maySave())) return;
+export async function saveBase64Picture(
+  { service, toast }: Service,
+  receiptId: string,
+  base64: string,
+): Promise<void> {
+  if (!(await maySave(service))) return;
   try {
     await saveToAlbum(fileOf(receiptId), base64);
     toast('图片保存成功');

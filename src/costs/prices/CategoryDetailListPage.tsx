@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { SearchEntry } from '../../trelliskit/screens/search';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { prices } from '../operations';
 import { readItem } from './item';
 import { drawPrice, SEARCH_HINT } from './parts';
@@ -14,13 +13,14 @@ const ALL = '全部类目';
 
 /** What a class holds, with its prices. */
 export function CategoryDetailListPage({ route }: ScreenProps<'CategoryDetailListPage'>) {
+  const { launch, call } = useService();
   const title = route.params.itemClass;
   const itemClass = title === ALL ? '' : title;
   const open = useOpen();
   useHeader({ title });
   const items = usePages(
     pageNum => {
-      const { hospitalNo } = variables;
+      const { hospitalNo } = launch;
       const fields = { hospitalNo, itemClass, pageNum, pageSize: 20 };
       return call(prices.QueryItemCode, fields, { read: pageOf(readItem) });
     },

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -10,6 +11,7 @@ import { showsWholePriceItem } from '../rules';
 import { factsOf } from './item';
 
 export function ItemDetailPage({ route }: ScreenProps<'ItemDetailPage'>) {
+  const service = useService();
   const { item } = route.params;
   useHeader({ title: '详情' });
   return (
@@ -19,7 +21,7 @@ export function ItemDetailPage({ route }: ScreenProps<'ItemDetailPage'>) {
           <Text style={styles.kind}>{`【${textOf(item.itemClass)}】`}</Text>
           <Text style={styles.name}>{textOf(item.itemName)}</Text>
         </View>
-        {factsOf(item, showsWholePriceItem()).map(({ name, detail }) => (
+        {factsOf(item, showsWholePriceItem(service)).map(({ name, detail }) => (
           <Fact key={name} label={name}>
             {detail}
           </Fact>

@@ -1,12 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { SearchEntry } from '../../trelliskit/screens/search';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { prices } from '../operations';
@@ -17,10 +16,11 @@ const readClasses = (sent: unknown) => (Array.isArray(sent) ? sent.map(textOf).f
 
 /** The classes of what the hospital charges for. */
 export function QueryPriceCategoryPage() {
+  const { service, launch, call } = useService();
   const open = useOpen();
-  useHeader({ title: pricesTitle() });
+  useHeader({ title: pricesTitle(service) });
   const classes = useLoad(
-    () => call(prices.QueryItemClass, { hospitalNo: variables.hospitalNo }, { read: readClasses }),
+    () => call(prices.QueryItemClass, { hospitalNo: launch.hospitalNo }, { read: readClasses }),
     [],
   );
   return (

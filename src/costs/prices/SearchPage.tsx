@@ -1,13 +1,11 @@
 import Search from 'lucide-react-native/icons/search';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { toast } from '../../trelliskit/overlay';
-import { call } from '../../trelliskit/request';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { prices } from '../operations';
 import { readItem } from './item';
 import { drawPrice, SEARCH_HINT } from './parts';
@@ -22,6 +20,7 @@ interface Asked {
 
 /** Finds items by their name. */
 export function SearchPage() {
+  const { toast } = useService();
   const [asked, setAsked] = useState<Asked>();
   const search = (itemName: string) => (itemName ? setAsked({ itemName }) : toast('请输入关键词进行搜索'));
   return (
@@ -33,9 +32,10 @@ export function SearchPage() {
 }
 
 function Results({ asked }: { asked: Asked }) {
+  const { launch, call } = useService();
   const items = usePages(
     pageNum => {
-      const { hospitalNo } = variables;
+      const { hospitalNo } = launch;
       const fields = { hospitalNo, ...asked, pageNum, pageSize: 20 };
       return call(prices.QueryItemCode, fields, { read: pageOf(readItem) });
     },

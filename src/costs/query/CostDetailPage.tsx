@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
 import { callsReceiptsLedger } from '../rules';
 import { askAbout, Charges } from './lines';
@@ -11,12 +12,17 @@ import { INPATIENT } from './records';
 
 /** What a stay cost, line by line and summed up. */
 export function CostDetailPage({ route }: ScreenProps<'CostDetailPage'>) {
+  const service = useService();
   const { paramsDic } = route.params;
   const open = useOpen();
-  const receipts = callsReceiptsLedger(INPATIENT) ? '查看流水' : '查看收据';
+  const receipts = callsReceiptsLedger(service, INPATIENT) ? '查看流水' : '查看收据';
   useHeader({ title: '费用详情', right: [receipts, () => open('ReceiptPage', { paramsDic })] });
   return (
-    <Charges summary head={<VisitCard {...paramsDic} />} fields={pageNum => askAbout(paramsDic, pageNum)} />
+    <Charges
+      summary
+      head={<VisitCard {...paramsDic} />}
+      fields={pageNum => askAbout(service, paramsDic, pageNum)}
+    />
   );
 }
 

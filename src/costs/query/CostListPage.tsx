@@ -5,7 +5,6 @@ import Receipt from 'lucide-react-native/icons/receipt-japanese-yen';
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { asWritten } from '../../trelliskit/rules/money';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -13,7 +12,7 @@ import { usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Button, FootNote, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
@@ -31,6 +30,7 @@ import {
 
 /** A person's visits with what each cost. */
 export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
+  const service = useService();
   const { visitType, hospitalNo, memberInfo } = route.params;
   const [context, setContext] = useState({ ...memberInfo, visitType });
   /** Hosts also name somebody of whom they don't know whether he can have costs: then the user is to choose. */
@@ -62,7 +62,7 @@ export function CostListPage({ route }: ScreenProps<'CostListPage'>) {
             icon={CreditCard}
             title="当前就诊人未绑定医疗卡"
             text="请到“首页-绑定医疗卡”，完成绑卡后重试"
-            action={<Button text="返回首页" kind="main" press={() => closeService('popView')} />}
+            action={<Button text="返回首页" kind="main" press={() => closeService(service, 'popView')} />}
           />
         </ScrollPage>
       ) : isKnown ? (
@@ -89,9 +89,10 @@ interface VisitsProps {
 }
 
 function Visits({ context, hospitalNo, head }: VisitsProps) {
+  const { launch, call } = useService();
   const { pid, visitType } = context;
   const open = useOpen();
-  const { app, plat } = variables;
+  const { app, plat } = launch;
   const visits = usePages(
     pageNum =>
       call(

@@ -2,9 +2,9 @@ import BedDouble from 'lucide-react-native/icons/bed-double';
 import Stethoscope from 'lucide-react-native/icons/stethoscope';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { toast } from '../../trelliskit/overlay';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useOpen } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
@@ -17,10 +17,14 @@ const kinds = [
 ] as const;
 
 export function QueryCostPage() {
+  const { service, toast } = useService();
   useHeader({ title: '选择费用类型' });
   const { ink, tint } = usePalette();
   const open = useOpen();
-  const [first] = useState(() => ({ hospitalNo: queriedHospital(), memberInfo: firstPerson() }));
+  const [first] = useState(() => ({
+    hospitalNo: queriedHospital(service),
+    memberInfo: firstPerson(service),
+  }));
   return (
     <View style={styles.page}>
       {kinds.map(({ visitType, text, icon: Icon }) => (
@@ -28,7 +32,7 @@ export function QueryCostPage() {
           key={visitType}
           style={styles.kind}
           press={() => {
-            if (visitType === INPATIENT && !offersInpatientCosts()) toast('住院费用暂未开放');
+            if (visitType === INPATIENT && !offersInpatientCosts(service)) toast('住院费用暂未开放');
             else open('CostListPage', { visitType, ...first });
           }}
         >

@@ -3,6 +3,7 @@ import { toTheMinute } from '../../trelliskit/rules/dates';
 import { asWritten } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 import { callsReceiptsLedger } from '../rules';
@@ -12,16 +13,22 @@ import { INPATIENT } from './records';
 
 /** What stands on a receipt; a stay's can also be seen summed up. */
 export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | 'MenReceiptDetailPage'>) {
+  const service = useService();
   const { paramsDic } = route.params;
   const { receipt, dataTitle } = paramsDic;
   const { rcptNo, totalCosts, visitSettleDate, visitDate, visitId } = receipt;
   const { ink } = usePalette();
   const inpatient = dataTitle.visitType === INPATIENT;
-  const ledger = callsReceiptsLedger(dataTitle.visitType);
+  const ledger = callsReceiptsLedger(service, dataTitle.visitType);
   useHeader({ title: `${kindOf(dataTitle.visitType)}${ledger ? '流水' : '收据'}详情` });
 
   const fields = (pageNum: number) => {
-    const { app, plat, ...visit } = askAbout(paramsDic, pageNum, inpatient ? visitDate : visitSettleDate);
+    const { app, plat, ...visit } = askAbout(
+      service,
+      paramsDic,
+      pageNum,
+      inpatient ? visitDate : visitSettleDate,
+    );
     return { ...visit, visitType: dataTitle.visitType, visitId, rcptNo, app, plat };
   };
   const head = (

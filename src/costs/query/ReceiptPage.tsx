@@ -1,12 +1,12 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { asWritten } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
+import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
@@ -17,13 +17,15 @@ import { type ChargeReceipt, costsOf, INPATIENT, readReceipt } from './records';
 
 /** The receipts of a visit. */
 export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {
+  const { service, call } = useService();
   const { paramsDic } = route.params;
   const { visitType } = paramsDic.dataTitle;
   const open = useOpen();
-  const ledger = callsReceiptsLedger(visitType);
+  const ledger = callsReceiptsLedger(service, visitType);
   useHeader({ title: `${kindOf(visitType)}${ledger ? '流水' : '收据'}` });
   const receipts = usePages(
-    pageNum => call(costs.GetChargeRcptList, askAbout(paramsDic, pageNum), { read: costsOf(readReceipt) }),
+    pageNum =>
+      call(costs.GetChargeRcptList, askAbout(service, paramsDic, pageNum), { read: costsOf(readReceipt) }),
     [],
   );
   const screen = visitType === INPATIENT ? 'ReceiptDetailPage' : 'MenReceiptDetailPage';

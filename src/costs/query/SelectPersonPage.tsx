@@ -1,13 +1,12 @@
 import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { eachOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage, Tag } from '../../trelliskit/views';
 import { People } from '../../trelliskit/views/people';
 import { Text } from '../../trelliskit/views/text';
@@ -22,11 +21,12 @@ const inOrder = (people: readonly Person[]) => [
 ];
 
 export function SelectPersonPage({ route }: ScreenProps<'SelectPersonPage'>) {
+  const { launch, call } = useService();
   const { data, selectedPerson } = route.params;
   const leave = useLeave();
   useHeader({ title: '选择就诊人' });
   const people = useLoad(() => {
-    const { app, userId } = variables;
+    const { app, userId } = launch;
     return call(costs.GetMemberList, { app, userId }, { read: eachOf(readPerson) });
   }, []);
   const choose = (person: Person) => {

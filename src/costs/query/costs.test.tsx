@@ -1,7 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
+import { front } from '../../../playground/host/front';
 import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
-import { startSession } from '../../trelliskit/session';
+import { startService } from '../../shell/startService';
 import { unitPrice } from './ReceiptDetailPage';
 import { coveredNumber, firstPerson, hasNoCard } from './records';
 
@@ -71,9 +72,9 @@ test('what the host leaves out is no word against the patient', async () => {
   await screen.findByText('2026-12-03  门诊');
   expect(asked('visitType')).toMatchObject({ hospitalNo: '4711' });
   const defaultPatient = JSON.stringify({ bindCardFlag: '0', pid: 'p-1002', name: '林小满' });
-  startSession({ pid: 'p-1001', name: '张三', ticket: 'secret', defaultPatient });
-  expect(firstPerson()).toEqual({ pid: 'p-1001', name: '张三', patientSn: '' });
-  expect(hasNoCard(firstPerson())).toBe(false);
+  startService({ pid: 'p-1001', name: '张三', ticket: 'secret', defaultPatient });
+  expect(firstPerson(front())).toEqual({ pid: 'p-1001', name: '张三', patientSn: '' });
+  expect(hasNoCard(firstPerson(front()))).toBe(false);
 });
 
 test('of whom nobody knows whether he has a card, costs are asked for once he is chosen', async () => {

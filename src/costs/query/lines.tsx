@@ -1,11 +1,10 @@
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { asWritten } from '../../trelliskit/rules/money';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
-import { variables } from '../../trelliskit/session';
+import { type Service, useService } from '../../trelliskit/service';
 import { WideTabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -17,12 +16,13 @@ const PAGE = 20;
 
 /** What every request about a visit carries. `settled` names the day in the platform's own way. */
 export function askAbout(
+  { launch }: Service,
   { rowData, hospitalNo }: CostHandOver,
   pageNum: number,
   settled = rowData.visitDate,
 ) {
   const { patientId, visitType, visitId } = rowData;
-  const { app, plat } = variables;
+  const { app, plat } = launch;
   const visit = { patientId, visitType, visitId, visitSettleDate: settled };
   return { hospitalNo, pageNum, pageSize: PAGE, ...visit, app, plat };
 }
@@ -38,6 +38,7 @@ interface ChargesProps {
 
 /** What was charged, line by line, under what it belongs to. */
 export function Charges({ fields, head, summary, row }: ChargesProps) {
+  const { call } = useService();
   const [tab, setTab] = useState(0);
   const lines = usePages(
     pageNum =>

@@ -1,6 +1,6 @@
 import { fieldsOf, listOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
 import { pageOf } from '../../trelliskit/screens/load';
-import { launchText, variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 
 export const INPATIENT = '1';
 
@@ -81,14 +81,13 @@ export interface ReceiptHandOver extends CostHandOver {
 }
 
 /** The hospital whose costs are asked for: the edition's first, where the host names several. */
-export const queriedHospital = (): string =>
-  textOf(fieldsOf(listOf(readJson(variables.hospitalArr))[0]).hospitalNo) || launchText('hospitalNo');
+export const queriedHospital = ({ launch, launchText }: Service): string =>
+  textOf(fieldsOf(listOf(readJson(launch.hospitalArr))[0]).hospitalNo) || launchText('hospitalNo');
 
 /** The account's default member, where it has a card, else whom the host has chosen. */
-export function firstPerson(): Person {
-  const preferred = fieldsOf(readJson(variables.defaultPatient));
-  const { pid, name, patientSn, bindCardCount } =
-    textOf(preferred.bindCardFlag) === '1' ? preferred : variables;
+export function firstPerson({ launch }: Service): Person {
+  const preferred = fieldsOf(readJson(launch.defaultPatient));
+  const { pid, name, patientSn, bindCardCount } = textOf(preferred.bindCardFlag) === '1' ? preferred : launch;
   return readPerson({ pid, name, patientSn, bindCardCount });
 }
 

@@ -5,17 +5,16 @@ import { useState } from 'react';
 import { Pressable, View } from 'react-native';
 import { MemberListSpace } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
-import { busy, toast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
-import { answerWith, call, tell } from '../../trelliskit/request';
+import { answerWith } from '../../trelliskit/request';
 import { isCode } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { launchText, variables } from '../../trelliskit/session';
-import { useMount, useSubmit } from '../../trelliskit/session/hooks';
+import { type Service, useService } from '../../trelliskit/service';
+import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Card, ScrollPage, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
@@ -29,34 +28,36 @@ interface Patient {
 }
 
 /** Hospitals count how often the stays of a member are looked at. */
-function countUse() {
-  const { userId, app, hospitalNo } = variables;
+function countUse({ launch, call }: Service) {
+  const { userId, app, hospitalNo } = launch;
   const plat = platform === 'ios' ? 'IP' : 'AD';
   call(discharges.Saveoutmedicinehits, { userId, app, hospitalNo, serviceCode: '10048', plat });
 }
 
 /** A member's stays in hospital, each with what was taken home. */
 export function DischargeStayListPage() {
+  const { service, launchText, tell, busy, toast } = useService();
   useHeader({ title: '出院带药' });
   const [patient, setPatient] = useState<Patient>(() => ({
     pid: launchText('pid'),
     name: launchText('name'),
     bindCardFlag: launchText('bindCardFlag'),
   }));
-  useMount(() => void countUse());
+  useMount(() => void countUse(service));
   const choose = useSubmit(async () => {
-    if (!MemberListSpace.known()) await busy(MemberListSpace.reload().then(answerWith));
-    const failed = MemberListSpace.failure();
+    if (!MemberListSpace.of(service).known())
+      await busy(MemberListSpace.of(service).reload().then(answerWith));
+    const failed = MemberListSpace.of(service).failure();
     if (failed) return tell(failed);
-    const known = MemberListSpace.known() ?? [];
+    const known = MemberListSpace.of(service).known() ?? [];
     const selected = known.find(({ pid }) => pid === patient.pid);
     const options = known.map(member => ({ label: member.name, value: member }));
     if (!options.length) return toast('暂无就诊人');
-    const chosen = await pickOne(options, selected, '选择就诊人');
+    const chosen = await pickOne(service, options, selected, '选择就诊人');
     if (!chosen) return;
     // A record of its own: the same member again loads the stays anew.
     setPatient({ ...chosen });
-    countUse();
+    countUse(service);
   });
 
   const head = <Head name={patient.name} choose={choose} />;
@@ -90,9 +91,10 @@ function Head({ name, choose }: { name: string; choose(): void }) {
 }
 
 function Stays({ patient, head }: { patient: Patient; head: React.ReactElement }) {
+  const { launch, call } = useService();
   const { pid, name } = patient;
   const open = useOpen();
-  const { userId, app } = variables;
+  const { userId, app } = launch;
   const stays = usePages(
     pageNum =>
       call(

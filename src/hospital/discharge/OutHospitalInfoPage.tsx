@@ -3,13 +3,12 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Pill from 'lucide-react-native/icons/pill';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { offerPdf } from '../../reports';
-import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Heading, SubjectCard } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -21,11 +20,12 @@ const none = <EmptyView icon={Pill} title="暂无出院带药信息" />;
 
 /** What a patient has taken home after a stay. */
 export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'>) {
+  const { launch, call } = useService();
   const { item: stay, name } = route.params;
   const { patientId, visitId } = stay;
   const open = useOpen();
   useHeader({ title: '出院带药信息' });
-  const { hospitalNo, app: appCode } = variables;
+  const { hospitalNo, app: appCode } = launch;
   const drugs = useLoad(
     () => call(discharges.OutHospiInfo, { hospitalNo, patientId, visitId, appCode }, { read: readDrugs }),
     [patientId, visitId],
@@ -82,10 +82,11 @@ function DrugCard({ drug, press }: { drug: DischargeDrug; press(): void }) {
 }
 
 function PdfButton({ stay: { hospitalNo, patientId, visitId } }: { stay: DischargeStay }) {
+  const service = useService();
   const { ink } = usePalette();
   const open = useOpen();
   const offer = useSubmit(async () => {
-    const filePath = await offerPdf({
+    const filePath = await offerPdf(service, {
       place: ['discharges', hospitalNo, patientId, visitId],
       asked: { hospitalNo, patientId, visitId },
       download: discharges.PdfDownloadpdf,

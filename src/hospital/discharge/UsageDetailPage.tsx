@@ -2,14 +2,15 @@ import { MedicineUsage } from '../../medicines';
 import { textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
-import { launchText, variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { titlesGuides } from '../rules';
 import { handedStay } from './records';
 
 /** How to take a medicine that was taken home. */
 export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
+  const { service, launch, launchText } = useService();
   const { drugCode, outpatientFlag, usageQuantity, pharmacyWayName, ...drug } = route.params.item;
-  const { patientId, reportNo } = handedStay(variables);
+  const { patientId, reportNo } = handedStay(launch);
   const open = useOpen();
   useHeader({ title: '用药详情' });
   return (
@@ -23,7 +24,7 @@ export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
         reportNo: textOf(reportNo),
       }}
       prescribed={{ ...drug, usage: usageQuantity, relMedicationTime: pharmacyWayName }}
-      titled={titlesGuides()}
+      titled={titlesGuides(service)}
       without="medicationTime"
       openGuide={html => open('UsageDiscription', { html })}
     />

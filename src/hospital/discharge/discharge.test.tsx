@@ -1,4 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { front } from '../../../playground/host/front';
 import { answerAsAlways, answerWith, askedOfHost, openService } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
 import { members } from '../../patients';
@@ -44,7 +45,7 @@ test("another member's stays come under that member's name; without a card nothi
   expect(screen.queryByText('周桂芳')).toBeNull();
   // Each member's stays count as looked at, also where a card is missing.
   expect(askedOfHost('signParams').filter(fields => Object(fields).serviceCode)).toHaveLength(3);
-  expect(members.GetMemberList().version).toBe('2.0.0');
+  expect(members.GetMemberList(front()).version).toBe('2.0.0');
 });
 
 test('the member who is shown can be chosen again, and nobody where there is none', async () => {

@@ -1,6 +1,6 @@
 import { dayIn } from '../../trelliskit/rules/dates';
 import { eachOf, fieldsOf, isCode, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
-import type { LaunchRecord } from '../../trelliskit/session';
+import type { LaunchRecord } from '../../trelliskit/service';
 
 /** A stay in hospital that has ended. */
 export const readStay = recordOf({

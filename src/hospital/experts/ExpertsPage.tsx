@@ -2,13 +2,12 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { FlatList, Pressable, StyleSheet, View } from 'react-native';
 import { platform } from '../../trelliskit/device/platform';
-import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, useBottomRoom } from '../../trelliskit/views';
 import { Pager } from '../../trelliskit/views/pager';
 import { Tabs } from '../../trelliskit/views/tabs';
@@ -37,10 +36,11 @@ const readDistricts = eachOf(recordOf({ districtName: textOf, districtDeptVos: e
 
 /** The hospital's doctors, by district and department. */
 export function ExpertsPage() {
+  const { launch, call } = useService();
   useHeader({ title: '专家介绍' });
   const [page, setPage] = useState(0);
   const load = useLoad(
-    () => call(experts.GetdoctorintroUrl, { hospitalNo: variables.hospitalNo }, { read: readDistricts }),
+    () => call(experts.GetdoctorintroUrl, { hospitalNo: launch.hospitalNo }, { read: readDistricts }),
     [],
   );
   return (
@@ -76,18 +76,19 @@ function Departments({ departments }: { departments: readonly ExpertDepartment[]
 }
 
 function DepartmentCard({ department }: { department: ExpertDepartment }) {
+  const service = useService();
   const open = useOpen();
   const themed = useDepartmentStyles();
   return (
     <Card>
       <Pressable
         style={themed.bar}
-        disabled={!introducesDepartments()}
+        disabled={!introducesDepartments(service)}
         onPress={() => open('DeptDetailPage', { item: department })}
-        accessibilityRole={introducesDepartments() ? 'button' : 'header'}
+        accessibilityRole={introducesDepartments(service) ? 'button' : 'header'}
       >
         <Text style={themed.name}>{department.name}</Text>
-        {introducesDepartments() && (
+        {introducesDepartments(service) && (
           <>
             <Text style={themed.more}>科室介绍</Text>
             <ChevronRight size={18} color="#FFFFFF" />

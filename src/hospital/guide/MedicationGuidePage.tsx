@@ -1,12 +1,11 @@
 import Pill from 'lucide-react-native/icons/pill';
 import { StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { SearchEntry } from '../../trelliskit/screens/search';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { launchText, variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -18,9 +17,10 @@ const none = <EmptyView icon={Pill} title="无最近用药" />;
 
 /** The medicines that a member has had lately, and the way to all others. */
 export function MedicationGuidePage() {
+  const { launch, launchText, call } = useService();
   const open = useOpen();
   useHeader({ title: '用药指导', background: colors.page });
-  const { app, hospitalNo, pid, userId } = variables;
+  const { app, hospitalNo, pid, userId } = launch;
   const recent = useLoad(
     () => call(guides.kGetlatelyspecialdrug, { app, hospitalNo, pid, userId }, { read: readDrugs }),
     [],

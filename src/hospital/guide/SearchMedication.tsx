@@ -1,13 +1,11 @@
 import Search from 'lucide-react-native/icons/search';
 import { useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
-import { busy, toast } from '../../trelliskit/overlay';
-import { call, tell } from '../../trelliskit/request';
 import { pageOf } from '../../trelliskit/screens/load';
 import { SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { launchText } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { useBottomRoom } from '../../trelliskit/views';
 import { colors } from '../../trelliskit/views/theme';
 import { guides } from '../operations';
@@ -23,6 +21,7 @@ interface Found {
 
 /** Finds the guidance of any medicine of the hospital. What was found stays until another search has an answer. */
 export function SearchMedication() {
+  const { launchText, call, tell, busy, toast } = useService();
   const [found, setFound] = useState<Found>();
   const room = useBottomRoom();
   const search = useSubmit(async (criteria: string) => {

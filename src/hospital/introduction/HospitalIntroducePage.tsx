@@ -5,8 +5,8 @@ import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
-import { editionOf } from '../../trelliskit/session/editions';
+import { useService } from '../../trelliskit/service';
+import { byEdition } from '../../trelliskit/service/editions';
 import { type Icon, useBottomRoom } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -16,15 +16,17 @@ import { type HospitalIntroduceRecord, introductions, type PhoneLine } from './r
 
 const LINK = '#316EE8';
 
+const introductionOf = byEdition<HospitalIntroduceRecord | undefined>(introductions, undefined);
+
 /** Where the hospital is, how to reach it, and what it says of itself. */
 export function HospitalIntroducePage() {
-  const edition = editionOf(variables.app);
-  const record = edition && introductions[edition];
+  const record = introductionOf(useService());
   useHeader({ title: record?.hospitalName ?? '医院介绍' });
   return record ? <Introduction {...record} /> : <EmptyView />;
 }
 
 function Introduction(record: HospitalIntroduceRecord) {
+  const service = useService();
   const { hospitalName, destination = hospitalName, coordinates, phone, email, website } = record;
   const { width } = useWindowDimensions();
   const room = useBottomRoom();
@@ -39,7 +41,7 @@ function Introduction(record: HospitalIntroduceRecord) {
           </Text>
           {(coordinates || record.mapImage) && (
             <Pressable
-              onPress={() => void (coordinates && showWay(destination, coordinates))}
+              onPress={() => void (coordinates && showWay(service, destination, coordinates))}
               disabled={!coordinates}
               accessibilityRole="button"
               accessibilityLabel={`到${hospitalName}去`}
@@ -77,7 +79,7 @@ function Introduction(record: HospitalIntroduceRecord) {
           )}
           {website && (
             <Section title="医院网址" next={!!(phone || email)}>
-              <Link icon={ExternalLink} press={() => openWebsite(website)} role="link">
+              <Link icon={ExternalLink} press={() => openWebsite(service, website)} role="link">
                 <Text style={[styles.link, styles.underlined]}>{website}</Text>
               </Link>
             </Section>
@@ -94,12 +96,13 @@ function Introduction(record: HospitalIntroduceRecord) {
 }
 
 function PhoneNumbers({ label, numbers, remark }: PhoneLine) {
+  const service = useService();
   return (
     <View>
       {!!label && <Text style={styles.label}>{label}</Text>}
       <View style={styles.numbers}>
         {numbers.map(number => (
-          <Link key={number} icon={Phone} press={() => callPhone(number)} role="button">
+          <Link key={number} icon={Phone} press={() => callPhone(service, number)} role="button">
             <Text style={[styles.link, styles.number]}>
               {number}
               {!!remark && <Text style={styles.remark}>{`  ${remark}`}</Text>}

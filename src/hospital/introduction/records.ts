@@ -1,5 +1,5 @@
 import type { ImageSourcePropType } from 'react-native';
-import type { Edition } from '../../trelliskit/session/editions';
+import type { Edition } from '../../trelliskit/service/editions';
 import type { MapCoordinates } from '../../trelliskit/with-host/places';
 
 /*

@@ -2,29 +2,25 @@ import { useEffect, useState } from 'react';
 import { members } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { FormGroup, SwitchRow } from '../../trelliskit/form';
-import { toast } from '../../trelliskit/overlay';
-import { call, tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
-import { editionOf } from '../../trelliskit/session/editions';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { type Service, useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
 import { MASTER, noticesOf, type PushConfigItem } from './rows';
 
 const readStored = eachOf(recordOf({ serviceCode: textOf, status: textOf }));
 
-async function loadNotices() {
-  const { app, userId } = variables;
+async function loadNotices({ service, launch, call }: Service) {
+  const { app, userId } = launch;
   const answer = await call(members.Getpushconfig, { appCode: app, userId }, { read: readStored });
-  return answer.ok ? { ...answer, data: noticesOf(editionOf(app), answer.data ?? []) } : answer;
+  return answer.ok ? { ...answer, data: noticesOf(service, answer.data ?? []) } : answer;
 }
 
-function save(rows: readonly PushConfigItem[]) {
-  const { app: appCode, hospitalNo, userId } = variables;
+function save({ launch, send }: Service, rows: readonly PushConfigItem[]) {
+  const { app: appCode, hospitalNo, userId } = launch;
   const list = rows.map(row => ({ ...row, appCode, hospitalNo, userId }));
   const Arr_Params = platform === 'android' ? JSON.stringify(list) : list;
   return send(members.Addoruppushconfig, { Arr_Params });
@@ -32,8 +28,9 @@ function save(rows: readonly PushConfigItem[]) {
 
 /** What the app may notify about. */
 export function NotifyPushPage() {
+  const { service, tell, toast } = useService();
   useHeader({ title: '通知推送' });
-  const load = useLoad(loadNotices, []);
+  const load = useLoad(() => loadNotices(service), []);
   const [rows, setRows] = useState<readonly PushConfigItem[]>([]);
   const { data } = load;
   useEffect(() => {
@@ -43,7 +40,7 @@ export function NotifyPushPage() {
   const change = useSubmit(async (changed: PushConfigItem, on: boolean) => {
     const next = rows.map(row => (row === changed ? { ...row, status: on ? '1' : '2' } : row));
     setRows(next);
-    const answer = await save(next);
+    const answer = await save(service, next);
     const saved = answer.ok && answer.data !== undefined;
     if (!saved) setRows(rows);
     if (!answer.ok) tell(answer, '网络异常请稍后重试');

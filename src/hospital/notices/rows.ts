@@ -1,4 +1,5 @@
-import type { Edition } from '../../trelliskit/session/editions';
+import type { Service } from '../../trelliskit/service';
+import { byEdition } from '../../trelliskit/service/editions';
 
 /** A kind of notice that the app may send; `status` is "1" where it may. */
 export interface PushConfigItem {
@@ -18,38 +19,41 @@ const usual: readonly Row[] = [
   ['100004', '检查检验报告', '有新的检查检验报告时，发送通知'],
 ];
 
-const editions: { [E in Edition]?: readonly Row[] } = {
-  VOMAR: [
-    [MASTER, '接收消息通知', '关闭时，将无法接收APP发送所有通知'],
-    ['100004', '检查检验报告', '有新的检查检验报告时，发送通知'],
-    ['100005', '候诊提醒', '获取候诊提醒相关业务通知'],
-    ['100001', '在线复诊', '获取在线复诊相关业务通知'],
-    ['100008', '初诊咨询', '获取初诊咨询相关业务通知'],
-    ['100003', '住院缴费', '获取住院缴费相关业务通知'],
-    ['10076', '自助入院', '获取自助入院相关业务通知'],
-    ['10168', '出院带药', '获取出院带药相关业务通知'],
-    ['10011', '线上咨询', '获取线上咨询相关业务通知'],
-    ['10010', '病案复印', '获取病案复印相关业务通知'],
-    ['10075', '出院随访', '获取出院随访相关业务通知'],
-  ],
-  TIGAM: [...usual, ['10168', '用药指导通知', '有新的用药指导时，发送通知']],
-  PAVEK: [
-    ...usual,
-    ['10068', '各平台挂号通知', '预约挂号成功时，发送通知'],
-    ['10168', '出院带药通知', '有新的出院带药信息时，发送通知'],
-    ['100001', '互联网诊疗通知', '互联网诊疗预约成功时，发送通知'],
-    ['100007', '检查通知', '检查预约成功后发送注意事项通知'],
-    ['10026', '用药指导通知', '取药后发送用药指导通知'],
-  ],
-};
+const rowsOf = byEdition<readonly Row[]>(
+  {
+    VOMAR: [
+      [MASTER, '接收消息通知', '关闭时，将无法接收APP发送所有通知'],
+      ['100004', '检查检验报告', '有新的检查检验报告时，发送通知'],
+      ['100005', '候诊提醒', '获取候诊提醒相关业务通知'],
+      ['100001', '在线复诊', '获取在线复诊相关业务通知'],
+      ['100008', '初诊咨询', '获取初诊咨询相关业务通知'],
+      ['100003', '住院缴费', '获取住院缴费相关业务通知'],
+      ['10076', '自助入院', '获取自助入院相关业务通知'],
+      ['10168', '出院带药', '获取出院带药相关业务通知'],
+      ['10011', '线上咨询', '获取线上咨询相关业务通知'],
+      ['10010', '病案复印', '获取病案复印相关业务通知'],
+      ['10075', '出院随访', '获取出院随访相关业务通知'],
+    ],
+    TIGAM: [...usual, ['10168', '用药指导通知', '有新的用药指导时，发送通知']],
+    PAVEK: [
+      ...usual,
+      ['10068', '各平台挂号通知', '预约挂号成功时，发送通知'],
+      ['10168', '出院带药通知', '有新的出院带药信息时，发送通知'],
+      ['100001', '互联网诊疗通知', '互联网诊疗预约成功时，发送通知'],
+      ['100007', '检查通知', '检查预约成功后发送注意事项通知'],
+      ['10026', '用药指导通知', '取药后发送用药指导通知'],
+    ],
+  },
+  usual,
+);
 
 /** An edition's notices as the user has left them; what was never chosen is on. */
 export function noticesOf(
-  edition: Edition | undefined,
+  service: Service,
   stored: readonly { serviceCode: string; status: string }[],
 ): PushConfigItem[] {
   const chosen = new Map(stored.map(({ serviceCode, status }) => [serviceCode, status]));
-  const rows = ((edition && editions[edition]) ?? usual).map(([serviceCode, serviceName, serviceTips]) => {
+  const rows = rowsOf(service).map(([serviceCode, serviceName, serviceTips]) => {
     return { serviceName, serviceCode, serviceTips, status: chosen.get(serviceCode) || '1' };
   });
   const allOff = rows.find(({ serviceCode, status }) => serviceCode === MASTER && status === '2');

@@ -4,6 +4,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { LongText } from '../../trelliskit/views/cutText';
@@ -15,10 +16,11 @@ import { loadDoctor } from './requests';
 
 /** What a doctor is good at, and when they see patients. */
 export function DoctorHomePage({ route }: ScreenProps<'DoctorHomePage'>) {
+  const service = useService();
   const { item, deptName, firstDeptName } = route.params;
   const { ink } = usePalette();
   useHeader({ title: '医生主页', background: ink });
-  const load = useLoad(() => loadDoctor(item), [item]);
+  const load = useLoad(() => loadDoctor(service, item), [item]);
   return (
     <Loaded load={load}>
       {({ doctorName, title, headImg, skills, introduction, hours }) => (

@@ -8,7 +8,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { deffines } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, FootNote, ScrollPage, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { LongText } from '../../trelliskit/views/cutText';
@@ -23,13 +23,14 @@ const none = <EmptyView title="暂无出诊专家" />;
 
 /** A clinic, and who sees patients there on which day. */
 export function SpecialistTeamPage({ route }: ScreenProps<'SpecialistTeamPage'>) {
+  const service = useService();
   const { item: clinic, firstDeptName } = route.params;
   const open = useOpen();
   const [days] = useState(nextDays);
   const [date, setDate] = useState(days[0]?.date ?? '');
   // Another day leaves the days where they are, under the finger.
   const [tallest, setTallest] = useState(0);
-  const doctors = useLoad(() => loadDutyDoctors(clinic, date), [date]);
+  const doctors = useLoad(() => loadDutyDoctors(service, clinic, date), [date]);
   useHeader({ title: clinic.title });
   return (
     <View style={styles.page}>
@@ -115,23 +116,26 @@ interface DoctorRowProps {
   press(): void;
 }
 
-const DoctorRow = ({ doctor, clinic, press }: DoctorRowProps) => (
-  <Pressable style={styles.doctor} onPress={press} accessibilityRole="button">
-    <RoundAvatar source={doctor.headImg} height={56} />
-    <View style={styles.words}>
-      <View style={styles.names}>
-        <Text style={styles.name}>{doctor.doctorName}</Text>
-        {!!doctor.title && <Tag text={doctor.title} color="theme" />}
+const DoctorRow = ({ doctor, clinic, press }: DoctorRowProps) => {
+  const { theme } = useService();
+  return (
+    <Pressable style={styles.doctor} onPress={press} accessibilityRole="button">
+      <RoundAvatar source={doctor.headImg} height={56} />
+      <View style={styles.words}>
+        <View style={styles.names}>
+          <Text style={styles.name}>{doctor.doctorName}</Text>
+          {!!doctor.title && <Tag text={doctor.title} color="theme" />}
+        </View>
+        <Text style={styles.place}>{[clinic, theme.HospitalName].filter(Boolean).join('/')}</Text>
+        <View style={styles.names}>
+          <Text style={styles.place}>出诊时段</Text>
+          <FramePill frame={doctor.frame} onDuty />
+        </View>
       </View>
-      <Text style={styles.place}>{[clinic, deffines.HospitalName].filter(Boolean).join('/')}</Text>
-      <View style={styles.names}>
-        <Text style={styles.place}>出诊时段</Text>
-        <FramePill frame={doctor.frame} onDuty />
-      </View>
-    </View>
-    <ChevronRight size={18} color={colors.arrow} />
-  </Pressable>
-);
+      <ChevronRight size={18} color={colors.arrow} />
+    </Pressable>
+  );
+};
 
 const styles = StyleSheet.create({
   page: { flex: 1 },

@@ -4,7 +4,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { deffines } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { useBottomRoom } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
@@ -14,14 +14,15 @@ import { loadDepartments } from './requests';
 
 /** The hospital's departments with their clinics. */
 export function VisitInfoRootPage() {
+  const { service, theme } = useService();
   useHeader({ title: '出诊信息' });
-  const load = useLoad(loadDepartments, []);
+  const load = useLoad(() => loadDepartments(service), []);
   return (
     <View style={styles.page}>
-      {!!deffines.HospitalName && (
+      {!!theme.HospitalName && (
         <View style={styles.hospital}>
           <HospitalLogo />
-          <Text style={styles.hospitalName}>{deffines.HospitalName}</Text>
+          <Text style={styles.hospitalName}>{theme.HospitalName}</Text>
         </View>
       )}
       <Loaded load={load} empty={<EmptyView />}>

@@ -1,5 +1,4 @@
-import { call } from '../../trelliskit/request';
-import { variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import { schedule } from '../operations';
 import { hasQunorSchedule } from '../rules';
 import {
@@ -13,20 +12,23 @@ import {
 
 // The two families of platforms are told apart here and in their readers; the screens know only one shape.
 
-export const loadDepartments = () =>
+export const loadDepartments = ({ service, launch, call }: Service) =>
   call(
     schedule.GetClinic,
-    { hospitalNo: variables.hospitalNo },
-    { read: hasQunorSchedule() ? readQunorDepartments : readDepartments },
+    { hospitalNo: launch.hospitalNo },
+    { read: hasQunorSchedule(service) ? readQunorDepartments : readDepartments },
   );
 
 /** Who sees patients in a clinic on a day. */
-export const loadDutyDoctors = ({ key }: Clinic, visitDateTime: string) =>
+export const loadDutyDoctors = ({ call }: Service, { key }: Clinic, visitDateTime: string) =>
   call(schedule.GetOutHospitalInfo, { ...key, visitDateTime }, { read: readDutyDoctors });
 
-export function loadDoctor({ doctorId, doctorCode, deptCode, parentDeptCode, ...doctor }: DutyDoctor) {
-  const hospitalNo = doctor.hospitalNo || variables.hospitalNo;
-  const fields = hasQunorSchedule()
+export function loadDoctor(
+  { service, launch, call }: Service,
+  { doctorId, doctorCode, deptCode, parentDeptCode, ...doctor }: DutyDoctor,
+) {
+  const hospitalNo = doctor.hospitalNo || launch.hospitalNo;
+  const fields = hasQunorSchedule(service)
     ? { doctorId, hospitalNo }
     : { deptCode, doctorCode, hospitalNo, parentDeptCode };
   return call(schedule.GetDoctorDetail, fields, { read: readDoctor });

@@ -5,8 +5,7 @@ import CreditCard from 'lucide-react-native/icons/credit-card';
 import SearchX from 'lucide-react-native/icons/search-x';
 import { useEffect } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { ask } from '../../trelliskit/overlay';
-import { type Answer, answerWith, call, SESSION_ENDED, tell } from '../../trelliskit/request';
+import { type Answer, answerWith, SESSION_ENDED } from '../../trelliskit/request';
 import { momentOf, momentText } from '../../trelliskit/rules/dates';
 import { fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { mask } from '../../trelliskit/rules/text';
@@ -14,8 +13,8 @@ import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { FailedView, LoadingCanBack, StateView } from '../../trelliskit/screens/states';
-import { launchText, variables } from '../../trelliskit/session';
-import { useTimer } from '../../trelliskit/session/hooks';
+import { type Service, useService } from '../../trelliskit/service';
+import { useTimer } from '../../trelliskit/service/hooks';
 import { Button, Card, Foot, type Icon, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -47,8 +46,8 @@ interface Seen {
   next: number;
 }
 
-async function askForSurgery(): Promise<Answer<Seen>> {
-  const { pid, userId, app: appCode } = variables;
+async function askForSurgery({ launch, call }: Service): Promise<Answer<Seen>> {
+  const { pid, userId, app: appCode } = launch;
   const answer = await call(
     surgeries.operateStateUrl,
     { pid, userId, appCode },
@@ -62,6 +61,7 @@ async function askForSurgery(): Promise<Answer<Seen>> {
 
 /** How a member's surgery is going today. It keeps itself current. */
 export function OperationStatePage() {
+  const { service, launchText } = useService();
   useHeader({ title: '手术查询' });
   const withoutCard = launchText('cardCount') !== '' && Number(launchText('cardCount')) === 0;
   if (!withoutCard) return <Surgeries />;
@@ -69,26 +69,27 @@ export function OperationStatePage() {
     <StateView
       icon={CreditCard}
       title="绑定医疗卡后，即可获取您的手术信息，快去绑定吧！"
-      action={<Button text="绑定医疗卡" kind="main" press={goToCards} />}
+      action={<Button text="绑定医疗卡" kind="main" press={() => goToCards(service)} />}
     />
   );
 }
 
 /** Cards are bound in another service, which only the host can open. */
-async function goToCards() {
+async function goToCards({ service, ask }: Service) {
   const question = { text: '请到“首页-绑定医疗卡”，完成绑卡后重试', buttons: ['取消', '返回首页'] } as const;
-  if ((await ask(question)) === 1) closeService();
+  if ((await ask(question)) === 1) closeService(service);
 }
 
 function Surgeries() {
-  const { data, failed, loading, reload } = useLoad(askForSurgery, []);
+  const { service, tell } = useService();
+  const { data, failed, loading, reload } = useLoad(() => askForSurgery(service), []);
   const finished = data?.surgery?.status === FINISHED;
   const ended = finished || (!!failed && SESSION_ENDED.includes(failed.code));
   useTimer(reload, loading || ended ? undefined : failed ? LATER : data?.next, failed ?? data);
   const known = !!data;
   useEffect(() => {
     if (failed && known) tell(failed, '出错了，请稍后重试');
-  }, [failed, known]);
+  }, [tell, failed, known]);
 
   if (!data) return failed && !loading ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />;
   return (
@@ -117,7 +118,8 @@ const states: Record<string, { text: string; icon: Icon; color: string; backgrou
 };
 
 function SurgeryCard({ surgery, at }: Seen) {
-  const { currentName, patientName, idNo, patientSn } = surgery ?? readSurgery(variables);
+  const { launch } = useService();
+  const { currentName, patientName, idNo, patientSn } = surgery ?? readSurgery(launch);
   const state = states[surgery?.status ?? ''];
   return (
     <Card style={styles.card}>

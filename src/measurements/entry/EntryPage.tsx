@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { AppState } from 'react-native';
 import { FormPage, NextStep } from '../../trelliskit/form';
-import { ask, busy, toast } from '../../trelliskit/overlay';
-import { type Answer, tell } from '../../trelliskit/request';
+import type { Answer } from '../../trelliskit/request';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLeave, useOpen } from '../../trelliskit/screens/navigation';
-import { useMount, useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import type { MeasurementEntry } from '..';
@@ -31,6 +31,7 @@ const dated = (one: Measurement, now: string): Measurement =>
 
 /** Records what was measured, or changes or deletes what was recorded. */
 export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: Kind }) {
+  const { service, tell, ask, busy, toast } = useService();
   const open = useOpen();
   const leave = useLeave();
   const [begun] = useState(() => record ?? newMeasurement(kind));
@@ -53,11 +54,11 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
 
   const finish = async (of: Measurement, answer: Answer<unknown>, done?: string) => {
     if (answer.ok) {
-      await settle();
+      await settle(service);
       if (done) toast(done);
       if (!unsaved.remove(one => one === of)) return void leave();
       // What is left may have arrived without an answer.
-      const known = await busy(latest(patient.pid));
+      const known = await busy(latest(service, patient.pid));
       if (known.ok && !unsaved.remove(one => isListed(known.data ?? [], one))) return void leave();
     } else tell(answer);
     setTab(0); // what is still to be saved stands in the form
@@ -66,7 +67,7 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
     const look = () => open(kind.listPage, { patient });
     const when = `${shortDate(one.time)} ${clockOf(one.time)}`;
     const done = `已保存 ${valueText(kind, one)} ${kind.unit}，${when}`;
-    await finish(one, await save(patient.pid, one, from, look), done);
+    await finish(one, await save(service, patient.pid, one, from, look), done);
   };
   // A record that is being changed isn't the meter's to overwrite.
   useReadings(kind.name, reading => {
@@ -90,12 +91,12 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
     submit(async () => {
       const text = `确定删除这条${kind.title}记录吗？`;
       if ((await ask({ text, buttons: ['取消', '确定'], outside: 0 })) !== 1) return;
-      await finish(measurement, await remove(record?.id));
+      await finish(measurement, await remove(service, record?.id));
     });
   const keep = <NextStep text="保存" press={submitForm} />;
   return (
     <>
-      {!record && hasMeter(kind.name) && (
+      {!record && hasMeter(service, kind.name) && (
         <SwitchTabs names={['手动录入', '智能测量']} chosen={tab} choose={setTab} />
       )}
       {tab === 1 &&

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useService } from '../../trelliskit/service';
 import { tagColors } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -25,7 +26,8 @@ const advice: Record<KindName, readonly (readonly string[])[]> = {
 };
 
 export function Tips({ kind }: { kind: KindName }) {
-  if (!givesTips()) return null;
+  const service = useService();
+  if (!givesTips(service)) return null;
   const { title } = kinds[kind];
   return (
     <View style={styles.tips}>

@@ -3,6 +3,7 @@ import { type ReactNode, useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
 import { pickTime, pickWheels } from '../../trelliskit/overlay/wheels';
+import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -30,11 +31,12 @@ function placesOf({ columns, start }: Value, value: string, left = start): reado
 
 /** What was measured and when; each value is turned to, none is typed. */
 export function ValueForm({ kind, measurement, change }: ValueFormProps) {
+  const service = useService();
   const { values, time, point } = measurement;
   const left = useRef<readonly string[]>(undefined);
   const chooseValue = async (index: number, value: Value) => {
     const places = placesOf(value, values[index] ?? '', left.current);
-    const chosen = await pickWheels(value.columns, places, value.label, at => {
+    const chosen = await pickWheels(service, value.columns, places, value.label, at => {
       left.current = at;
     });
     if (!chosen) return;
@@ -44,7 +46,7 @@ export function ValueForm({ kind, measurement, change }: ValueFormProps) {
     }));
   };
   const chooseTime = async () => {
-    const chosen = await pickTime(time, '测量时间');
+    const chosen = await pickTime(service, time, '测量时间');
     if (chosen) change(now => ({ ...now, time: chosen, point: pointAt(chosen) }));
   };
   const [only, more] = kind.values;

@@ -4,6 +4,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
+import { useService } from '../../trelliskit/service';
 import type { Measured } from '..';
 import type { Kind } from '../kinds';
 import { byDay } from '../measurement';
@@ -15,20 +16,21 @@ import { FilterBar } from './FilterBar';
 
 /** All that a member has measured of one kind, day by day. */
 export function RecordListPage({ kind, patient }: Measured & { kind: Kind }) {
+  const service = useService();
   useHeader({ title: `${kind.title}记录`, subtitle: patient.name });
   const open = useOpen();
-  const [sources] = useState(() => sourcesOf(kind.name));
+  const [sources] = useState(() => sourcesOf(service, kind.name));
   const [span, setSpan] = useState(firstSpan);
   const [source, setSource] = useState(everySource);
   const pages = usePages(
-    page => requests[kind.name].page(patient.pid, page, { span, source }),
+    page => requests[kind.name].page(service, patient.pid, page, { span, source }),
     [patient.pid, span, source],
   );
 
   async function choose<F extends { title: string }>(filters: readonly F[], now: F, set: (to: F) => void) {
     const options = filters.map(filter => ({ label: filter.title, value: filter }));
     const marked = filters.find(({ title }) => title === now.title);
-    const chosen = await pickOne(options, marked);
+    const chosen = await pickOne(service, options, marked);
     if (chosen === now) pages.reload();
     else if (chosen) set(chosen);
   }

@@ -1,11 +1,10 @@
 import { useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { FormPage, NextStep } from '../../trelliskit/form';
-import { toast } from '../../trelliskit/overlay';
-import { tell } from '../../trelliskit/request';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
@@ -15,6 +14,7 @@ import { MeterPicture } from './MeterPicture';
 
 /** Tells the platform which meter, and which key on it, is a member's. */
 export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
+  const { service, tell, toast } = useService();
   const { patient } = route.params;
   const leave = useLeave();
   const themed = useKeyStyles();
@@ -30,9 +30,9 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   };
   const bind = useSubmit(async () => {
     if (!key) return toast('请选择按键号');
-    const answer = await bindMeter(patient.pid, { deviceNo, key });
+    const answer = await bindMeter(service, patient.pid, { deviceNo, key });
     if (!answer.ok) return tell(answer);
-    await settle();
+    await settle(service);
     leave();
   });
 

@@ -1,12 +1,11 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { ask } from '../../trelliskit/overlay';
-import { tell } from '../../trelliskit/request';
 import { numberOf } from '../../trelliskit/rules/json';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -46,16 +45,17 @@ function NoMeter({ patient }: Measured) {
 }
 
 function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
+  const { service, tell, ask } = useService();
   const open = useOpen();
   const { ink } = usePalette();
   const { pid, name } = patient;
-  const reading = useLoad(() => loadReading(pid), [pid]);
+  const reading = useLoad(() => loadReading(service, pid), [pid]);
   const key = meterKeys.find(known => known.key === meter.key)?.name ?? meter.key;
 
   const unbind = useSubmit(async () => {
     const text = '解除绑定后,不能获取智能测量的血压数据,是否确定解除绑定?';
     if ((await ask({ text, outside: 0 })) !== 1) return;
-    const answer = await unbindMeter(pid, meter);
+    const answer = await unbindMeter(service, pid, meter);
     if (!answer.ok) tell(answer);
   });
   const link = (text: string, press: () => void) => (

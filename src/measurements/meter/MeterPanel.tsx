@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { host } from '../../trelliskit/host';
+import { useService } from '../../trelliskit/service';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -28,6 +28,7 @@ const meters: Record<'pressure' | 'sugar', Meter> = {
 
 /** Has the host connect a meter; what it reads is saved by itself. */
 export function MeterPanel({ of }: { of: 'pressure' | 'sugar' }) {
+  const { host } = useService();
   const { start, connect, number } = meters[of];
   return (
     <ScrollPage>

@@ -1,8 +1,7 @@
-import { type Answer, call } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
+import type { Answer } from '../../trelliskit/request';
 import { recordOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
-import { variables } from '../../trelliskit/session';
+import { type Service, useService } from '../../trelliskit/service';
 import { type Measurement, readPressure } from '../measurement';
 import { measurements } from '../operations';
 
@@ -23,8 +22,8 @@ const readBinding = recordOf({ bindFlag: textOf, deviceNo: textOf });
 const readUsedKey = (sent: unknown) => (Array.isArray(sent) ? textOf(sent[0]) : '');
 
 /** The meter of a member; null when there is none. */
-async function loadCloudMeter(pid: string): Promise<Answer<CloudMeter | null>> {
-  const { app, userId } = variables;
+async function loadCloudMeter({ launch, call }: Service, pid: string): Promise<Answer<CloudMeter | null>> {
+  const { app, userId } = launch;
   const binding = await call(
     measurements.GetBindPressureDevInfo,
     { app, pid, userId },
@@ -37,17 +36,23 @@ async function loadCloudMeter(pid: string): Promise<Answer<CloudMeter | null>> {
   return used.ok ? { ...used, data: used.data ? { deviceNo, key: used.data } : null } : used;
 }
 
-export const useCloudMeter = (pid: string) => useLoad(() => loadCloudMeter(pid), [pid]);
+export const useCloudMeter = (pid: string) => {
+  const service = useService();
+  return useLoad(() => loadCloudMeter(service, pid), [pid]);
+};
 
 /** What the meter has sent last; null when there is nothing yet. */
-export async function loadReading(pid: string): Promise<Answer<Measurement | null>> {
-  const { userId } = variables;
+export async function loadReading(
+  { launch, call }: Service,
+  pid: string,
+): Promise<Answer<Measurement | null>> {
+  const { userId } = launch;
   const answer = await call(measurements.GetMeasureData, { pid, userId }, { read: readPressure });
   return answer.ok ? { ...answer, data: answer.data?.id ? answer.data : null } : answer;
 }
 
-export const bindMeter = (pid: string, { deviceNo, key: btnNum }: CloudMeter) =>
-  send(measurements.BindPressureDevice, { pid, userId: variables.userId, btnNum, deviceNo });
+export const bindMeter = ({ launch, send }: Service, pid: string, { deviceNo, key: btnNum }: CloudMeter) =>
+  send(measurements.BindPressureDevice, { pid, userId: launch.userId, btnNum, deviceNo });
 
-export const unbindMeter = (pid: string, { deviceNo, key: btnNum }: CloudMeter) =>
-  send(measurements.UnBindPressureDev, { pid, userId: variables.userId, deviceNo, btnNum });
+export const unbindMeter = ({ launch, send }: Service, pid: string, { deviceNo, key: btnNum }: CloudMeter) =>
+  send(measurements.UnBindPressureDev, { pid, userId: launch.userId, deviceNo, btnNum });

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { useMemberList } from '../../patients';
+import { memberTitle, useMemberList } from '../../patients';
 import { useHeader } from '../../trelliskit/screens/header';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { memberTitle } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { NameChips } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -11,6 +11,7 @@ import { LatestValues } from './LatestValues';
 
 /** A member's last measurements, and the way to new and to older ones. */
 export function HealthRecordPage() {
+  const service = useService();
   useHeader({ title: '健康记录' });
   const list = useMemberList();
   const [pid, choose] = useState<string>();
@@ -18,7 +19,7 @@ export function HealthRecordPage() {
     <Loaded load={list}>
       {members => {
         const member = members.find(known => known.pid === pid) ?? members[0];
-        if (!member) return <EmptyView text={`添加${memberTitle()}后即可记录`} />;
+        if (!member) return <EmptyView text={`添加${memberTitle(service)}后即可记录`} />;
         return (
           <>
             {members.length > 1 ? (

@@ -1,14 +1,12 @@
 import { useState } from 'react';
 import { Choice } from '../../trelliskit/form';
-import { toast } from '../../trelliskit/overlay';
-import { call } from '../../trelliskit/request';
 import { eachOf, fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { launchText, variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
 import { measurements } from '../operations';
 import { sendsHealthRecords } from '../rules';
@@ -19,20 +17,25 @@ export type HealthRecordItem = ReturnType<typeof read>[number];
 
 /** The patient chooses which health records the nurse or doctor may see. */
 export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
+  const { service, launch, launchText, call, toast } = useService();
   const { pid = launchText('pid'), callBack } = route.params ?? {};
   const leave = useLeave();
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const records = useLoad(() => {
-    const { app: appCode, hospitalNo, userId: pUserId } = variables;
+    const { app: appCode, hospitalNo, userId: pUserId } = launch;
     return call(measurements.HealthRecord, { appCode, hospitalNo, pUserId, pid }, { read });
   }, [pid]);
   const confirm = () => {
     const sent = records.data?.filter(({ name }) => chosen.includes(name)) ?? [];
     if (!sent.length) return toast('请选择健康记录');
     if (leave()) callBack?.(sent.map(record => ({ ...record, selected: true })));
-    else closeOrReturnToPush();
+    else closeOrReturnToPush(service);
   };
-  useHeader({ title: '健康记录', right: sendsHealthRecords() ? ['确定', confirm] : undefined, ends: true });
+  useHeader({
+    title: '健康记录',
+    right: sendsHealthRecords(service) ? ['确定', confirm] : undefined,
+    ends: true,
+  });
   const toggle = (name: string) =>
     setChosen(chosen.includes(name) ? chosen.filter(other => other !== name) : [...chosen, name]);
   return (

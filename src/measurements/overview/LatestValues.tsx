@@ -7,6 +7,7 @@ import { answerWith } from '../../trelliskit/request';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, FailedView } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
@@ -18,17 +19,25 @@ import { LatestCard } from './LatestCard';
 
 type Latest = Load<Measurement[]>;
 
-const useLatest = (name: KindName, pid: string): [Kind, Latest] => [
-  kinds[name],
-  useLoad(async () => (measures(name) ? requests[name].latest(pid) : answerWith<Measurement[]>([])), [pid]),
-];
+const useLatest = (name: KindName, pid: string): [Kind, Latest] => {
+  const service = useService();
+  return [
+    kinds[name],
+    useLoad(
+      async () =>
+        measures(service, name) ? requests[name].latest(service, pid) : answerWith<Measurement[]>([]),
+      [pid],
+    ),
+  ];
+};
 
 /** One member's last measurements of each kind that has any. */
 export function LatestValues({ member }: { member: MemberInfo }) {
+  const service = useService();
   const open = useOpen();
   const { pid } = member;
   const latest = [useLatest('pressure', pid), useLatest('sugar', pid), useLatest('temperature', pid)];
-  const offered = latest.filter(([{ name }]) => measures(name));
+  const offered = latest.filter(([{ name }]) => measures(service, name));
   const shown = offered.filter(
     ([, { data, failed, loading }]) => data?.length || (!data && (failed || loading)),
   );

@@ -3,7 +3,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad, usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { launchText } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
 import { WideTabs } from '../../trelliskit/views/tabs';
 import { LatestChart } from '../chart/LatestChart';
@@ -20,12 +20,14 @@ interface PatientHealthProps {
 }
 
 /** What the patient of an order has measured, to be read only. */
-export function PatientHealthPage({ kind, pid = launchText('pid'), name }: PatientHealthProps) {
+export function PatientHealthPage({ kind, pid: given, name }: PatientHealthProps) {
+  const { service, launchText } = useService();
+  const pid = given ?? launchText('pid');
   const [tab, setTab] = useState(0);
   useHeader({ title: kind.title, subtitle: name });
   return (
     <>
-      {warnsOfMeasurements() && <Notice>患者最新健康记录信息如下，此数据仅供参考！</Notice>}
+      {warnsOfMeasurements(service) && <Notice>患者最新健康记录信息如下，此数据仅供参考！</Notice>}
       <WideTabs names={[`${kind.title}统计`, '记录详情']} chosen={tab} choose={setTab} />
       {tab === 0 ? <Latest kind={kind} pid={pid} /> : <Days kind={kind} pid={pid} />}
     </>
@@ -38,7 +40,8 @@ interface LookedAt {
 }
 
 function Latest({ kind, pid }: LookedAt) {
-  const latest = useLoad(() => requests[kind.name].latest(pid), [pid]);
+  const service = useService();
+  const latest = useLoad(() => requests[kind.name].latest(service, pid), [pid]);
   return (
     <Loaded load={latest} empty={<EmptyView />}>
       {list => (
@@ -53,7 +56,8 @@ function Latest({ kind, pid }: LookedAt) {
 }
 
 function Days({ kind, pid }: LookedAt) {
-  const pages = usePages(page => requests[kind.name].page(pid, page), [pid]);
+  const service = useService();
+  const pages = usePages(page => requests[kind.name].page(service, pid, page), [pid]);
   return (
     <PageList
       pages={{ ...pages, rows: pages.rows && byDay(pages.rows) }}

@@ -1,14 +1,13 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
 import { Pressable, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { eachOf, type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { launchText } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { showWay } from '../../trelliskit/with-host/places';
@@ -39,6 +38,7 @@ const readAll = (sent: unknown) => ({ rows: eachOf(readDrugstore)(sent) });
 
 /** The drugstores nearby that the hospital works with, and the way to each. */
 export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILOM'>) {
+  const { launchText } = useService();
   useHeader({ title: '附近药店' });
   const { hospitalNo } = route.params;
   return (
@@ -49,6 +49,7 @@ export function NearByHospitalsRILOM({ route }: ScreenProps<'NearByHospitalsRILO
 }
 
 function Drugstores({ asked }: { asked: Fields }) {
+  const { call } = useService();
   const drugstores = usePages(() => call(medicines.getdrugstores, asked, { read: readAll }), []);
   return (
     <PageList
@@ -61,6 +62,7 @@ function Drugstores({ asked }: { asked: Fields }) {
 }
 
 function DrugstoreRow({ drugstore, ordinal }: { drugstore: Drugstore; ordinal: number }) {
+  const service = useService();
   const themed = useRowStyles();
   const { ink } = usePalette();
   const { drugstoreName, disdanceStr, disUnit, province, city, county, address } = drugstore;
@@ -77,7 +79,7 @@ function DrugstoreRow({ drugstore, ordinal }: { drugstore: Drugstore; ordinal: n
           <Pressable
             style={({ pressed }) => [themed.way, pressed && themed.pressed]}
             hitSlop={6}
-            onPress={() => void showWay(address, drugstore)}
+            onPress={() => void showWay(service, address, drugstore)}
             accessibilityRole="button"
             accessibilityLabel={`到这去：${drugstoreName}`}
           >

@@ -1,18 +1,20 @@
 import { StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { type Fields, fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { medicines } from '../operations';
-import { type GuidePart, guideParts, markColor, RED, usualParts } from './guide';
+import { guideParts, markColor } from '../rules';
+import { type GuidePart, RED, usualParts } from './guide';
 
 /** A special medicine's sheet of guidance. */
 export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
+  const { service, call } = useService();
   const { otherParam, hospitalNo } = route.params;
   const { dose, drugCode, drugSpec, frequency, patientId, reportNo } = otherParam;
   useHeader({ title: '用药指导使用说明' });
@@ -22,7 +24,7 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
   }, []);
   return (
     <Loaded load={guide}>
-      {data => <MedicineGuide guide={data} parts={guideParts()} mark={markColor()} />}
+      {data => <MedicineGuide guide={data} parts={guideParts(service)} mark={markColor(service)} />}
     </Loaded>
   );
 }

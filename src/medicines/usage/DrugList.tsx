@@ -1,10 +1,10 @@
 import Pill from 'lucide-react-native/icons/pill';
-import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import { medicines } from '../operations';
@@ -14,6 +14,7 @@ const readMedicine = recordOf({ drugName: textOf });
 
 /** The medicines of a prescription that come with guidance. */
 export function DrugList({ route }: ScreenProps<'DrugList'>) {
+  const { service, call } = useService();
   const { otherParam, hospitalNo } = route.params;
   const { specialDrugs, patientId, reportNo, outpatientFlag } = otherParam;
   const open = useOpen();
@@ -32,7 +33,7 @@ export function DrugList({ route }: ScreenProps<'DrugList'>) {
               // biome-ignore lint/suspicious/noArrayIndexKey: a prescription may have a medicine twice
               key={index}
               press={() =>
-                open(medicinePage(), {
+                open(medicinePage(service), {
                   // The row's own flag is about another kind of prescription.
                   otherParam: { ...medicine, patientId, reportNo, outpatientFlag },
                   hospitalNo,

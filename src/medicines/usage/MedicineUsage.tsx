@@ -2,11 +2,10 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Info from 'lucide-react-native/icons/info';
 import { useState } from 'react';
 import { Image, Pressable, useWindowDimensions, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import type { Fields } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { Loaded } from '../../trelliskit/screens/states';
-import { launchText } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Pager } from '../../trelliskit/views/pager';
 import { Text } from '../../trelliskit/views/text';
@@ -54,6 +53,7 @@ export function MedicineUsage({
   without,
   openGuide,
 }: MedicineUsageProps) {
+  const { service, launchText, call } = useService();
   const load = useLoad(
     () =>
       call(
@@ -79,7 +79,7 @@ export function MedicineUsage({
           <Guide
             guide={guide.filter(({ field, text }) => text && field !== without)}
             heading={guide[0]?.heading}
-            video={videoAddress(fileNames)}
+            video={videoAddress(service, fileNames)}
             openGuide={openGuide}
           />
         )}

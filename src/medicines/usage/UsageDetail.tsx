@@ -1,6 +1,7 @@
 import { textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 import { titlesTexts } from '../rules';
@@ -8,6 +9,7 @@ import { MedicineUsage } from './MedicineUsage';
 
 /** How to take a medicine of a prescription. */
 export function UsageDetail({ route }: ScreenProps<'UsageDetail'>) {
+  const service = useService();
   const { otherParam, hospitalNo } = route.params;
   const { drugCode, drugName, outpatientFlag, patientId, reportNo } = otherParam;
   const open = useOpen();
@@ -22,7 +24,7 @@ export function UsageDetail({ route }: ScreenProps<'UsageDetail'>) {
         reportNo,
       }}
       name={textOf(drugName)}
-      titled={titlesTexts()}
+      titled={titlesTexts(service)}
       openGuide={html => open('UsageDiscriptionsPage', { html })}
     />
   );

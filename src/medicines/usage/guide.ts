@@ -1,6 +1,3 @@
-import { isEdition } from '../../trelliskit/session';
-import { colors } from '../../trelliskit/views/theme';
-
 /** A heading, and the field with its text. Some headings stand there without one. */
 export type GuidePart = readonly [heading: string, field: string, always?: boolean];
 
@@ -16,22 +13,3 @@ export const usualParts: readonly GuidePart[] = [
 
 /** Marks the headings of a sheet. */
 export const RED = '#D93A3A';
-export const markColor = () => (isEdition('QUNOR') ? colors.success : RED);
-
-/** What an edition's sheets of guidance say of a medicine. */
-export function guideParts(): readonly GuidePart[] {
-  if (isEdition('TIGAM', 'QUNOR'))
-    return [
-      ['注意事项', 'medicationUseNote'],
-      ['用法用量', 'usage'],
-      ['常见不良反应', 'interrelated'],
-    ];
-  if (isEdition('PAVEK'))
-    return [
-      ['用药注意', 'medicationUseNote'],
-      ['规格', 'drugSpec', true],
-      ['药品类型', 'doseType'],
-      ['厂家', 'firmId', true],
-    ];
-  return usualParts;
-}

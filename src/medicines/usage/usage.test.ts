@@ -1,4 +1,5 @@
-import { startSession } from '../../trelliskit/session';
+import { front } from '../../../playground/host/front';
+import { startService } from '../../shell/startService';
 import { medicineSettings } from '../settings';
 import { hasGuide, prescribedRows, readUsage, videoAddress } from './usage';
 
@@ -46,11 +47,13 @@ test("a video is looked for at the platform's own pages, and nowhere else", () =
     ['test-msa', 'https://test.example'],
     ['rel-msa', 'https://pages.example'],
   ];
-  startSession({ msaHost: 'https://rel-msa.example/patientapi' });
+  startService({ msaHost: 'https://rel-msa.example/patientapi' });
   const page = 'https://pages.example/patienthtml/public/video/tigamVideo.html';
-  expect(videoAddress('用药 1.mp4')).toBe(`${page}?videoname=%E7%94%A8%E8%8D%AF%201.mp4`);
-  expect(videoAddress('a/甲&乙#1+2.mp4')).toBe(`${page}?videoname=a/%E7%94%B2%26%E4%B9%99%231%2B2.mp4`);
-  expect(videoAddress('')).toBeUndefined();
-  startSession({ msaHost: 'https://other.example' });
-  expect(videoAddress('a.mp4')).toBeUndefined();
+  expect(videoAddress(front(), '用药 1.mp4')).toBe(`${page}?videoname=%E7%94%A8%E8%8D%AF%201.mp4`);
+  expect(videoAddress(front(), 'a/甲&乙#1+2.mp4')).toBe(
+    `${page}?videoname=a/%E7%94%B2%26%E4%B9%99%231%2B2.mp4`,
+  );
+  expect(videoAddress(front(), '')).toBeUndefined();
+  startService({ msaHost: 'https://other.example' });
+  expect(videoAddress(front(), 'a.mp4')).toBeUndefined();
 });

@@ -1,5 +1,5 @@
 import { type Fields, fieldsOf, listOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { launchText } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import { medicineSettings } from '../settings';
 
 /** The texts of a medicine's guide in their order, with the headings that they have as a rule. */
@@ -112,7 +112,7 @@ export function prescribedRows(prescribed: Prescribed) {
 const inAddress = (fileName: string) => encodeURI(fileName).replace(/[&#+]/g, encodeURIComponent);
 
 /** The page that plays a medicine's video; nothing where the platform has none. */
-export function videoAddress(fileName: string): string | undefined {
+export function videoAddress({ launchText }: Service, fileName: string): string | undefined {
   const platform = launchText('msaHost');
   const [, host] = medicineSettings.videoHosts.filter(([name]) => platform.includes(name)).at(-1) ?? [];
   return fileName && host

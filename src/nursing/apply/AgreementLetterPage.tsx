@@ -1,11 +1,12 @@
 import { useRef } from 'react';
 import { View } from 'react-native';
-import { type ProtocolTemplate, ProtocolTemplateService } from '../../trelliskit/request/protocolTemplate';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
+import { type ProtocolTemplate, ProtocolTemplateService } from '../../trelliskit/service/protocolTemplate';
 import { Button, Foot } from '../../trelliskit/views';
 import { hasText } from '../../trelliskit/web/consent';
 import { HtmlView, htmlPage } from '../../trelliskit/web/htmlView';
@@ -15,6 +16,7 @@ const TITLE = '护理服务知情同意书';
 
 /** The letter of consent to a nurse's visit; only its button agrees. */
 export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'>) {
+  const service = useService();
   const leave = useLeave();
   const isAnswered = useRef(false);
   useHeader({ title: TITLE });
@@ -24,12 +26,12 @@ export function AgreementLetterPage({ route }: ScreenProps<'AgreementLetterPage'
     const { callBack } = route.params ?? {};
     // Who has left before the letter came hasn't agreed.
     if (callBack && !leave()) return;
-    ProtocolTemplateService.confirmUserProtocolTemplate(template);
+    ProtocolTemplateService.confirmUserProtocolTemplate(service, template);
     if (callBack) callBack();
-    else closeOrReturnToPush();
+    else closeOrReturnToPush(service);
   };
   const letter = useLoad(async () => {
-    const answer = await ProtocolTemplateService.getUserProtocolTemplate(LETTER);
+    const answer = await ProtocolTemplateService.getUserProtocolTemplate(service, LETTER);
     // Nothing to read is nothing to ask.
     if (answer.ok && answer.data && !hasText(answer.data)) agree(answer.data);
     return answer;

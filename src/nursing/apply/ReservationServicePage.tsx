@@ -8,14 +8,12 @@ import { Agreement } from '../../trelliskit/form/agreement';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
-import { call, tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { eachOf, isSameValue } from '../../trelliskit/rules/json';
 import { hasEmoji, personText } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
-import { variables } from '../../trelliskit/session';
-import { useMount, useStateOf, useSubmit, useWhose } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useMount, useStateOf, useSubmit, useWhose } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
@@ -42,7 +40,8 @@ type Field =
 
 /** The application for a nurse's visit: who needs it, where, when and for what. */
 export function ReservationServicePage({ route }: ScreenProps<'ReservationServicePage'>) {
-  const { serviceInfo: service } = route.params;
+  const { service, launch, call, send, tell } = useService();
+  const { serviceInfo } = route.params;
   const open = useOpen();
   const [holder, setHolder] = useState<MemberInfo>();
   const [member, setMember] = useState<MemberInfo>();
@@ -66,7 +65,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     member !== holder || // what was said of others is lost too
     !!(address || form.time || options?.consumableArr.length) ||
     questionnaires.some(({ answer }) => answer);
-  useHeader({ title: `${service.serviceName}上门申请`, loses: isWritten && UNSAVED });
+  useHeader({ title: `${serviceInfo.serviceName}上门申请`, loses: isWritten && UNSAVED });
 
   /** What can only be done for somebody; says so while nobody is chosen. */
   const forMember = (work: (patient: MemberInfo) => unknown) => async () => {
@@ -75,7 +74,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
 
   useMount(() => {
     let gone = false;
-    const { app, userId } = variables;
+    const { app, userId } = launch;
     call(members.GetMemberList, { app, userId }, { read: eachOf(readMember) }).then(answer => {
       if (gone) return;
       if (!answer.ok) return tell(answer, '无法连接网络，请稍候重试');
@@ -110,26 +109,28 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       ['agreement', !agreed, '请勾选护理服务知情同意书'],
     ]);
     if (isIncomplete) return;
-    const filledIn = questionnaires.flatMap(({ item, answer }) => (answer ? [attached(item, answer)] : []));
+    const filledIn = questionnaires.flatMap(({ item, answer }) =>
+      answer ? [attached(service, item, answer)] : [],
+    );
     const attachIds = photos.photos.length
-      ? await sendAttachments(photos.photos, nursing.nurseUploadattach)
+      ? await sendAttachments(service, photos.photos, nursing.nurseUploadattach)
       : [];
     if (!attachIds) return;
-    const fields = orderOf(service, form, attachIds, filledIn);
+    const fields = orderOf(service, serviceInfo, form, attachIds, filledIn);
     const look = () => open('ServiceRecordListPage');
     const saved = await send(nursing.Savenursingorder, fields, { read: readSaved, look });
     if (!saved.ok) return tell(saved);
     // It was taken, so it stands among the visits, and is paid for from there.
     if (!saved.data) return open('ServiceRecordListPage', undefined, { instead: true });
-    const params = firstPayment(service, form, saved.data);
+    const params = firstPayment(serviceInfo, form, saved.data);
     // The form is never seen again once its order is made.
-    if (isFree(service, form, saved.data)) open('SuccessApplication', { params }, { instead: true });
+    if (isFree(serviceInfo, form, saved.data)) open('SuccessApplication', { params }, { instead: true });
     else open('PayServiceViewPage', { params, isFromSubmitPage: '1' }, { instead: true });
   };
   const submit = useSubmit(forMember(apply));
 
   return (
-    <FormPage foot={<FeesFoot service={service} form={form} submit={submit} />}>
+    <FormPage foot={<FeesFoot care={serviceInfo} form={form} submit={submit} />}>
       <FormGroup>
         <FormRow
           label="服务用户"
@@ -163,7 +164,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
             value={form.time}
             hint="时间范围8:00~18:00"
             press={async () => {
-              const time = await pickServiceTime(form.time);
+              const time = await pickServiceTime(service, form.time);
               if (time) change({ time });
             }}
             fault={faults.at('time')}
@@ -252,7 +253,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
           </View>
         </View>
       </FormGroup>
-      <FeeRows service={service} form={form} choose={chosen => change({ options: chosen })} />
+      <FeeRows care={serviceInfo} form={form} choose={chosen => change({ options: chosen })} />
       <Agreement
         to="《护理服务知情同意书》"
         read={() => open('AgreementLetterPage', { callBack: () => setAgreed(true) })}

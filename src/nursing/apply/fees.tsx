@@ -1,11 +1,11 @@
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { FormGroup, FormRow } from '../../trelliskit/form';
-import { showSheet } from '../../trelliskit/overlay';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
 import { textOf } from '../../trelliskit/rules/json';
 import { asWritten, money, withCents } from '../../trelliskit/rules/money';
 import { useOpen } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
 import { Facts } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -14,7 +14,7 @@ import { basicsPrice, type NursingServiceInfo } from '../service';
 import { formTotal, type HomeVisitForm, type OptionalConsumablesChoice } from './order';
 
 interface FeesProps {
-  service: NursingServiceInfo;
+  care: NursingServiceInfo;
   form: HomeVisitForm;
 }
 
@@ -23,21 +23,21 @@ interface FeeRowsProps extends FeesProps {
 }
 
 /** What is paid for, each with what it is made up of; some of it the patient chooses. */
-export function FeeRows({ service, form: { options }, choose }: FeeRowsProps) {
+export function FeeRows({ care, form: { options }, choose }: FeeRowsProps) {
   const open = useOpen();
   return (
     <FormGroup>
       <FormRow
         label="基础护理耗材包"
         kind="amount"
-        value={money(basicsPrice(service))}
-        press={() => open('ChooseBasicPackagePage', { item: service, basicPrice: basicsPrice(service) })}
+        value={money(basicsPrice(care))}
+        press={() => open('ChooseBasicPackagePage', { item: care, basicPrice: basicsPrice(care) })}
       />
       <FormRow
         label="操作技术费"
         kind="amount"
-        value={asWritten(service.price)}
-        press={() => open('CostConsumablesPackagePage', { item: service })}
+        value={asWritten(care.price)}
+        press={() => open('CostConsumablesPackagePage', { item: care })}
       />
       <FormRow
         label="拓展护理耗材包"
@@ -45,7 +45,7 @@ export function FeeRows({ service, form: { options }, choose }: FeeRowsProps) {
         value={options && money(options.totalPrice)}
         press={() =>
           open('ChooseConsumablesPackagePage', {
-            item: service,
+            item: care,
             consumableArr: options?.consumableArr ?? [],
             callBack: choose,
           })
@@ -56,9 +56,10 @@ export function FeeRows({ service, form: { options }, choose }: FeeRowsProps) {
 }
 
 /** What the application comes to so far, beside its next step; a tap on the amount explains it. */
-export function FeesFoot({ service, form, submit }: FeesProps & { submit(): void }) {
-  const sum = money(formTotal(service, form));
-  const showFees = () => showSheet(close => <FeesSheet service={service} form={form} close={close} />);
+export function FeesFoot({ care, form, submit }: FeesProps & { submit(): void }) {
+  const { showSheet } = useService();
+  const sum = money(formTotal(care, form));
+  const showFees = () => showSheet(close => <FeesSheet care={care} form={form} close={close} />);
   return (
     <View style={styles.foot}>
       <Pressable
@@ -81,7 +82,7 @@ export function FeesFoot({ service, form, submit }: FeesProps & { submit(): void
 }
 
 /** What the amount is made up of, and what the nurse's way will cost. */
-function FeesSheet({ service, form, close }: FeesProps & { close(): void }) {
+function FeesSheet({ care, form, close }: FeesProps & { close(): void }) {
   const { ink } = usePalette();
   const { options, address } = form;
   const traffic = textOf(address?.trafficFree);
@@ -91,9 +92,9 @@ function FeesSheet({ service, form, close }: FeesProps & { close(): void }) {
         <Facts
           kind="ends"
           facts={[
-            ['出诊费：', service.visitPrice],
-            ['操作技术费：', service.price],
-            ['基础护理耗材：', withCents(basicsPrice(service))],
+            ['出诊费：', care.visitPrice],
+            ['操作技术费：', care.price],
+            ['基础护理耗材：', withCents(basicsPrice(care))],
             ['拓展护理耗材：', withCents(options?.totalPrice)],
             ['护士往返交通费用：', Number(traffic) ? traffic : ''],
           ]}
@@ -102,7 +103,7 @@ function FeesSheet({ service, form, close }: FeesProps & { close(): void }) {
       </View>
       <View style={styles.total}>
         <Text>总计：</Text>
-        <Text style={[styles.amount, { color: ink }]}>{money(formTotal(service, form)) || '--'}</Text>
+        <Text style={[styles.amount, { color: ink }]}>{money(formTotal(care, form)) || '--'}</Text>
       </View>
     </ListSheet>
   );

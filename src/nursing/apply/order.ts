@@ -2,7 +2,7 @@ import type { ReceiveAddress } from '../../orders';
 import type { MemberInfo } from '../../patients';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { total, withCents } from '../../trelliskit/rules/money';
-import { variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import type { AssessRecord } from '../assess/record';
 import { type PayPageParams, patientText } from '../care/order';
 import { basicsPrice, type NursingServiceInfo } from '../service';
@@ -36,19 +36,20 @@ export interface HomeVisitForm extends Wish, Condition {
 }
 
 /** What is paid for in the app; the nurse's way is settled with the nurse. */
-export const formTotal = (service: NursingServiceInfo, { options }: HomeVisitForm) =>
-  total([service.visitPrice, service.price, basicsPrice(service), options?.totalPrice ?? 0]);
+export const formTotal = (care: NursingServiceInfo, { options }: HomeVisitForm) =>
+  total([care.visitPrice, care.price, basicsPrice(care), options?.totalPrice ?? 0]);
 
 const codeOfSex = (sex = '') => ({ 男: '1', 女: '2' })[sex] ?? (['1', '2'].includes(sex) ? sex : '');
 
 /** The order as the platform gets it. */
 export function orderOf(
+  { launch }: Service,
   { serviceId }: NursingServiceInfo,
   form: HomeVisitForm,
   attachIds: readonly unknown[],
   questionAttachDtos: readonly object[],
 ) {
-  const { hospitalNo, app: appCode, userId: pUserId } = variables;
+  const { hospitalNo, app: appCode, userId: pUserId } = launch;
   const { member, address, assess, options } = form;
   return {
     ...{ serviceId, hospitalNo, appCode, pUserId },
@@ -87,7 +88,7 @@ const patientOf = ({ member }: HomeVisitForm) =>
 
 /** What the payment is told of a new order. */
 export const firstPayment = (
-  service: NursingServiceInfo,
+  care: NursingServiceInfo,
   form: HomeVisitForm,
   { orderId, payTimeOutSecond, totalFree }: SavedOrder,
 ): PayPageParams => ({
@@ -96,14 +97,14 @@ export const firstPayment = (
   costType: '1',
   patient: patientOf(form),
   serviceInfoArr: [
-    { serviceName: '服务项目', serviceInfo: service.serviceName },
-    { serviceName: '支付金额', serviceInfo: withCents(formTotal(service, form)) || totalFree },
+    { serviceName: '服务项目', serviceInfo: care.serviceName },
+    { serviceName: '支付金额', serviceInfo: withCents(formTotal(care, form)) || totalFree },
   ],
 });
 
 /** Whether a new order needs no payment in the app. */
 export const isFree = (
-  service: NursingServiceInfo,
+  care: NursingServiceInfo,
   form: HomeVisitForm,
   { paymentPayWay, totalFree }: SavedOrder,
-) => paymentPayWay === '2' || (!!totalFree && Number(totalFree) <= 0) || formTotal(service, form) <= 0;
+) => paymentPayWay === '2' || (!!totalFree && Number(totalFree) <= 0) || formTotal(care, form) <= 0;

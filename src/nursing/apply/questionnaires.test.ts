@@ -1,14 +1,16 @@
+import { front } from '../../../playground/host/front';
 import { launchParameters } from '../../../playground/launch';
-import { installEndpoints, startSession } from '../../trelliskit/session';
+import { startService } from '../../shell/startService';
+import { installEndpoints } from '../../trelliskit/service/endpoints';
 import { nursingEndpoints } from '../endpoints';
 import { loadQuestionnaires } from './questionnaires';
 
 test('a ticket and a token arrive whole, whatever they are made of', async () => {
   const told = { ticket: 'a+b&token=c', tokenStr: 'd#e/f==' };
-  startSession({ ...launchParameters(new URL('http://host/?moduleName=HomeNursing&app=VOMAR')), ...told });
-  installEndpoints(nursingEndpoints);
+  startService({ ...launchParameters(new URL('http://host/?moduleName=HomeNursing&app=VOMAR')), ...told });
+  installEndpoints(front(), nursingEndpoints);
   const fetched = jest.spyOn(globalThis, 'fetch');
-  await loadQuestionnaires();
+  await loadQuestionnaires(front());
   const { searchParams } = new URL(String(fetched.mock.lastCall?.[0]));
   expect([searchParams.get('ticket'), searchParams.get('token')]).toEqual([told.ticket, told.tokenStr]);
 });

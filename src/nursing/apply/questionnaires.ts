@@ -1,7 +1,6 @@
 import { loadToken } from '../../choosing';
-import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { type LaunchField, launchText, variables } from '../../trelliskit/session';
+import type { LaunchField, Service } from '../../trelliskit/service';
 import { nursing } from '../operations';
 
 export const readQuestionnaires = eachOf(
@@ -22,9 +21,9 @@ export const isShown = ({ questionWriteFlag }: NursingQuestionnaireItem) => ques
 export const isNeeded = ({ questionWriteFlag, questionForceFlag }: NursingQuestionnaireItem) =>
   questionWriteFlag === '1' && questionForceFlag === '1';
 
-export async function loadQuestionnaires() {
-  await loadToken();
-  const { url, version } = nursing.QueryList();
+export async function loadQuestionnaires({ service, launchText, call }: Service) {
+  await loadToken(service);
+  const { url, version } = nursing.QueryList(service);
   const told = (name: LaunchField) => encodeURIComponent(launchText(name));
   const query = `&app=${told('app')}&ticket=${told('ticket')}&hospitalNo=${told('hospitalNo')}`;
   const address = { url: `${url}${query}&token=${told('tokenStr')}`, version };
@@ -39,6 +38,7 @@ export interface Answered {
 
 /** A questionnaire's page for one member; its place in the list tells the platform which it is. */
 export function addressOf(
+  { launchText }: Service,
   { questionUrl, questionTitle }: NursingQuestionnaireItem,
   at: number,
   pid: string,
@@ -49,7 +49,11 @@ export function addressOf(
 }
 
 /** As it goes along with the order. */
-export function attached(item: NursingQuestionnaireItem, { questionUrl, surveyResultId }: Answered) {
+export function attached(
+  { launch }: Service,
+  item: NursingQuestionnaireItem,
+  { questionUrl, surveyResultId }: Answered,
+) {
   return {
     ...item,
     questionStatus: '已填写',
@@ -57,6 +61,6 @@ export function attached(item: NursingQuestionnaireItem, { questionUrl, surveyRe
     ...(surveyResultId && { surveyResultId }),
     attachType: '1',
     attachUrl: surveyResultId ? `${questionUrl}&surveyResultId=${surveyResultId}&type=show` : questionUrl,
-    hospitalNo: variables.hospitalNo,
+    hospitalNo: launch.hospitalNo,
   };
 }

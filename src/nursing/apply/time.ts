@@ -1,5 +1,6 @@
 import { pickTime } from '../../trelliskit/overlay/wheels';
 import { momentOf, momentText, readTime } from '../../trelliskit/rules/dates';
+import type { Service } from '../../trelliskit/service';
 
 const MINUTE = 60000;
 const DAY = 24 * 60 * MINUTE;
@@ -18,12 +19,12 @@ export function nextServiceTime(wanted?: string): string {
 }
 
 /** Asks until the time is one that nurses come at, or the patient gives up. */
-export async function pickServiceTime(selected: string): Promise<string | undefined> {
+export async function pickServiceTime(service: Service, selected: string): Promise<string | undefined> {
   const last = momentText(momentOf(new Date(Date.now() + 365 * DAY)));
   let title = '服务时间 8:00~18:00';
   for (let wanted = selected; ; title = '您选的时间不在服务区间内') {
     const limits = { first: nextServiceTime(), last, step: STEP };
-    const time = await pickTime(nextServiceTime(wanted), title, limits);
+    const time = await pickTime(service, nextServiceTime(wanted), title, limits);
     if (time === undefined || time === nextServiceTime(time)) return time;
     wanted = time;
   }

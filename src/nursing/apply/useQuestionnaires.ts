@@ -4,15 +4,17 @@ import { timeStamp } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { useStateOf, type Whose } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useStateOf, type Whose } from '../../trelliskit/service/hooks';
 import { type Answered, addressOf, loadQuestionnaires } from './questionnaires';
 
 /** What an application asks in pages of their own, with what a member has answered. */
 export function useQuestionnaires(whose: Whose) {
+  const service = useService();
   const open = useOpen();
   const [reserveId] = useState(timeStamp);
   const [answers, setAnswers] = useStateOf<Readonly<Record<number, Answered>>>(whose, {});
-  const { data, failed, loading, reload } = useLoad(loadQuestionnaires, []);
+  const { data, failed, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
   /** Whether there is anything to fill in isn't known yet. */
   const isAwaited = !data && (loading || !!failed);
 
@@ -21,7 +23,7 @@ export function useQuestionnaires(whose: Whose) {
     const asked = questionnaires[at];
     if (!asked) return;
     const { item, answer } = asked;
-    const questionUrl = answer?.questionUrl ?? addressOf(item, at, pid, reserveId);
+    const questionUrl = answer?.questionUrl ?? addressOf(service, item, at, pid, reserveId);
     open('Questionnaire', {
       title: item.questionTitle,
       address: questionUrl,

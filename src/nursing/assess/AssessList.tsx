@@ -3,11 +3,11 @@ import FileText from 'lucide-react-native/icons/file-text';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
-import { call } from '../../trelliskit/request';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Button, Card } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { usePalette } from '../../trelliskit/views/theme';
@@ -24,6 +24,7 @@ interface AssessListProps {
 
 /** A patient's assessments by the hospital's nurses. */
 export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
+  const { call } = useService();
   const openPictures = useOpenPictures();
   const { ink } = usePalette();
   const { name: patientName, patientSn: idNo, pid } = patient;

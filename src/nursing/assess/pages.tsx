@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import { members, readMember } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
-import { call } from '../../trelliskit/request';
 import { eachOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Pager } from '../../trelliskit/views/pager';
 import { Tabs } from '../../trelliskit/views/tabs';
 import { AssessList } from './AssessList';
@@ -33,9 +32,10 @@ export function ChooseEvaluationRecordPage({ route }: ScreenProps<'ChooseEvaluat
 
 /** The assessments of each member of the account. */
 export function AssessmentsPage() {
+  const { launch, call } = useService();
   const [chosen, choose] = useState<string>();
   useHeader({ title: TITLE });
-  const { app, userId } = variables;
+  const { app, userId } = launch;
   const listed = useLoad(
     () => call(members.GetMemberList, { app, userId }, { read: eachOf(readMember) }),
     [],

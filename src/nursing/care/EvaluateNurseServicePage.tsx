@@ -2,15 +2,12 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { FormGroup, FormPage, NextStep } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
-import { busy, toast } from '../../trelliskit/overlay';
-import { tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { isLost } from '../../trelliskit/rules/answer';
 import { hasEmoji } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
-import { variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Stars } from '../../trelliskit/views/stars';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -21,6 +18,7 @@ const praises = ['态度好', '经验丰富', '沟通耐心', '水平高'];
 
 /** What the patient thinks of the nurse's visit. */
 export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseServicePage'>) {
+  const { service, launch, send, tell, busy, toast } = useService();
   const { params: order } = route.params;
   const leave = useLeave();
   const { ink, tint } = usePalette();
@@ -31,7 +29,7 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
   useHeader({ title: '评价', loses: isWritten && UNSAVED });
 
   const isRated = async () => {
-    const now = await busy(loadOrder(order.orderId));
+    const now = await busy(loadOrder(service, order.orderId));
     return now.ok && !!now.data && !canBeRated(now.data);
   };
   const submit = useSubmit(async () => {
@@ -39,7 +37,7 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
     const content = [contentAttach, words].filter(Boolean).join('，');
     if (!score || !content) return toast('评价不能为空');
     if (hasEmoji(content)) return toast('评价内容不能包含表情符');
-    const { hospitalNo, userId } = variables;
+    const { hospitalNo, userId } = launch;
     const fields = {
       content,
       contentAttach,

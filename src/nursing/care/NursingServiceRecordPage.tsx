@@ -1,12 +1,12 @@
 import { StyleSheet } from 'react-native';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
-import { call } from '../../trelliskit/request';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -41,6 +41,7 @@ const signed = [
 
 /** What the nurse has found and done on the visit. */
 export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceRecordPage'>) {
+  const { call } = useService();
   const { recordId } = route.params;
   const openPictures = useOpenPictures();
   useHeader({ title: '护理服务记录详情' });

@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
 import { PayWays } from '../../trelliskit/form/payWays';
-import { busy, toast } from '../../trelliskit/overlay';
-import { tell } from '../../trelliskit/request';
 import { amountOf } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
-import { useSubmit, useTimer } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit, useTimer } from '../../trelliskit/service/hooks';
 import { Button, Foot, ScrollPage } from '../../trelliskit/views';
 import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
 import { isCancelled, isUnpaid, loadOrder, secondsToPay } from './order';
@@ -20,6 +19,7 @@ const READING = 2000;
 
 /** Pays for a nurse's visit, or for what came on top of it. */
 export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>) {
+  const { service, tell, busy, toast } = useService();
   const { params, isFromSubmitPage } = route.params;
   const { orderId, costType, patient, serviceInfoArr } = params;
   const open = useOpen();
@@ -45,14 +45,14 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   const { pay, paying } = usePayment(ended);
   const submit = useSubmit(async () => {
     // It may have been cancelled or paid elsewhere since.
-    const now = await busy(loadOrder(orderId));
+    const now = await busy(loadOrder(service, orderId));
     if (!now.ok) return tell(now);
     if (now.data && isUnpaid(now.data)) pay(way, { orderId, costType, payAmount, serviceCode: SERVICE });
     else ended();
   });
   // The host may never tell how it ended; the platform does.
   const reload = async () => {
-    const order = await loadOrder(orderId);
+    const order = await loadOrder(service, orderId);
     if (order.ok && order.data && !isUnpaid(order.data)) ended(!isCancelled(order.data));
   };
   const isHanded = usePaid('NurService', { reload }, [`${orderId} ${costType}`])(`${orderId} ${costType}`);

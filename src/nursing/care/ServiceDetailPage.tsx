@@ -1,15 +1,12 @@
 import { StyleSheet, View } from 'react-native';
-import { ask, toast } from '../../trelliskit/overlay';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
-import { tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { launchText, variables } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -31,14 +28,15 @@ import { useConfirming } from './useConfirming';
 
 /** One visit by a nurse: where it stands, what it costs and what was told before it. */
 export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
+  const { service, launch, launchText, send, tell, ask, toast } = useService();
   const open = useOpen();
   const orderId = route.params?.orderId ?? launchText('orderId');
   useHeader({ title: '服务详情' });
-  const order = useLoad(() => loadOrder(orderId), [orderId]);
+  const order = useLoad(() => loadOrder(service, orderId), [orderId]);
   const isConfirming = useConfirming(order, order.data && [order.data]);
   const cancel = useSubmit(async (cancelType: number) => {
     if ((await ask({ title: '是否取消预约？', buttons: ['否', '确定'] })) !== 1) return;
-    const { app: appCode, hospitalNo, userId: pUserId } = variables;
+    const { app: appCode, hospitalNo, userId: pUserId } = launch;
     const fields = { appCode, hospitalNo, pUserId, orderId, cancelType };
     const answer = await send(nursing.NCancelorder, fields);
     if (!answer.ok) return tell(answer);

@@ -1,7 +1,6 @@
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { StyleSheet, View } from 'react-native';
 import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
-import { call } from '../../trelliskit/request';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { asWritten } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -9,7 +8,7 @@ import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Button, CardFoot, OpenCard, Tag } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -36,9 +35,10 @@ interface OrderProps {
 
 /** The account's visits by nurses. */
 export function ServiceRecordListPage() {
+  const { launch, call } = useService();
   useHeader({ title: '服务记录' });
   const orders = usePages(pageNo => {
-    const { app: appCode, hospitalNo, userId: pUserId } = variables;
+    const { app: appCode, hospitalNo, userId: pUserId } = launch;
     const fields = { appCode, hospitalNo, pUserId, pageNo, pageSize: 20 };
     return call(nursing.NGetnurseorderlist, fields, { read: pageOf(readOrder) });
   }, []);

@@ -1,7 +1,7 @@
-import { call } from '../../trelliskit/request';
 import { readTime } from '../../trelliskit/rules/dates';
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { sexText } from '../../trelliskit/rules/text';
+import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
 import { readQuestionnaires } from '../apply/questionnaires';
 import { picturesOf, readAssessRecord } from '../assess/record';
@@ -133,7 +133,7 @@ const readDetail = recordOf({
 });
 export type NursingOrderDetail = ReturnType<typeof readDetail>;
 
-export const loadOrder = (orderId: string) =>
+export const loadOrder = ({ call }: Service, orderId: string) =>
   call(nursing.NQuerynusringorderdetail, { orderId }, { read: readDetail });
 
 export const isUnpaid = ({ status }: NursingOrder) => status === Unpaid || status === Owing;

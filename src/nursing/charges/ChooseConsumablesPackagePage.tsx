@@ -3,15 +3,13 @@ import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Choice } from '../../trelliskit/form';
-import { toast } from '../../trelliskit/overlay';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
-import { call } from '../../trelliskit/request';
 import { money, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Button, Card, Foot, type Icon, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -22,11 +20,12 @@ const OPTIONAL = '2';
 
 /** What the patient can have beyond the basic package, each in a number of pieces. */
 export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsumablesPackagePage'>) {
+  const { launch, call, toast } = useService();
   const { item, consumableArr, callBack } = route.params;
   const { serviceId, serviceName } = item;
   const leave = useLeave();
   const { ink } = usePalette();
-  const { hospitalNo } = variables;
+  const { hospitalNo } = launch;
   const offered = useLoad(
     () =>
       call(

@@ -1,10 +1,10 @@
-import { call } from '../../trelliskit/request';
 import { eachOf, type Fields, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { asWritten, money, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { nursing } from '../operations';
@@ -78,8 +78,10 @@ const readCharges = recordOf({
 });
 type Charges = ReturnType<typeof readCharges>;
 
-const useCharges = (fields: Fields): Load<Charges> =>
-  useLoad(() => call(nursing.NQueryconsumedetail, fields, { read: readCharges }), []);
+const useCharges = (fields: Fields): Load<Charges> => {
+  const { call } = useService();
+  return useLoad(() => call(nursing.NQueryconsumedetail, fields, { read: readCharges }), []);
+};
 
 const asSent = (amount: string) => [asWritten(amount)];
 const consumableRows = ({ consumDetailVos }: Charges) =>

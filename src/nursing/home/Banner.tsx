@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
-import { variables } from '../../trelliskit/session';
-import { useTimer } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useTimer } from '../../trelliskit/service/hooks';
 import { Pager } from '../../trelliskit/views/pager';
 import { usePalette } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
@@ -16,9 +15,10 @@ const HEIGHT = 132;
 
 /** The platform's pictures, which turn by themselves; its room is kept while they load. */
 export function Banner() {
+  const { launch, call } = useService();
   const { tint } = usePalette();
   const [page, turn] = useState(0);
-  const { app, hospitalNo, plat } = variables;
+  const { app, hospitalNo, plat } = launch;
   const fields = { app, hospitalNo, locationCode: 'nursing_service_home_banner', appUserType: '1', plat };
   const { data, loading } = useLoad(() => call(nursing.GetAds, fields, { read }), []);
   const pictures = data?.filter(({ picUrl }) => picUrl) ?? [];

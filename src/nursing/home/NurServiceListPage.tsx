@@ -1,8 +1,8 @@
-import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { nursing } from '../operations';
 import { readServices } from '../service';
@@ -10,6 +10,7 @@ import { ServiceRow } from './ServiceRow';
 
 /** The services of one kind. */
 export function NurServiceListPage({ route }: ScreenProps<'NurServiceListPage'>) {
+  const { call } = useService();
   const { categoryId, categoryName } = route.params.item;
   useHeader({ title: categoryName });
   const services = useLoad(
@@ -20,9 +21,9 @@ export function NurServiceListPage({ route }: ScreenProps<'NurServiceListPage'>)
     <Loaded load={services} empty={<EmptyView title="暂无服务" />}>
       {list => (
         <ScrollPage load={services}>
-          {list.map(service => (
-            <Card key={service.serviceId}>
-              <ServiceRow service={service} priced />
+          {list.map(care => (
+            <Card key={care.serviceId}>
+              <ServiceRow care={care} priced />
             </Card>
           ))}
         </ScrollPage>

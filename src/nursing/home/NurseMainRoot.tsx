@@ -3,15 +3,15 @@ import { useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { handOverOf } from '../../reports';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
-import { type Answer, call } from '../../trelliskit/request';
+import type { Answer } from '../../trelliskit/request';
 import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
-import { useMount } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useMount } from '../../trelliskit/service/hooks';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -26,9 +26,10 @@ const readCategories = eachOf(recordOf({ categoryId: textOf, categoryName: textO
 
 /** What nurses do at home: by kind, and what many ask for. */
 export function NurseMainRoot() {
+  const { service, launch, call } = useService();
   const open = useOpen();
   const navigation = useNavigation();
-  const { hospitalNo } = variables;
+  const { hospitalNo } = launch;
   const consent = useRef<Promise<void>>(undefined);
   /** The question of consent has its own way to try again: what fails behind it is asked for anew after it. */
   const behindConsent = async <T,>(load: () => Promise<Answer<T>>) => {
@@ -54,14 +55,14 @@ export function NurseMainRoot() {
     failed: categories.failed ? undefined : popular.failed,
   };
   useHeader({ title: '护理服务', right: ['服务记录', () => open('ServiceRecordListPage')] });
-  useBackKey(() => navigation.isFocused() && closeService(null));
+  useBackKey(() => navigation.isFocused() && closeService(service, null));
   useMount(() => {
-    const { targetPage, orderId } = fieldsOf(readJson(variables.targetPageParams));
+    const { targetPage, orderId } = fieldsOf(readJson(launch.targetPageParams));
     if (targetPage) {
-      const given = { ...handOverOf(variables), orderId: textOf(orderId) };
+      const given = { ...handOverOf(launch), orderId: textOf(orderId) };
       open(textOf(targetPage) as 'ServiceDetailPage', given, { instead: true });
     }
-    consent.current = askForNursingConsent().then(() => {
+    consent.current = askForNursingConsent(service).then(() => {
       consent.current = undefined;
     });
     return undefined;
@@ -92,9 +93,9 @@ export function NurseMainRoot() {
         {list => (
           <Card>
             <Heading text="热门服务" />
-            {list.map((service, index) => (
-              <View key={service.serviceId} style={index > 0 && styles.next}>
-                <ServiceRow service={service} />
+            {list.map((care, index) => (
+              <View key={care.serviceId} style={index > 0 && styles.next}>
+                <ServiceRow care={care} />
               </View>
             ))}
           </Card>

@@ -1,10 +1,9 @@
 import { StyleSheet } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -22,20 +21,21 @@ const notices = {
 
 /** What a service is, for whom, and what it costs. */
 export function ServiceDescriptionPage({ route }: ScreenProps<'ServiceDescriptionPage'>) {
+  const { launch, call } = useService();
   const { serviceId, serviceName } = route.params.listItem;
   const open = useOpen();
   const { ink } = usePalette();
   useHeader({ title: serviceName });
-  const { hospitalNo } = variables;
-  const service = useLoad(
+  const { hospitalNo } = launch;
+  const load = useLoad(
     () => call(nursing.Queryservicedetail, { hospitalNo, serviceId }, { read: readServiceInfo }),
     [serviceId],
   );
   return (
-    <Loaded load={service} empty={<EmptyView title="暂未获取到数据，请稍候重试" />}>
+    <Loaded load={load} empty={<EmptyView title="暂未获取到数据，请稍候重试" />}>
       {info => (
         <>
-          <ScrollPage load={service}>
+          <ScrollPage load={load}>
             <Card style={[styles.head, { backgroundColor: ink }]}>
               <Text style={styles.name}>{info.serviceName}</Text>
               {!!pricePerVisit(info) && <Text style={styles.price}>{pricePerVisit(info)}</Text>}

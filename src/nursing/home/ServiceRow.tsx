@@ -21,20 +21,20 @@ export function ServicePicture({ source, size }: { source: string; size: number 
 }
 
 interface ServiceRowProps {
-  service: NursingServiceItem;
+  care: NursingServiceItem;
   /** Also what it costs. */
   priced?: boolean;
 }
 
 /** One of the services; a tap describes it. */
-export function ServiceRow({ service, priced }: ServiceRowProps) {
+export function ServiceRow({ care, priced }: ServiceRowProps) {
   const open = useOpen();
-  const { serviceName, serviceDesc, icon } = service;
-  const price = priced && pricePerVisit(service);
+  const { serviceName, serviceDesc, icon } = care;
+  const price = priced && pricePerVisit(care);
   return (
     <Pressable
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-      onPress={() => open('ServiceDescriptionPage', { listItem: service })}
+      onPress={() => open('ServiceDescriptionPage', { listItem: care })}
       accessibilityRole="button"
     >
       <ServicePicture source={icon} size={72} />

@@ -8,6 +8,7 @@ import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/na
 import { PageList } from '../../trelliskit/screens/pageList';
 import { SearchField } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { hostPosition, type Point, searchPlaces } from '../../trelliskit/with-host/places';
@@ -15,6 +16,7 @@ import { DEFAULT_CITY } from './settings';
 
 /** Finds a place around the phone, or in a city by its name. */
 export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsigneeAddressPage'>) {
+  const service = useService();
   const { titleName = '收货', callBack } = route.params;
   const open = useOpen();
   const leave = useLeave();
@@ -29,12 +31,12 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
     async page => {
       let at = position;
       if (!at && keywords === undefined) {
-        const answer = await hostPosition();
+        const answer = await hostPosition(service);
         if (!answer.ok) return { ...answer, code: answer.code || 'nowhere' };
         at = answer.data;
         setPosition(at);
       }
-      const found = await searchPlaces({
+      const found = await searchPlaces(service, {
         page,
         type: keywords === undefined ? '0' : '1',
         city: city || at?.city || DEFAULT_CITY,

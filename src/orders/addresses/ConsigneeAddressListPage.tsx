@@ -2,15 +2,13 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Pencil from 'lucide-react-native/icons/pencil';
 import { useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { ask, busy, toast } from '../../trelliskit/overlay';
-import { call, tell } from '../../trelliskit/request';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { mask } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
-import { useMount, useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -22,6 +20,7 @@ const NO_ANSWER = '网络请求失败，请稍后重试';
 
 /** The account's address book: a tap on an address chooses it. */
 export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddressListPage'>) {
+  const { launch, call, tell, ask, busy, toast } = useService();
   const { titleName = '收货', chosen, callBack } = route.params;
   const open = useOpen();
   const leave = useLeave();
@@ -47,9 +46,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const choose = useSubmit(async (address: ReceiveAddress) => {
     if (titleName === '收货') return handBack(address);
     const { receiveAddressId: reviceAddressId } = address;
-    const fee = await busy(
-      call(orders.Gettrafficfree, { hospitalNo: variables.hospitalNo, reviceAddressId }),
-    );
+    const fee = await busy(call(orders.Gettrafficfree, { hospitalNo: launch.hospitalNo, reviceAddressId }));
     if (fee.ok && fee.data !== undefined) handBack({ ...address, trafficFree: fee.data });
     else if (fee.ok) toast(NO_ANSWER);
     else if (fee.code === OUT_OF_REACH)

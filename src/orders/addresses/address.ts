@@ -1,11 +1,11 @@
 import type { PoiItem } from '../../trelliskit/host';
-import { answerWith, call } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
+import { answerWith } from '../../trelliskit/request';
 import { isLost } from '../../trelliskit/rules/answer';
 import { eachOf, type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
-import { type Operation, variables } from '../../trelliskit/session';
-import { defineModel } from '../../trelliskit/session/model';
+import { type Service, useService } from '../../trelliskit/service';
+import type { Operation } from '../../trelliskit/service/endpoints';
+import { defineModel } from '../../trelliskit/service/model';
 import { orders } from '../operations';
 
 const readAddress = recordOf({
@@ -78,11 +78,12 @@ const read = eachOf(sent => readAddress(sent) as ReceiveAddress);
 
 /** The account's address book; what is saved or deleted shows at once, however slow the network is. */
 export function useAddresses(isNeeded = true): Load<Book> {
+  const { service, launch, call } = useService();
   const { log } = edits.use();
   const load = useLoad(async () => {
     if (!isNeeded) return answerWith<never>();
-    const since = edits.count();
-    const { userId } = variables;
+    const since = edits.of(service).count();
+    const { userId } = launch;
     return call(orders.Queryreceiveaddresspage, { userId }, { read: sent => ({ since, book: read(sent) }) });
   }, [isNeeded]);
   const { since, book } = load.data ?? {};
@@ -101,36 +102,42 @@ const sent = [
 ];
 
 /** What of an address goes to the platform; always under the account that is signed in. */
-const bodyOf = (address: ReceiveAddress): Fields => {
-  const { app, userId } = variables;
+const bodyOf = ({ launch }: Service, address: ReceiveAddress): Fields => {
+  const { app, userId } = launch;
   const whole: Fields = { ...address, app, userId };
   return Object.fromEntries(sent.map(name => [name, whole[name]]));
 };
 
 /** Sends a change, and keeps what it makes of the book once it is done. */
-async function change(operation: Operation, body: Fields, done: Edit, look?: () => void) {
+async function change(
+  { service, send }: Service,
+  operation: Operation,
+  body: Fields,
+  done: Edit,
+  look?: () => void,
+) {
   const underWay: Edit = {};
   const nothing = { isKnown: true };
-  edits.begin(underWay);
+  edits.of(service).begin(underWay);
   // An empty text says that no such place was found.
-  const news = (answer: unknown) => edits.end(underWay, answer === '' ? nothing : done);
+  const news = (answer: unknown) => edits.of(service).end(underWay, answer === '' ? nothing : done);
   const answer = await send(operation, body, { look, news });
-  if (!answer.ok && !isLost(answer)) edits.end(underWay, nothing);
+  if (!answer.ok && !isLost(answer)) edits.of(service).end(underWay, nothing);
   return answer;
 }
 
 /** `look` opens the address book: for a new address. */
-export function saveAddress(address: ReceiveAddress, look?: () => void) {
+export function saveAddress(service: Service, address: ReceiveAddress, look?: () => void) {
   const id = address.receiveAddressId;
   const apply = (book: Book) =>
     id ? book.map(known => (known.receiveAddressId === id ? address : known)) : [...book, address];
   // A new address has its number from the platform.
   const done = { apply, isKnown: !!id };
-  return change(orders.Commintorupdatereceiveaddress, bodyOf(address), done, look);
+  return change(service, orders.Commintorupdatereceiveaddress, bodyOf(service, address), done, look);
 }
 
-export function deleteAddress(address: ReceiveAddress) {
-  const { latitude, longitude, ...body } = bodyOf(address);
+export function deleteAddress(service: Service, address: ReceiveAddress) {
+  const { latitude, longitude, ...body } = bodyOf(service, address);
   const apply = (book: Book) => book.filter(known => known.receiveAddressId !== address.receiveAddressId);
-  return change(orders.Delreceiveaddress, body, { apply, isKnown: true });
+  return change(service, orders.Delreceiveaddress, body, { apply, isKnown: true });
 }

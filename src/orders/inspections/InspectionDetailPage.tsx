@@ -5,9 +5,6 @@ import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
 import { platform } from '../../trelliskit/device/platform';
 import { PaymentHead } from '../../trelliskit/form/paymentHead';
-import { ask, toast } from '../../trelliskit/overlay';
-import { call, tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { dayIn, toTheMinute } from '../../trelliskit/rules/dates';
 import { isCode } from '../../trelliskit/rules/json';
 import { money } from '../../trelliskit/rules/money';
@@ -16,8 +13,8 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { launchText } from '../../trelliskit/session';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import {
   Button,
   ButtonRow,
@@ -41,6 +38,7 @@ const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
 
 /** One order for tests or examinations: paying, then where to go. */
 export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPage'>) {
+  const { launchText, call } = useService();
   const { item } = route.params ?? {};
   const orderId = item ? item.orderId : launchText('orderId');
   useHeader({ title: '申请单详情' });
@@ -170,6 +168,7 @@ interface PaymentProps {
 }
 
 function Payment({ order, stale, pay }: PaymentProps) {
+  const { send, tell, ask, toast } = useService();
   const { orderId } = order;
   const amount = totalOf(order);
 

@@ -1,5 +1,4 @@
 import Microscope from 'lucide-react-native/icons/microscope';
-import { call } from '../../trelliskit/request';
 import { dayIn, toTheMinute } from '../../trelliskit/rules/dates';
 import { personText } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -7,7 +6,7 @@ import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { SwitchedPage } from '../../trelliskit/views/tabs';
 import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
@@ -19,13 +18,14 @@ const { Unpaid } = ApplicationOrderStatus;
 
 /** Tests and examinations that were ordered in online visits. */
 export function InspectionListPage() {
+  const service = useService();
   const { inspections: tab } = orderTabs.use();
   useHeader({ title: '检验检查' });
   return (
     <SwitchedPage
       names={['未完成', '历史单据']}
       chosen={tab}
-      choose={inspections => orderTabs.show({ inspections })}
+      choose={inspections => orderTabs.of(service).show({ inspections })}
     >
       <Inspections type={String(tab)} />
     </SwitchedPage>
@@ -33,10 +33,11 @@ export function InspectionListPage() {
 }
 
 function Inspections({ type }: { type: string }) {
+  const { launch, call } = useService();
   const open = useOpen();
   const listed = usePages(
     pageNum => {
-      const { app, hospitalNo, userId } = variables;
+      const { app, hospitalNo, userId } = launch;
       const fields = { appCode: app, hospitalNo, pUserId: userId, pageNum, pageSize: '20', type };
       return call(orders.Queryorderlist, fields, { read: pageOf(readRow) });
     },

@@ -9,6 +9,7 @@ import { Choices } from '../../trelliskit/form/choices';
 import { Mark } from '../../trelliskit/form/marks';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Button, Card } from '../../trelliskit/views';
 import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
@@ -167,17 +168,20 @@ function StoreRow({ store, chosen, choose }: StoreRowProps) {
 }
 
 /** Shows the way to a drugstore on the host's map. */
-const WayButton = ({ to }: { to: Pick<Drugstore, 'drugstoreName'> }) => (
-  <Pressable
-    style={styles.way}
-    onPress={() => showWayToDrugstore(to)}
-    accessibilityRole="button"
-    accessibilityLabel={`到${to.drugstoreName}的路线`}
-  >
-    <Navigation size={18} color={colors.second} />
-    <Text style={styles.wayText}>路线</Text>
-  </Pressable>
-);
+const WayButton = ({ to }: { to: Pick<Drugstore, 'drugstoreName'> }) => {
+  const service = useService();
+  return (
+    <Pressable
+      style={styles.way}
+      onPress={() => showWayToDrugstore(service, to)}
+      accessibilityRole="button"
+      accessibilityLabel={`到${to.drugstoreName}的路线`}
+    >
+      <Navigation size={18} color={colors.second} />
+      <Text style={styles.wayText}>路线</Text>
+    </Pressable>
+  );
+};
 
 /** How the medicines of a submitted order get to the patient. */
 export function SavedWay({ order }: { order: RecipeOrder }) {

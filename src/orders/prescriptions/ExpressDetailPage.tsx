@@ -3,15 +3,13 @@ import Copy from 'lucide-react-native/icons/copy';
 import Truck from 'lucide-react-native/icons/truck';
 import { StyleSheet, View } from 'react-native';
 import { copyText } from '../../trelliskit/device/clipboard';
-import { toast } from '../../trelliskit/overlay';
-import { call } from '../../trelliskit/request';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -25,11 +23,12 @@ const read = recordOf({
 
 /** Where a parcel with medicines is. */
 export function ExpressDetailPage({ route }: ScreenProps<'ExpressDetailPage'>) {
+  const { launch, call, toast } = useService();
   const { recipeOrderId } = route.params;
   const { ink } = usePalette();
   useHeader({ title: '物流详情' });
   const parcel = useLoad(
-    () => call(orders.Queryrote, { pUserId: variables.userId, recipeOrderId }, { read }),
+    () => call(orders.Queryrote, { pUserId: launch.userId, recipeOrderId }, { read }),
     [recipeOrderId],
   );
   const none = (

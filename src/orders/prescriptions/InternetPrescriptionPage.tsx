@@ -1,5 +1,4 @@
 import Pill from 'lucide-react-native/icons/pill';
-import { call } from '../../trelliskit/request';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { listOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
@@ -9,7 +8,7 @@ import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { SwitchedPage } from '../../trelliskit/views/tabs';
 import { usePaid } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
@@ -38,13 +37,14 @@ type RecipeOrderSummary = ReturnType<typeof readSummary>;
 
 /** What the internet hospital's doctors have prescribed. */
 export function InternetPrescriptionPage() {
+  const service = useService();
   const { prescriptions: tab } = orderTabs.use();
   useHeader({ title: '互联网处方' });
   return (
     <SwitchedPage
       names={['未完成', '历史处方']}
       chosen={tab}
-      choose={prescriptions => orderTabs.show({ prescriptions })}
+      choose={prescriptions => orderTabs.of(service).show({ prescriptions })}
     >
       <Prescriptions past={tab === 1} />
     </SwitchedPage>
@@ -52,10 +52,11 @@ export function InternetPrescriptionPage() {
 }
 
 function Prescriptions({ past }: { past: boolean }) {
+  const { launch, call } = useService();
   const open = useOpen();
   const listed = usePages(
     pageNo => {
-      const { app, hospitalNo, userId } = variables;
+      const { app, hospitalNo, userId } = launch;
       const operation = past ? orders.Getcomplished : orders.Getunaccomplished;
       const fields = { appCode: app, hospitalNo, pageNo, pageSize: '20', pUserId: userId };
       return call(operation, fields, { read: pageOf(readSummary) });

@@ -1,13 +1,12 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { StyleSheet, View } from 'react-native';
-import { call } from '../../trelliskit/request';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { launchText } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
@@ -35,6 +34,7 @@ function readSections(sent: unknown) {
 
 /** What the doctor has written down about an online visit. */
 export function MedicineRecordPage({ route }: ScreenProps<'MedicineRecordPage'>) {
+  const { launchText, call } = useService();
   const visit = route.params?.visitItem;
   const medicalRecordId = visit ? textOf(fieldsOf(visit).medicalRecordId) : launchText('medicalRecordId');
   const { ink } = usePalette();

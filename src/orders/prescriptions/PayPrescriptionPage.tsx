@@ -5,6 +5,7 @@ import { amountOf, money, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Countdown } from '../../trelliskit/views/countdown';
 import { Facts, Heading } from '../../trelliskit/views/facts';
@@ -17,6 +18,7 @@ type Way = keyof typeof ways;
 
 /** Pays for a prescription by a way of the patient's choice. */
 export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'>) {
+  const service = useService();
   const { params } = route.params;
   const { recipeOrderId, addressInfo, drugTotalPrice, payTimeOut, getDrugWay, isSubmit } = params;
   const leave = useLeave();
@@ -24,7 +26,9 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   const isSent = getDrugWay === DELIVERY;
   const asked = useLoad(
     () =>
-      isSubmit === '1' && isSent ? loadDeliveryFee(recipeOrderId, addressInfo.receiveAddressId) : nothing(),
+      isSubmit === '1' && isSent
+        ? loadDeliveryFee(service, recipeOrderId, addressInfo.receiveAddressId)
+        : nothing(),
     [],
   );
   const fee = asked.data ?? amountOf(params.expressPrice) ?? 0;

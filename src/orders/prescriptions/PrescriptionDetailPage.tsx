@@ -2,16 +2,15 @@ import { useNavigation } from '@react-navigation/native';
 import Pill from 'lucide-react-native/icons/pill';
 import { useState } from 'react';
 import { platform } from '../../trelliskit/device/platform';
-import { host } from '../../trelliskit/host';
 import { isCovered } from '../../trelliskit/overlay';
-import { type Answer, answerWith, call } from '../../trelliskit/request';
+import { type Answer, answerWith } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { type Fields, fieldsOf, listOf, readJson, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { launchText, openedByPush, useSession, variables } from '../../trelliskit/session';
+import { openedByPush, type Service, useService } from '../../trelliskit/service';
 import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { isOpen, readOrder, Unpaid } from './order';
@@ -20,11 +19,12 @@ import { OpenOrder, SubmittedOrder, useLeaveOrder } from './stages';
 
 /** One prescription, or those of a visit one after the other: choosing, paying, fetching. */
 export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetailPage'>) {
+  const service = useService();
   const { visitItem, item } = route.params ?? {};
   const [at, go] = useState(0);
   // Asked for once: after a change no other order takes the place of the one shown.
   const ids: Load<string[]> = useLoad(
-    async () => (ids.data ? answerWith(ids.data) : ordersToShow(visitItem, item)),
+    async () => (ids.data ? answerWith(ids.data) : ordersToShow(service, visitItem, item)),
     [],
   );
   useHeader({ title: '处方详情' });
@@ -40,16 +40,20 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
 }
 
 /** What was tapped goes before what the host has opened. */
-async function ordersToShow(visit?: Fields, order?: Fields): Promise<Answer<string[]>> {
+async function ordersToShow(
+  { service, launch, launchText, call }: Service,
+  visit?: Fields,
+  order?: Fields,
+): Promise<Answer<string[]>> {
   const idOf = (sent: unknown) => textOf(fieldsOf(sent).recipeOrderId);
   if (visit) {
     const { furthConsultOrderId } = visit;
     const read = (sent: unknown) => listOf(sent).map(idOf).filter(Boolean);
     return call(orders.Getrecipedetail, { furthConsultOrderId }, { read });
   }
-  const launched = openedByPush()
+  const launched = openedByPush(service)
     ? launchText('recipeOrderId')
-    : idOf(readJson(variables.lookReportAndVisitParmas));
+    : idOf(readJson(launch.lookReportAndVisitParmas));
   const id = order ? idOf(order) : launched;
   return answerWith(id ? [id] : []);
 }
@@ -60,18 +64,18 @@ interface PrescriptionProps {
 }
 
 function Prescription({ recipeOrderId, steps }: PrescriptionProps) {
-  const own = useSession();
+  const { service, launch, call } = useService();
   const leave = useLeaveOrder();
   const navigation = useNavigation();
   const order = useLoad(
     () =>
-      call(orders.GetPatrecipeorderdetail, { pUserId: variables.userId, recipeOrderId }, { read: readOrder }),
+      call(orders.GetPatrecipeorderdetail, { pUserId: launch.userId, recipeOrderId }, { read: readOrder }),
     [recipeOrderId],
   );
   const over = () => {
     changes.note(); // the platform cancels it by itself
     // What is open above the order stays open.
-    if (navigation.isFocused() && !isCovered(own)) leave();
+    if (navigation.isFocused() && !isCovered(service)) leave();
   };
   const { pay, paying } = usePayment();
   const [agreed, agree] = useState<number>();
@@ -104,7 +108,7 @@ function Prescription({ recipeOrderId, steps }: PrescriptionProps) {
 }
 
 /** iOS hosts have a module of their own for prescriptions that are paid where they are shown. */
-function handOver(payment: 'weixinPrescription', recipeOrderId: string) {
+function handOver({ host }: Service, payment: 'weixinPrescription', recipeOrderId: string) {
   const pay = platform === 'ios' ? host.modules.QLVRPayModule?.[payment] : undefined;
   if (pay) pay(payment, recipeOrderId);
   else host.send(payment, recipeOrderId);

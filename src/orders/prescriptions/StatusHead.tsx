@@ -3,11 +3,12 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { isEdition } from '../../trelliskit/session';
+import { type Service, useService } from '../../trelliskit/service';
 import { tagColors } from '../../trelliskit/views';
 import { Countdown } from '../../trelliskit/views/countdown';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { placeToPay } from '../rules';
 import {
   AtHospital,
   Cancelled,
@@ -107,6 +108,7 @@ export function TimeLeft({ order, over, large }: OrderStateProps & { large?: boo
 }
 
 function NextStep({ order }: { order: RecipeOrder }) {
+  const service = useService();
   const open = useOpen();
   const { ink } = usePalette();
   const { recipeOrderId, status, getDrugWay } = order;
@@ -122,20 +124,19 @@ function NextStep({ order }: { order: RecipeOrder }) {
         <ChevronRight size={16} color={ink} />
       </Pressable>
     );
-  return <Text style={[styles.text, status === AtHospital && styles.urgent]}>{hintOf(order)}</Text>;
+  return <Text style={[styles.text, status === AtHospital && styles.urgent]}>{hintOf(service, order)}</Text>;
 }
 
-function hintOf({ status, statusOther, getTime, remindTips }: RecipeOrder): string {
+function hintOf(service: Service, { status, statusOther, getTime, remindTips }: RecipeOrder): string {
   if (status === Done)
     return statusOther === DONE_OFFLINE
       ? '该处方已在线下进行支付缴费'
       : `${toTheMinute(getTime)} 取药完成`.trim();
   if (isSettled(status)) return '请尽快前往取药';
   if (status === Cancelled) return statusOther === RAN_OUT ? '未在规定时间内支付' : '用户自主取消';
-  const place = isEdition('RILOM') ? 'RILOM' : '医院';
   return (
     remindTips ||
-    `请前往${place}进行结算及取药（门特门慢患者支持医保结算，暂无电子发票，可前往门诊自助机打印纸质单）`
+    `请前往${placeToPay(service)}进行结算及取药（门特门慢患者支持医保结算，暂无电子发票，可前往门诊自助机打印纸质单）`
   );
 }
 

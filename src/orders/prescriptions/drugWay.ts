@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { answerWith, call } from '../../trelliskit/request';
+import { answerWith } from '../../trelliskit/request';
 import { amountOf } from '../../trelliskit/rules/money';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
-import { variables } from '../../trelliskit/session';
+import { type Service, useService } from '../../trelliskit/service';
 import { hostPosition } from '../../trelliskit/with-host/places';
 import { type ReceiveAddress, useAddresses } from '../addresses/address';
 import { orders } from '../operations';
@@ -11,10 +11,10 @@ import { DELIVERY, type DrugWay, PICK_UP, type RecipeOrder, readDrugstores, Unpa
 export const nothing = async () => answerWith<never>();
 
 /** What it costs to have the medicines brought to an address. */
-export const loadDeliveryFee = (recipeOrderId: string, receiveAddressId: string) =>
+export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string, receiveAddressId: string) =>
   call(
     orders.Querydeliveryamount,
-    { pUserId: variables.userId, recipeOrderId, receiveAddressId },
+    { pUserId: launch.userId, recipeOrderId, receiveAddressId },
     { read: amountOf },
   );
 
@@ -27,28 +27,30 @@ export const feeOf = ({ data, loading, failed }: Load<number | undefined>) =>
  * patient has agreed to holds, or is asked for again.
  */
 export function useFeeOf(order: RecipeOrder, agreed?: number): Load<number | undefined> {
+  const service = useService();
   const { recipeOrderId, status, getDrugWay, deliveryAmount = agreed } = order;
   const { receiveAddressId } = order.receiveAddressCache;
   const isAsked =
     status === Unpaid && getDrugWay === DELIVERY && !!receiveAddressId && deliveryAmount === undefined;
   const asked = useLoad(
-    () => (isAsked ? loadDeliveryFee(recipeOrderId, receiveAddressId) : nothing()),
+    () => (isAsked ? loadDeliveryFee(service, recipeOrderId, receiveAddressId) : nothing()),
     [isAsked, receiveAddressId],
   );
   return isAsked ? asked : { ...asked, loading: false, data: deliveryAmount };
 }
 
-async function drugstoresNearBy() {
-  const position = await hostPosition();
+async function drugstoresNearBy({ service, launch, call }: Service) {
+  const position = await hostPosition(service);
   if (!position.ok) return { ...position, code: position.code || 'nowhere' };
   const { latitude, longitude } = position.data ?? {};
-  const { app: appCode, hospitalNo } = variables;
+  const { app: appCode, hospitalNo } = launch;
   const fields = { appCode, hospitalNo, supportGetSelf: '1', latitude, longitude };
   return call(orders.Getdrugstores, fields, { read: readDrugstores });
 }
 
 /** The choice between delivery and pick-up, with what each needs. */
 export function useDrugWay({ recipeOrderId, supportMail, supportSelf }: RecipeOrder) {
+  const service = useService();
   const ways: DrugWay[] = [...(supportMail ? [DELIVERY] : []), ...(supportSelf ? [PICK_UP] : [])];
   const [wanted, setWay] = useState<DrugWay>();
   const way = ways.find(offered => offered === wanted) ?? ways[0];
@@ -67,13 +69,13 @@ export function useDrugWay({ recipeOrderId, supportMail, supportSelf }: RecipeOr
       : 'awaited';
   const { receiveAddressId } = address ?? {};
   const fee = useLoad(
-    () => (receiveAddressId ? loadDeliveryFee(recipeOrderId, receiveAddressId) : nothing()),
+    () => (receiveAddressId ? loadDeliveryFee(service, recipeOrderId, receiveAddressId) : nothing()),
     [receiveAddressId, address?.address],
   );
 
   // The phone is only asked where it is once somebody wants to fetch the medicines.
   const [nearBy, setNearBy] = useState(way !== DELIVERY);
-  const drugstores = useLoad(nearBy ? drugstoresNearBy : nothing, [nearBy]);
+  const drugstores = useLoad(nearBy ? () => drugstoresNearBy(service) : nothing, [nearBy]);
   const [storeId, setStore] = useState<string>();
   const store = drugstores.data?.find(({ drugstoreId }) => drugstoreId === storeId) ?? drugstores.data?.[0];
 

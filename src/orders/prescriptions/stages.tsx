@@ -2,9 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sightChanged } from '../../trelliskit/device/doubleTap';
 import { PaymentHead } from '../../trelliskit/form/paymentHead';
-import { ask, toast } from '../../trelliskit/overlay';
-import { reasonOf, tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
+import { reasonOf } from '../../trelliskit/request';
 import { isLost } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
 import { money, total } from '../../trelliskit/rules/money';
@@ -12,8 +10,8 @@ import { personText } from '../../trelliskit/rules/text';
 import { closeInBrowser } from '../../trelliskit/screens/closeService';
 import type { Load } from '../../trelliskit/screens/load';
 import { useLeave } from '../../trelliskit/screens/navigation';
-import { variables } from '../../trelliskit/session';
-import { useSubmit, useTimer } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit, useTimer } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -32,14 +30,15 @@ const READING = 2000;
 
 /** Back to the screen that the order was opened from, or to the host; with a message for who leaves. */
 export function useLeaveOrder() {
+  const { service, toast } = useService();
   const leave = useLeave();
   const [isRead, read] = useState(false);
-  useTimer(closeInBrowser, isRead ? READING : undefined);
+  useTimer(() => closeInBrowser(service), isRead ? READING : undefined);
   return (message?: string) => {
     toast(message);
     if (leave()) return;
     if (message) read(true);
-    else closeInBrowser();
+    else closeInBrowser(service);
   };
 }
 
@@ -50,6 +49,7 @@ interface OrderProps {
 
 /** Does something with an order while there is still time. */
 const useInTime = (order: RecipeOrder, work: () => Promise<unknown>) => {
+  const { ask } = useService();
   const leave = useLeaveOrder();
   return useSubmit(async () => {
     if (secondsLeft(order) > 0) return work();
@@ -65,6 +65,7 @@ interface OpenProps extends OrderProps {
 
 /** How the medicines get to the patient is still to be chosen. */
 export function OpenOrder({ order, load, agree }: OpenProps) {
+  const { launch, send, tell, toast } = useService();
   const choice = useDrugWay(order);
   const { way, address, store, drugStoreType } = choice;
   const { recipeOrderId, recipeAmount, costType } = order;
@@ -84,7 +85,7 @@ export function OpenOrder({ order, load, agree }: OpenProps) {
           drugstoreId: store?.drugstoreId,
         };
     agree(isSent ? fee : undefined);
-    const fields = { pUserId: variables.userId, recipeOrderId, getDrugWay: way, ...target };
+    const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
     if (!saved.ok) tell(saved);
     else if (!isCode(saved.data, '1')) toast('暂无配送药店，请稍后重试');
@@ -148,6 +149,7 @@ interface SubmittedProps extends OrderProps {
 }
 
 export function SubmittedOrder({ order, load, agreed, over, pay, paying, confirming }: SubmittedProps) {
+  const { launch, send, ask, toast } = useService();
   const { recipeOrderId, status, costType, getDrugWay, recipeAmount } = order;
   const leave = useLeaveOrder();
   // It is paid where it was submitted a moment ago.
@@ -162,7 +164,7 @@ export function SubmittedOrder({ order, load, agreed, over, pay, paying, confirm
   });
   const cancel = useInTime(order, async () => {
     if ((await ask({ title: '确定取消该处方单？', buttons: ['取消', '确定'] })) !== 1) return;
-    const cancelled = await send(orders.Cancelorder, { pUserId: variables.userId, recipeOrderId });
+    const cancelled = await send(orders.Cancelorder, { pUserId: launch.userId, recipeOrderId });
     if (isLost(cancelled)) return toast(cancelled.message);
     if (cancelled.ok && isCode(cancelled.data, '1')) leave('取消成功');
     else toast('取消失败，请稍候重试');

@@ -1,17 +1,14 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
-import { ask, busy } from '../../trelliskit/overlay';
 import { pickAction } from '../../trelliskit/overlay/actions';
-import { call, tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { isLost } from '../../trelliskit/rules/answer';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { LoadingCanBack, StaleNote } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
-import { useMount, useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import { SubjectCard } from '../../trelliskit/views/facts';
@@ -24,31 +21,35 @@ import { RecordUploads, stateOf, useUploads } from '../uploads';
 
 /** One record with its documents, which open in the report viewer. */
 export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'>) {
+  const { service, launch, call, send, tell, ask, busy } = useService();
   const { patient, record: listed } = route.params;
   const { visitId } = listed;
   const open = useOpen();
   const leave = useLeave();
   const detail = useLoad(() => call(records.DetailEmr, { visitId }, { read: readDetail }), [visitId]);
   const { data, failed, loading, stale, reload } = detail;
-  useMount(() => void RecordUploads.offer(visitId));
+  useMount(() => void RecordUploads.offer(service, visitId));
   const photos = useUploads(uploads => uploads[visitId]);
 
   /** Asked when nobody knows what has come of its deletion. */
   const isGone = async () => {
-    const found = await busy(findRecord(patient.pid, listed => listed.visitId === visitId));
+    const found = await busy(findRecord(service, patient.pid, listed => listed.visitId === visitId));
     return found.ok && !found.data;
   };
   const remove = async () => {
     if ((await ask({ text: '确定要删除此就诊记录?', buttons: ['取消', '确定'] })) !== 1) return;
-    const answer = await send(records.DeleteEmr, { visitId, userId: variables.userId });
+    const answer = await send(records.DeleteEmr, { visitId, userId: launch.userId });
     if (!answer.ok && !(isLost(answer) && (await isGone()))) return tell(answer);
-    RecordUploads.drop(visitId);
+    RecordUploads.drop(service, visitId);
     leave();
   };
   // What is out of date isn't edited: it would be saved over what the platform has.
   const record = stale ? undefined : data;
   const offer = useSubmit(async () => {
-    const chosen = await pickAction(record && mayEdit(record) ? ['编辑', '删除'] : ['删除']);
+    const chosen = await pickAction(
+      service,
+      record && mayEdit(service, record) ? ['编辑', '删除'] : ['删除'],
+    );
     if (chosen === '编辑') open('CreateNewEmrPage', { patient, record });
     if (chosen === '删除') await remove();
   });
@@ -73,11 +74,12 @@ interface RecordFactsProps {
 }
 
 function RecordFacts({ record, complete }: RecordFactsProps) {
+  const service = useService();
   const authorised = record.doctorViewFlag === '1' ? '已授权医生查看该病历' : '未授权医生查看该病历';
   return (
     <SubjectCard
       facts={[
-        ['病历授权', asksForAuthorisation() && complete ? authorised : ''],
+        ['病历授权', asksForAuthorisation(service) && complete ? authorised : ''],
         ['就诊类型', typeOf(record)],
         ['就诊日期', visitTime(record)],
         ['就诊医院', record.hospitalName],

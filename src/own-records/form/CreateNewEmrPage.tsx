@@ -1,14 +1,12 @@
 import { useRef, useState } from 'react';
 import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow, useFaults } from '../../trelliskit/form';
-import { ask, busy, toast } from '../../trelliskit/overlay';
-import { call, reasonOf, tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
+import { reasonOf } from '../../trelliskit/request';
 import { isLost, KNOWN } from '../../trelliskit/rules/answer';
 import { isSameValue, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
-import { variables } from '../../trelliskit/session';
-import { useMount, useSubmit } from '../../trelliskit/session/hooks';
+import { type Service, useService } from '../../trelliskit/service';
+import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { SubjectCard } from '../../trelliskit/views/facts';
 import { findNew } from '../listed';
 import { records } from '../operations';
@@ -32,7 +30,7 @@ const authorisations = [
   { label: '是', value: YES },
   { label: '否', value: '2' },
 ];
-const explainAuthorisation = () =>
+const explainAuthorisation = ({ ask }: Service) =>
   ask({
     title: '病历授权',
     text: '病历授权开关打开后，表明您允许医生查看您的这份自建病历内容。病历授权开关关闭后，表明您拒绝医生查看您的这份自建病历内容。',
@@ -49,6 +47,7 @@ const wholeInSight = {
 
 /** Writes a record down, or changes one. It closes once the platform has it; the photos follow by themselves. */
 export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
+  const { service, launch, call, send, tell, busy, toast } = useService();
   const { patient, record } = route.params;
   const { pid } = patient;
   const leave = useLeave();
@@ -62,7 +61,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const [showsMore, setShowsMore] = useState(false);
   const documents = useDocuments(record);
   const change = (part: Partial<Draft>) => setDraft(known => ({ ...known, ...part }));
-  useMount(() => void DepartmentSpace.getDeptList());
+  useMount(() => void DepartmentSpace.of(service).getDeptList());
 
   /** Once the platform has it. */
   const visitId = useRef(record?.visitId);
@@ -70,13 +69,13 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const tries = useRef<Draft[]>([]);
 
   const finish = () => {
-    RecordUploads.send(visitId.current ?? '', documents.handOver(), record ? undefined : pid);
+    RecordUploads.send(service, visitId.current ?? '', documents.handOver(), record ? undefined : pid);
     leave(record ? 'SCMrVisitRecordPage' : undefined);
   };
 
   /** A new record that has arrived without an answer gets what has been written since, and its photos. */
   const look = async () => {
-    const found = await busy(findNew(pid, tries.current));
+    const found = await busy(findNew(service, pid, tries.current));
     if (!found.ok) return tell(found);
     visitId.current = found.data?.visitId;
     if (!found.data) toast('病历还没有保存，请重新保存');
@@ -89,11 +88,11 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const isStored = async () => {
     const now = await busy(call(records.DetailEmr, { visitId: visitId.current }, { read: readDetail }));
     if (!now.ok || !now.data || !isSameValue(draftOf(now.data), draft)) return false;
-    return !asksForAuthorisation() || now.data.doctorViewFlag === doctorViewFlag;
+    return !asksForAuthorisation(service) || now.data.doctorViewFlag === doctorViewFlag;
   };
 
   const store = async () => {
-    const { userId, app } = variables;
+    const { userId, app } = launch;
     const fields = {
       ...record,
       ...(record && { reportTypeDocs: documents.groups }),
@@ -102,7 +101,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       userId,
       pid,
       app,
-      ...(asksForAuthorisation() && { doctorViewFlag }),
+      ...(asksForAuthorisation(service) && { doctorViewFlag }),
     };
     const answer = await send(visitId.current ? records.UpdateEmr : records.CreateEmr, fields, {
       read: textOf,
@@ -143,22 +142,22 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     if (visitType !== draft.visitType) change({ visitType, startDateTime: '', endDateTime: '' });
   };
   const chooseTime = async () => {
-    const time = await pickVisitTime(draft);
+    const time = await pickVisitTime(service, draft);
     if (time) change(time);
   };
   const chooseDepartment = async () => {
-    const department = await pickDepartment(draft);
+    const department = await pickDepartment(service, draft);
     if (department) change(department);
   };
   const isStay = draft.visitType === INPATIENT && !!draft.endDateTime;
   return (
     <FormPage>
       <SubjectCard form facts={[['就诊人', patient.name, true]]} />
-      {asksForAuthorisation() && (
+      {asksForAuthorisation(service) && (
         <FormGroup>
           <ChoiceRow
             label="病历授权"
-            explain={explainAuthorisation}
+            explain={() => explainAuthorisation(service)}
             options={authorisations}
             selected={doctorViewFlag}
             choose={setDoctorViewFlag}
@@ -191,7 +190,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
           value={draft.hospitalName}
           change={hospitalName => change({ hospitalName })}
         />
-        {showsMore && moreFields({ draft, change, chooseDepartment })}
+        {showsMore && moreFields(service, { draft, change, chooseDepartment })}
       </FormGroup>
       <MoreRow
         text={showsMore ? '收起' : '更多消息'}

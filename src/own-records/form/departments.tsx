@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { FlatList, Pressable, View } from 'react-native';
-import { showSheet } from '../../trelliskit/overlay';
 import { BottomSheet } from '../../trelliskit/overlay/wheels';
-import { call, type Failure } from '../../trelliskit/request';
+import type { Failure } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { Loaded } from '../../trelliskit/screens/states';
-import { defineModel } from '../../trelliskit/session/model';
+import { type Service, useService } from '../../trelliskit/service';
+import { defineModel } from '../../trelliskit/service/model';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { records } from '../operations';
@@ -27,7 +27,7 @@ interface State {
 }
 
 /** The departments of hospitals and what they are divided into. */
-export const DepartmentSpace = defineModel({ loading: true } as State, set => ({
+export const DepartmentSpace = defineModel({ loading: true } as State, (set, _, { call }) => ({
   async getDeptList() {
     set({ loading: true });
     const answer = await call(records.GetDeptList, {}, { read: readDepartments });
@@ -42,7 +42,7 @@ export const DepartmentSpace = defineModel({ loading: true } as State, set => ({
 const none = { visitDeptCode: '', visitDept: '', children: [] };
 
 /** Lets the user choose a department, or a part of one, or none after all. */
-export const pickDepartment = (selected: VisitDeptInfo) =>
+export const pickDepartment = ({ showSheet }: Service, selected: VisitDeptInfo) =>
   showSheet<VisitDeptInfo>(close => <VisitDeptModal selected={selected} close={close} />);
 
 interface VisitDeptModalProps {
@@ -51,13 +51,14 @@ interface VisitDeptModalProps {
 }
 
 function VisitDeptModal({ selected, close }: VisitDeptModalProps) {
+  const service = useService();
   const { deptList, failed, loading } = DepartmentSpace.use();
   const [{ visitDeptCode, visitDept }, choose] = useState(selected);
   const themed = useColumnStyles();
   return (
     <BottomSheet cancel={() => close()} confirm={() => close({ visitDeptCode, visitDept })}>
       <View style={themed.lists}>
-        <Loaded load={{ data: deptList, failed, loading, reload: DepartmentSpace.getDeptList }}>
+        <Loaded load={{ data: deptList, failed, loading, reload: DepartmentSpace.of(service).getDeptList }}>
           {departments => {
             const isChosen = (department: VisitDeptInfo) => department.visitDeptCode === visitDeptCode;
             const offered = [none, ...departments];

@@ -1,5 +1,6 @@
 import { FormRow } from '../../trelliskit/form';
 import { pickOne } from '../../trelliskit/overlay/pickers';
+import type { Service } from '../../trelliskit/service';
 import type { Draft } from './draft';
 
 /** Takes back what was chosen. */
@@ -17,9 +18,9 @@ interface Writing {
 }
 
 /** The rows for what few write down; a list, so that a form draws its lines between them. */
-export function moreFields({ draft, change, chooseDepartment }: Writing) {
+export function moreFields(service: Service, { draft, change, chooseDepartment }: Writing) {
   const chooseTitle = async () => {
-    const eduationTitle = await pickOne(titles, draft.eduationTitle, '医生职称');
+    const eduationTitle = await pickOne(service, titles, draft.eduationTitle, '医生职称');
     if (eduationTitle !== undefined) change({ eduationTitle });
   };
   return [

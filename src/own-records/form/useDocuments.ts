@@ -1,11 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { busy } from '../../trelliskit/overlay';
 import { forgetPhoto, useAddPhotos } from '../../trelliskit/photos';
-import { call, tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
 import { isLost } from '../../trelliskit/rules/answer';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { variables } from '../../trelliskit/session';
+import { type Service, useService } from '../../trelliskit/service';
 import { records } from '../operations';
 import {
   documentsOf,
@@ -19,13 +16,14 @@ import {
 } from '../record';
 
 /** Whether a record no longer has a document: asked when nobody knows what has come of its deletion. */
-async function isGone(docId: string, visitId?: string) {
+async function isGone({ call, busy }: Service, docId: string, visitId?: string) {
   const now = await busy(call(records.DetailEmr, { visitId }, { read: readDetail }));
   return now.ok && !!now.data && !documentsOf(now.data).some(document => document.docId === docId);
 }
 
 /** The documents of a record that is being written: those that the platform has, and new photos. */
 export function useDocuments(record?: WholeRecord) {
+  const { service, launch, send, tell } = useService();
   const open = useOpen();
   const [stored] = useState(() => (record ? documentsOf(record) : []));
   const [documents, setDocuments] = useState<readonly EmrDocument[]>(stored);
@@ -61,7 +59,7 @@ export function useDocuments(record?: WholeRecord) {
     }
     const { docId } = document;
     const answer = await send(records.DeleteEmrDoc, { docId });
-    if (answer.ok || (isLost(answer) && (await isGone(docId, record?.visitId)))) drop([docId]);
+    if (answer.ok || (isLost(answer) && (await isGone(service, docId, record?.visitId)))) drop([docId]);
     else tell(answer);
   };
 
@@ -92,7 +90,7 @@ export function useDocuments(record?: WholeRecord) {
     })),
     /** Has the platform sort documents anew that it has already; answers with what went wrong. */
     async saveClasses() {
-      const { userId } = variables;
+      const { userId } = launch;
       const answers = await Promise.all(
         sortedAnew.map(({ docId, reportClass, reportType }) =>
           send(records.UpdateDoc, { docId, reportClass, reportType, userId }, { text: '正在保存' }),

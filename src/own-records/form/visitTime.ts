@@ -1,20 +1,20 @@
 import { pickDate, pickPeriod } from '../../trelliskit/overlay/wheels';
+import type { Service } from '../../trelliskit/service';
 import { INPATIENT } from '../record';
 import type { Draft } from './draft';
 
 type VisitTime = Pick<Draft, 'startDateTime' | 'endDateTime'>;
 
 /** A stay has a first and a last day, other visits have one. */
-export async function pickVisitTime({
-  visitType,
-  startDateTime,
-  endDateTime,
-}: Draft): Promise<VisitTime | undefined> {
+export async function pickVisitTime(
+  service: Service,
+  { visitType, startDateTime, endDateTime }: Draft,
+): Promise<VisitTime | undefined> {
   if (visitType !== INPATIENT) {
-    const day = await pickDate(startDateTime, '选择就诊日期');
+    const day = await pickDate(service, startDateTime, '选择就诊日期');
     return day ? { startDateTime: day, endDateTime: '' } : undefined;
   }
   const selected = { start: startDateTime, end: endDateTime };
-  const stay = await pickPeriod(selected, ['选择入院日期', '选择出院日期']);
+  const stay = await pickPeriod(service, selected, ['选择入院日期', '选择出院日期']);
   return stay && { startDateTime: stay.start, endDateTime: stay.end };
 }

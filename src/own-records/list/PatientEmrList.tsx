@@ -6,6 +6,7 @@ import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Button, Card, Tag, tagColors } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -16,10 +17,11 @@ import { stateOf, useUploads, type Waiting } from '../uploads';
 
 /** A member's records, and the way to a new one. */
 export function PatientEmrList({ patient }: { patient: MemberInfo }) {
+  const service = useService();
   const { pid } = patient;
   const open = useOpen();
   const uploads = useUploads();
-  const visits = usePages(pageNo => loadRecords(pid, pageNo), [pid]);
+  const visits = usePages(pageNo => loadRecords(service, pid, pageNo), [pid]);
 
   const create = (wide: boolean) => (
     <Button

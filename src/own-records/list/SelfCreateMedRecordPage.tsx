@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { useMemberList } from '../../patients';
+import { memberTitle, useMemberList } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { memberTitle } from '../../trelliskit/session';
-import { useMount } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useMount } from '../../trelliskit/service/hooks';
 import { Pager } from '../../trelliskit/views/pager';
 import { Tabs } from '../../trelliskit/views/tabs';
 import { RecordUploads } from '../uploads';
@@ -12,14 +12,15 @@ import { PatientEmrList } from './PatientEmrList';
 
 /** The records that patients have written down themselves, each member's on a page of its own. */
 export function SelfCreateMedRecordPage() {
+  const service = useService();
   useHeader({ title: '自建病历' });
   const list = useMemberList();
-  useMount(() => void RecordUploads.load());
+  useMount(() => void RecordUploads.load(service));
   const [pid, choosePid] = useState<string>();
   return (
     <Loaded load={list}>
       {members => {
-        if (!members.length) return <EmptyView text={`添加${memberTitle()}后即可新建病历`} />;
+        if (!members.length) return <EmptyView text={`添加${memberTitle(service)}后即可新建病历`} />;
         const chosen = Math.max(
           0,
           members.findIndex(member => member.pid === pid),

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import { toast } from '../../trelliskit/overlay';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
 import { Pager } from '../../trelliskit/views/pager';
 import { Text } from '../../trelliskit/views/text';
 import { type ReportClassChoice, unclassified } from '../record';
@@ -11,6 +11,7 @@ import { ReportClassTable, typeIndexOf } from './classes';
 
 /** Sorts photos that were just taken: each in view gets its class from the panel below. */
 export function ReportNoUploadAllImage({ route }: ScreenProps<'ReportNoUploadAllImage'>) {
+  const { toast } = useService();
   const { photos, sorted } = route.params;
   const leave = useLeave();
   const [at, turn] = useState(0);

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { jpegOf, pictureHtml, reasonOfReport, reviewPage } from '../../reports';
-import { ask } from '../../trelliskit/overlay';
 import { Gallery } from '../../trelliskit/photos/Gallery';
-import { type Answer, answerWith, call } from '../../trelliskit/request';
+import { type Answer, answerWith } from '../../trelliskit/request';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { type Service, useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import { records } from '../operations';
 import { isNew, type StoredDocument } from '../record';
@@ -18,6 +18,7 @@ import { pickClass } from './pickClass';
 
 /** One document of a record that is being written. */
 export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
+  const { service, ask } = useService();
   const { document, classify, remove } = route.params;
   const leave = useLeave();
   const [choice, setChoice] = useState(document);
@@ -27,7 +28,7 @@ export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
 
   const act = useSubmit(async (action: DocumentAction) => {
     if (action === '分类') {
-      const next = await pickClass(choice);
+      const next = await pickClass(service, choice);
       if (!next) return;
       setChoice({ ...document, ...next });
       classify(next);
@@ -47,17 +48,16 @@ export function ReportSingleImage({ route }: ScreenProps<'ReportSingleImage'>) {
 }
 
 function DocumentPicture({ document }: { document: StoredDocument }) {
-  const page = useLoad(() => loadPage(document), [document.docId]);
+  const service = useService();
+  const page = useLoad(() => loadPage(service, document), [document.docId]);
   return <Loaded load={page}>{html => <HtmlView html={html} />}</Loaded>;
 }
 
 /** A picture shows once the hospital has accepted it. */
-async function loadPage({
-  auditStatus,
-  fileType,
-  docRowkey,
-  resourceFlag,
-}: StoredDocument): Promise<Answer<string>> {
+async function loadPage(
+  { call }: Service,
+  { auditStatus, fileType, docRowkey, resourceFlag }: StoredDocument,
+): Promise<Answer<string>> {
   if (auditStatus !== '2') return answerWith(reviewPage({ auditStatus }));
   const answer = await call(
     records.kDocStreamOC,

@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { showSheet } from '../../trelliskit/overlay';
+import type { Service } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import type { ReportClassChoice } from '../record';
 import { ClassPanel } from './ClassPanel';
 
 /** Lets the user give a document another class; nothing when it stays as it was. */
-export const pickClass = (chosen: ReportClassChoice) =>
+export const pickClass = ({ showSheet }: Service, chosen: ReportClassChoice) =>
   showSheet<ReportClassChoice>(close => <ReportClassDialog chosen={chosen} close={close} />);
 
 interface ReportClassDialogProps {

@@ -1,10 +1,7 @@
 import { platform } from '../../trelliskit/device/platform';
-import { host } from '../../trelliskit/host';
-import { ask, show } from '../../trelliskit/overlay';
-import { type Answer, call, tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
+import type { Answer } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf, textsOf } from '../../trelliskit/rules/json';
-import { deffines, variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import { clearedUp } from '../members/MemberListSpace';
 import { cards } from '../operations';
 import { encryptsBinding, explainsFailedBinding, hasOwnBinding } from '../rules';
@@ -34,27 +31,36 @@ const HELD_ELSEWHERE = '77';
 const BOUND_ELSEWHERE = ['3314', '74'];
 const NOT_MATCHED = ['4345', '15', '25'];
 
-const news = () => host.send('addOrDeleteCard', '增加医疗卡');
+const news = ({ host }: Service) => host.send('addOrDeleteCard', '增加医疗卡');
 
 /** Opens the cards of the member. */
 type Look = (record: BindCardRecord) => void;
 
 /** Binds a card, and tells why when it can't be bound; the user may take it over from another account. */
-export async function bindCard(record: BindCardRecord, look: Look, takesOver = false): Promise<boolean> {
-  const operation = hasOwnBinding() ? cards.BindCardRILOM : cards.BindCard;
-  const options = { encrypt: encryptsBinding(record), look: () => look(record), news };
-  const answer = await clearedUp(send(operation, { ...record }, options), news);
+export async function bindCard(
+  { service, send, tell, ask, show }: Service,
+  record: BindCardRecord,
+  look: Look,
+  takesOver = false,
+): Promise<boolean> {
+  const operation = hasOwnBinding(service) ? cards.BindCardRILOM : cards.BindCard;
+  const options = {
+    encrypt: encryptsBinding(service, record),
+    look: () => look(record),
+    news: () => news(service),
+  };
+  const answer = await clearedUp(service, send(operation, { ...record }, options), () => news(service));
   if (answer.ok) return true;
   if (takesOver && answer.code === HELD_ELSEWHERE) {
     const text = answer.message || '该卡已被其他账号绑定，是否继续绑定？';
     if ((await ask({ title: '提示', text })) !== 1) return false;
     const { idType: _, ...forced } = record;
-    return bindCard({ ...forced, forceFlag: '1' }, look);
+    return bindCard(service, { ...forced, forceFlag: '1' }, look);
   }
   if (BOUND_ELSEWHERE.includes(answer.code)) {
     const text = '您的卡已经被其他手机账号绑定，您需要在已绑定账号上解除绑定后才能继续。';
     await ask({ text, buttons: ['确定'] });
-  } else if (NOT_MATCHED.includes(answer.code) && explainsFailedBinding()) {
+  } else if (NOT_MATCHED.includes(answer.code) && explainsFailedBinding(service)) {
     await show(close => <BindFailDialog close={close} />);
   } else {
     tell(answer);
@@ -70,8 +76,8 @@ export interface QuestionAnswer {
   questionAnswer: string;
 }
 
-const patientOf = ({ hospitalNo, idNo, patientName, pid, userId }: BindCardRecord) => ({
-  hospitalName: deffines.HospitalName,
+const patientOf = ({ theme }: Service, { hospitalNo, idNo, patientName, pid, userId }: BindCardRecord) => ({
+  hospitalName: theme.HospitalName,
   hospitalNo,
   idNo,
   patientName,
@@ -80,20 +86,28 @@ const patientOf = ({ hospitalNo, idNo, patientName, pid, userId }: BindCardRecor
 });
 
 /** Questions that only the patient can answer. */
-export function getrandomverifyqs(record: BindCardRecord): Promise<Answer<Question[]>> {
+export function getrandomverifyqs(
+  { service, call }: Service,
+  record: BindCardRecord,
+): Promise<Answer<Question[]>> {
   const { cardNo, cardType } = record;
   const read = (sent: unknown) =>
     readQuestions(sent).filter(({ questionSelectes }) => questionSelectes.length);
-  return call(cards.Getrandomverifyqs, { ...patientOf(record), cardNo, cardType }, { read });
+  return call(cards.Getrandomverifyqs, { ...patientOf(service, record), cardNo, cardType }, { read });
 }
 
 /** Binds the card when the answers are right. */
 export const bindIdentity = (
+  { service, launch, send }: Service,
   record: BindCardRecord,
   questionAnswers: readonly QuestionAnswer[],
   look: Look,
 ) => {
   const plat = platform === 'android' ? 'AD' : 'IP';
-  const fields = { ...patientOf(record), app: variables.app, plat, questionAnswers };
-  return clearedUp(send(cards.BindIdentity, fields, { look: () => look(record), news }), news);
+  const fields = { ...patientOf(service, record), app: launch.app, plat, questionAnswers };
+  return clearedUp(
+    service,
+    send(cards.BindIdentity, fields, { look: () => look(record), news: () => news(service) }),
+    () => news(service),
+  );
 };

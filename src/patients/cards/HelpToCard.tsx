@@ -1,14 +1,14 @@
 import { StyleSheet } from 'react-native';
-import { host } from '../../trelliskit/host';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useOpen } from '../../trelliskit/screens/navigation';
+import { type Service, useService } from '../../trelliskit/service';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { namesOnlyVisitCards, takesFeedback } from '../rules';
 
-const advice = () => [
-  namesOnlyVisitCards()
+const advice = (service: Service) => [
+  namesOnlyVisitCards(service)
     ? '1. 请检查您填写的成员姓名、身份证号、就诊卡号，确保信息填写正确；真实姓名需要和身份证上的姓名保持一致。'
     : '1. 请检查您填写的成员姓名、身份证号、卡号(社保卡、区域就诊卡或就诊卡)，确保信息填写正确。真实姓名需要和身份证上的姓名保持一致。',
   '2. 请确保您绑定的卡在本医院挂号就诊过，医院有您的就诊记录。',
@@ -18,13 +18,14 @@ const advice = () => [
 
 /** Why a card can't be bound, and whom to ask. */
 export function HelpToCard() {
+  const { service, host } = useService();
   const open = useOpen();
   useHeader({ title: '使用帮助' });
-  const giveFeedback = () => (takesFeedback() ? open('RootPage') : host.send('feedBack', 'feedBack'));
+  const giveFeedback = () => (takesFeedback(service) ? open('RootPage') : host.send('feedBack', 'feedBack'));
   return (
     <ScrollPage>
       <Card style={styles.advice}>
-        {advice().map(text => (
+        {advice(service).map(text => (
           <Text key={text} style={styles.text}>
             {text}
           </Text>

@@ -1,16 +1,17 @@
-import { toast } from '../../trelliskit/overlay';
 import { useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
 import { MemberListSpace } from '../members/MemberListSpace';
 import type { BindCardRecord } from './BindCardService';
 
 /** How every road ends on which a card was bound. */
 export function useCardBound() {
+  const { service, toast } = useService();
   const leave = useLeave();
   const showFirst = useFirst();
   /** Leaves to the screen from which binding was begun, or to the service's first. */
   return (pid: string, to: 'opener' | 'first') => {
     toast('绑卡成功!');
-    MemberListSpace.countNewCard(pid);
+    MemberListSpace.of(service).countNewCard(pid);
     if (to === 'first') showFirst();
     else leave('CardList');
   };

@@ -1,6 +1,5 @@
-import { call } from '../../trelliskit/request';
 import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import { cards } from '../operations';
 
 export const VISIT_CARD = '1';
@@ -46,5 +45,5 @@ export type HospitalInfo = ReturnType<typeof readHospital>;
 const readHospitals = (sent: unknown) => eachOf(readHospital)(fieldsOf(sent).list);
 
 /** The edition's hospitals. */
-export const loadHospitals = () =>
-  call(cards.GetHospitalcards, { app: variables.app, pageNo: '0', pageSize: '20' }, { read: readHospitals });
+export const loadHospitals = ({ launch, call }: Service) =>
+  call(cards.GetHospitalcards, { app: launch.app, pageNo: '0', pageSize: '20' }, { read: readHospitals });

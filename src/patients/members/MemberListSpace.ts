@@ -1,10 +1,10 @@
-import { type Answer, call, type Failure } from '../../trelliskit/request';
+import type { Answer, Failure } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { isLost } from '../../trelliskit/rules/answer';
 import { listOf, numberOf, readJson } from '../../trelliskit/rules/json';
 import { useAfterChanges } from '../../trelliskit/screens/load';
-import { variables } from '../../trelliskit/session';
-import { defineModel } from '../../trelliskit/session/model';
+import { type Service, useService } from '../../trelliskit/service';
+import { defineModel } from '../../trelliskit/service/model';
 import { members } from '../operations';
 import { tellOutcome } from './hostNews';
 import { documentsOf, type MemberInfo, readMember } from './member';
@@ -27,85 +27,93 @@ interface State {
 }
 
 /** The account's members, for the list and for the screens that change them. */
-export const MemberListSpace = defineModel({ loading: false } as State, (set, get) => {
-  let run = 0;
-  /** How many changes there had been when the list was asked for. */
-  let since: number | undefined;
-  /** A change had no answer, and the host hasn't heard what has come of it. */
-  let inDoubt: { newsOfCard?(): void } | undefined;
+export const MemberListSpace = defineModel(
+  { loading: false } as State,
+  (set, get, { service, launch, call }) => {
+    let run = 0;
+    /** How many changes there had been when the list was asked for. */
+    let since: number | undefined;
+    /** A change had no answer, and the host hasn't heard what has come of it. */
+    let inDoubt: { newsOfCard?(): void } | undefined;
 
-  const isOld = () => since !== changes.count();
+    const isOld = () => since !== changes.count();
 
-  async function reload() {
-    const mine = ++run;
-    since = changes.count();
-    set({ loading: true });
-    const { app, userId } = variables;
-    const answer = await call(members.GetMemberList, { app, userId }, { read: readMembers });
-    if (mine !== run) return;
-    if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
-    // A success without a list changes nothing of what is known.
-    const dataSource = (answer.ok ? (answer.data ?? get().dataSource) : undefined) ?? [];
-    if (inDoubt) tellOutcome(get().dataSource ?? [], dataSource, inDoubt.newsOfCard);
-    inDoubt = undefined;
-    set({ dataSource, failed: undefined, loading: false });
-  }
-
-  const change = (pid: string, part: Partial<MemberInfo>) =>
-    set({
-      dataSource: get().dataSource?.map(member => (member.pid === pid ? { ...member, ...part } : member)),
-    });
-
-  /** The first load of a launch; it may be under way before the list is drawn. */
-  function load() {
-    if (!run) reload();
-  }
-
-  return {
-    reload,
-    load,
-    /** The same for services that some hosts give the members along. */
-    loadUnlessGiven() {
-      const given = listOf(readJson(variables.memberList));
-      if (!given.length) return load();
+    async function reload() {
+      const mine = ++run;
       since = changes.count();
-      set({ dataSource: given.map(readMember) });
-    },
-    isOld,
-    /** Asks the platform what has come of a change without an answer, and tells the host. */
-    async clearUp(newsOfCard?: () => void) {
-      inDoubt = { newsOfCard };
-      if (isOld()) await reload();
-    },
-    known: () => get().dataSource,
-    failure: () => get().failed,
+      set({ loading: true });
+      const { app, userId } = launch;
+      const answer = await call(members.GetMemberList, { app, userId }, { read: readMembers });
+      if (mine !== run) return;
+      if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
+      // A success without a list changes nothing of what is known.
+      const dataSource = (answer.ok ? (answer.data ?? get().dataSource) : undefined) ?? [];
+      if (inDoubt) tellOutcome(service, get().dataSource ?? [], dataSource, inDoubt.newsOfCard);
+      inDoubt = undefined;
+      set({ dataSource, failed: undefined, loading: false });
+    }
 
-    // What another screen learned or did shows at once: the platform's next list may take its time.
-    change,
-    countNewCard(pid: string) {
-      const known = get().dataSource?.find(member => member.pid === pid)?.bindCardCount;
-      change(pid, { bindCardFlag: '1', bindCardCount: (numberOf(known) ?? 0) + 1 });
-    },
-    add(member: MemberInfo) {
-      const { dataSource } = get();
-      set({ dataSource: dataSource && [...dataSource, member] });
-    },
-    remove(pid: string) {
-      set({ dataSource: get().dataSource?.filter(member => member.pid !== pid) });
-    },
-  };
-});
+    const change = (pid: string, part: Partial<MemberInfo>) =>
+      set({
+        dataSource: get().dataSource?.map(member => (member.pid === pid ? { ...member, ...part } : member)),
+      });
+
+    /** The first load of a launch; it may be under way before the list is drawn. */
+    function load() {
+      if (!run) reload();
+    }
+
+    return {
+      reload,
+      load,
+      /** The same for services that some hosts give the members along. */
+      loadUnlessGiven() {
+        const given = listOf(readJson(launch.memberList));
+        if (!given.length) return load();
+        since = changes.count();
+        set({ dataSource: given.map(readMember) });
+      },
+      isOld,
+      /** Asks the platform what has come of a change without an answer, and tells the host. */
+      async clearUp(newsOfCard?: () => void) {
+        inDoubt = { newsOfCard };
+        if (isOld()) await reload();
+      },
+      known: () => get().dataSource,
+      failure: () => get().failed,
+
+      // What another screen learned or did shows at once: the platform's next list may take its time.
+      change,
+      countNewCard(pid: string) {
+        const known = get().dataSource?.find(member => member.pid === pid)?.bindCardCount;
+        change(pid, { bindCardFlag: '1', bindCardCount: (numberOf(known) ?? 0) + 1 });
+      },
+      add(member: MemberInfo) {
+        const { dataSource } = get();
+        set({ dataSource: dataSource && [...dataSource, member] });
+      },
+      remove(pid: string) {
+        set({ dataSource: get().dataSource?.filter(member => member.pid !== pid) });
+      },
+    };
+  },
+);
 
 /** The list as screens show it: waiting, failed, or the account's members. After a change it loads anew by itself. */
 export function useMemberList() {
+  const service = useService();
   const { dataSource, failed, loading } = MemberListSpace.use();
-  useAfterChanges(MemberListSpace.isOld, MemberListSpace.reload);
-  return { data: dataSource, failed, loading, reload: MemberListSpace.reload };
+  useAfterChanges(MemberListSpace.of(service).isOld, MemberListSpace.of(service).reload);
+  return { data: dataSource, failed, loading, reload: MemberListSpace.of(service).reload };
 }
 
 /** Every change of a member or a card: `await clearedUp(send(members.EditPatient, fields))`. */
-export async function clearedUp<T>(change: Promise<Answer<T>>, newsOfCard?: () => void): Promise<Answer<T>> {
+export async function clearedUp<T>(
+  service: Service,
+  change: Promise<Answer<T>>,
+  newsOfCard?: () => void,
+): Promise<Answer<T>> {
   const answer = await change;
-  if (isLost(answer)) MemberListSpace.clearUp(newsOfCard);
+  if (isLost(answer)) MemberListSpace.of(service).clearUp(newsOfCard);
   return answer;
 }

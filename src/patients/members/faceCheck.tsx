@@ -1,9 +1,8 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet } from 'react-native';
-import { show } from '../../trelliskit/overlay';
 import { Dialog } from '../../trelliskit/overlay/dialog';
-import { tell } from '../../trelliskit/request';
 import { useOpen } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { AuditState, FaceRecognition, FaceRecognizeType } from '../../trelliskit/with-host/faceRecognition';
@@ -33,6 +32,7 @@ function FaceRecognitionPrompt({ close }: { close(answer?: 'start' | 'read'): vo
 
 /** `verify(member)`: asks, has the host check the member's face, and shows who has passed as verified. */
 export function useFaceCheck() {
+  const { service, tell, show } = useService();
   const open = useOpen();
   return async (member: MemberInfo) => {
     const answer = await show<'start' | 'read'>(close => <FaceRecognitionPrompt close={close} />, {
@@ -42,10 +42,10 @@ export function useFaceCheck() {
     if (answer !== 'start') return;
     // Only who was verified before has something to renew.
     const purpose = member.identityStatus === '1' ? 'RENEW' : 'AUDIT';
-    const check = await FaceRecognition.getAuthorizeToken(member, FaceRecognizeType[purpose]);
+    const check = await FaceRecognition.getAuthorizeToken(service, member, FaceRecognizeType[purpose]);
     if (check && !check.ok) tell(check);
     else if (check?.auditState === AuditState.AUDIT_PASS)
-      MemberListSpace.change(member.pid, { identityStatus: '1', authoritySwitch: '1' });
+      MemberListSpace.of(service).change(member.pid, { identityStatus: '1', authoritySwitch: '1' });
   };
 }
 

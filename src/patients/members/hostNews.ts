@@ -1,14 +1,13 @@
 import { forgetFiles } from '../../trelliskit/device/files';
-import { host } from '../../trelliskit/host';
 import { numberOf } from '../../trelliskit/rules/json';
-import { launchText } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import { namesWhatIsDeleted } from '../rules';
 import { isHolder, type MemberInfo } from './member';
 
 // What hosts hear of members. A change may end when another service is in front, so all of it is known beforehand.
 
 /** Some hosts keep track of whether the account's holder is among the members. */
-export function newsOfHolder(members: readonly MemberInfo[]) {
+export function newsOfHolder({ launchText, host }: Service, members: readonly MemberInfo[]) {
   const isWanted = launchText('judgeIsHaveSelf') === '1';
   const isHaveSelf = members.some(isHolder) ? '1' : '0';
   return () => {
@@ -17,8 +16,8 @@ export function newsOfHolder(members: readonly MemberInfo[]) {
 }
 
 /** His reports leave the phone with him. */
-export function newsOfDeleted({ cardNo }: MemberInfo) {
-  const deleted = namesWhatIsDeleted() ? { cardNo, deleteMember: true } : 'deleteMember';
+export function newsOfDeleted({ service, host }: Service, { cardNo }: MemberInfo) {
+  const deleted = namesWhatIsDeleted(service) ? { cardNo, deleteMember: true } : 'deleteMember';
   return () => {
     forgetFiles();
     host.send('changeMemberInfoList', deleted);
@@ -30,13 +29,14 @@ const countCards = (members: readonly MemberInfo[]) =>
 
 /** What has come of a change without an answer, as the platform's next list shows it; of a card, its own news. */
 export function tellOutcome(
+  { service, host }: Service,
   before: readonly MemberInfo[],
   now: readonly MemberInfo[],
   newsOfCard?: () => void,
 ) {
   const deleted = before.filter(({ pid }) => !now.some(member => member.pid === pid));
-  for (const member of deleted) newsOfDeleted(member)();
+  for (const member of deleted) newsOfDeleted(service, member)();
   if (newsOfCard && countCards(before) !== countCards(now)) newsOfCard();
   else if (!deleted.length) host.send('changeMemberInfoList', 'changeMember');
-  newsOfHolder(now)();
+  newsOfHolder(service, now)();
 }

@@ -1,8 +1,11 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { front } from '../../../playground/host/front';
+import { inService } from '../../../playground/testing';
+import { startService } from '../../shell/startService';
 import { hideToast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
-import { installEndpoints, startSession } from '../../trelliskit/session';
-import { AppCode, type Edition } from '../../trelliskit/session/editions';
+import { AppCode, type Edition } from '../../trelliskit/service/editions';
+import { installEndpoints } from '../../trelliskit/service/endpoints';
 import { memberEndpoints } from '../endpoints';
 import { useIdTypePicker } from './idTypes';
 
@@ -29,13 +32,13 @@ test.each<[string, Edition, object, string[], string]>([
   ['the usual types after a failure', 'VOMAR', { errCode: '9', errMsg: '维护中' }, usual, '护照'],
 ])('offers %s', async (_, edition, answer, names, passport) => {
   globalThis.fetch = (async () => ({ json: async () => answer })) as unknown as typeof fetch;
-  startSession({ app: AppCode[edition], msaHost: 'http://platform' });
-  installEndpoints(memberEndpoints);
-  const { result } = await renderHook(() => useIdTypePicker());
+  startService({ app: AppCode[edition], msaHost: 'http://platform' });
+  installEndpoints(front(), memberEndpoints);
+  const { result } = await renderHook(() => useIdTypePicker(), inService);
   await act(async () => {
     await result.current('2');
   });
-  const [options, selected] = jest.mocked(pickOne).mock.lastCall ?? [];
+  const [, options, selected] = jest.mocked(pickOne).mock.lastCall ?? [];
   expect(options?.map(({ label }) => label)).toEqual(expect.arrayContaining(names));
   expect(selected).toEqual({ idType: '2', idTypeName: passport });
 });

@@ -1,9 +1,8 @@
 import { useRef } from 'react';
 import { pickOne } from '../../trelliskit/overlay/pickers';
-import { call, tell } from '../../trelliskit/request';
 import { listOf } from '../../trelliskit/rules/json';
-import { variables } from '../../trelliskit/session';
-import { useMount } from '../../trelliskit/session/hooks';
+import { type Service, useService } from '../../trelliskit/service';
+import { useMount } from '../../trelliskit/service/hooks';
 import { members } from '../operations';
 import { hasOwnIdTypes } from '../rules';
 import { idTypeName } from './member';
@@ -26,11 +25,11 @@ const usualTypes: readonly IdTypeChoice[] = ['1', '4', '7', '8', '9', '2', '5', 
   idType => ({ idType, idTypeName: idTypeName(idType).trim() }),
 );
 
-async function loadIdTypes(): Promise<readonly IdTypeChoice[]> {
+async function loadIdTypes({ service, launch, call, tell }: Service): Promise<readonly IdTypeChoice[]> {
   const read = listOf<SentType>;
-  const answer = hasOwnIdTypes()
+  const answer = hasOwnIdTypes(service)
     ? await call(members.GetCredentials, {}, { read })
-    : await call(members.gethospitalcertificatetype, { appCode: variables.app }, { read });
+    : await call(members.gethospitalcertificatetype, { appCode: launch.app }, { read });
   if (!answer.ok) {
     if (answer.message) tell(answer);
     return usualTypes;
@@ -47,9 +46,10 @@ async function loadIdTypes(): Promise<readonly IdTypeChoice[]> {
  * `const chosen = await pickIdType(idType)`. The hospital's own types are asked for as the screen opens.
  */
 export function useIdTypePicker(): (idType?: string) => Promise<IdTypeChoice | undefined> {
+  const service = useService();
   const types = useRef(usualTypes);
   useMount(() => {
-    loadIdTypes().then(loaded => {
+    loadIdTypes(service).then(loaded => {
       types.current = loaded;
     });
     return undefined;
@@ -57,6 +57,6 @@ export function useIdTypePicker(): (idType?: string) => Promise<IdTypeChoice | u
   return idType => {
     const options = types.current.map(value => ({ value, label: value.idTypeName }));
     const selected = types.current.find(type => type.idType === idType);
-    return pickOne(options, selected, '证件类型');
+    return pickOne(service, options, selected, '证件类型');
   };
 }

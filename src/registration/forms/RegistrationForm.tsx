@@ -2,16 +2,16 @@ import { Fragment, type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ChoiceRow, FormGroup, FormPage, FormRow, useFaults } from '../../trelliskit/form';
 import { CodeButton } from '../../trelliskit/form/smsCode';
-import { toast } from '../../trelliskit/overlay';
 import { pickOne } from '../../trelliskit/overlay/pickers';
-import { answerWith, call } from '../../trelliskit/request';
+import { answerWith } from '../../trelliskit/request';
 import { eachOf, isSameValue, recordOf, textOf } from '../../trelliskit/rules/json';
 import { mobileIn } from '../../trelliskit/rules/text';
 import { ValidateTools } from '../../trelliskit/rules/validate';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
-import { useSubmit } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -61,6 +61,7 @@ export function RegistrationForm({ route: { name, params } }: ScreenProps<FormNa
 
 /** The lists that the hospital itself keeps. */
 function useDictionary(dictType: string, hospitalNo: string, isAsked: boolean) {
+  const { call } = useService();
   return useLoad(async () => {
     if (!isAsked) return answerWith<DictEntry[]>();
     const answer = await call(registrations.Getrealtimedict, { dictType, hospitalNo }, { read: readEntries });
@@ -78,6 +79,7 @@ function stateOf({ data, loading }: Load<DictEntry[]>) {
 }
 
 function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
+  const { service, toast } = useService();
   const { registration, info, draft } = filled;
   const { config, type, hospitalNo, origin } = registration;
   const open = useOpen();
@@ -108,29 +110,29 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
     const isSent = insertType === InsertType.Commit;
     if (isSent && (isGeneric || config.buildCommitShowFlag)) {
       const notice = { html: ownOr(CHECK_WELL, config.buildCommitShow), buttons: ['取消', '确定'] };
-      if (!(await showNotice(notice))) return;
+      if (!(await showNotice(service, notice))) return;
     }
     const look = () => open('RegistrationHistory', { registration, lookFor: info.patientName });
-    const firstVisitId = await sendRegistration(filled, whole, insertType, arrived.current, look);
+    const firstVisitId = await sendRegistration(service, filled, whole, insertType, arrived.current, look);
     if (firstVisitId === undefined) return;
     if (isSent) open('RegistrationInfomation_VEKOR', { registration, firstVisitId }, { instead: true });
     else endInHistory();
   });
   const remove = useSubmit(async () => {
-    if (await deleteRegistration(draft?.firstVisitId ?? '')) endInHistory();
+    if (await deleteRegistration(service, draft?.firstVisitId ?? '')) endInHistory();
   });
 
   const askPhone = useSubmit(async () => {
     const { phoneNumberOne: mobile } = answers;
     if (!ValidateTools.validateMobile(mobile)) toast('请输入有效的手机号');
-    else if (await checkPhone(mobile)) setChecked(mobile);
+    else if (await checkPhone(service, mobile)) setChecked(mobile);
   });
   const chooseFrom = (item: 'nation' | 'profession') => async () => {
     const { data, loading, reload } = lists[item];
     if (!data?.length) return loading ? undefined : reload();
     const options = data.map(value => ({ label: value.dictName, value }));
     const chosen = data.find(({ dictCode }) => dictCode === whole[item]?.dictCode);
-    const entry = await pickOne(options, chosen, nameOf(form, item));
+    const entry = await pickOne(service, options, chosen, nameOf(form, item));
     if (entry) change({ [item]: entry });
   };
   const dictionaryQuestion = (item: 'nation' | 'profession') => (asked: Asked) => (
@@ -143,7 +145,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
     />
   );
   const chooseExpense = async () => {
-    const expenseType = await pickOne(expensesToChoose, answers.expenseType, '费别类型');
+    const expenseType = await pickOne(service, expensesToChoose, answers.expenseType, '费别类型');
     if (!expenseType) return;
     change({ expenseType, ...(expenseType !== CITY_INSURANCE && { medicalInsuranceNo: '' }) });
   };

@@ -1,4 +1,3 @@
-import { isEdition } from '../../trelliskit/session';
 import { RegistrationPeopleType } from '../registration';
 import type { StoredRegistration } from '../stored';
 
@@ -54,11 +53,6 @@ export function itemsOf(form: FormName, type: string): readonly Item[] {
   const isTooYoung =
     type === RegistrationPeopleType.Newborn || (type === RegistrationPeopleType.Child && !isGeneric);
   return items.filter(item => !isTooYoung || !notForChildren.includes(item));
-}
-
-export function formRoute(): FormName {
-  if (isEdition('VOMAR', 'VEKOR')) return 'RegistrationFormVekor';
-  return isEdition('NOPIM') ? 'RegistrationFormNopim' : 'RegistrationFormPelov';
 }
 
 const names: Record<Item, string> = {

@@ -1,9 +1,7 @@
-import { busy } from '../../trelliskit/overlay';
 import { sendPhotos } from '../../trelliskit/photos';
-import { answerWith, call, tell } from '../../trelliskit/request';
-import { send } from '../../trelliskit/request/send';
+import { answerWith } from '../../trelliskit/request';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
-import { launchText } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import type { FormToFill } from '..';
 import { publicFields, registrations } from '../registration';
 import type { Answers } from './items';
@@ -23,7 +21,11 @@ const unasked = [
 export type ArrivedPhotos = Record<string, string>;
 
 /** Puts the photos with the platform. None may be missing, since what was sent can't be mended; but the head may. */
-async function photoFields({ photos, info, draft }: FormToFill, arrived: ArrivedPhotos) {
+async function photoFields(
+  { service, call, busy }: Service,
+  { photos, info, draft }: FormToFill,
+  arrived: ArrivedPhotos,
+) {
   if (draft) {
     const { patientCredentFrontUrl, patientCredentBackUrl, patientHeadUrl } = draft;
     return { patientCredentFrontUrl, patientCredentBackUrl, patientHeadUrl };
@@ -39,7 +41,7 @@ async function photoFields({ photos, info, draft }: FormToFill, arrived: Arrived
     return answer;
   };
   const sides = taken.length
-    ? await sendPhotos(taken, async (content, at) => {
+    ? await sendPhotos(service, taken, async (content, at) => {
         const answer = await upload(content, String(at + 1));
         // Without an address the registration would lack the photo.
         return answer.ok && !answer.data ? { ok: false, code: '', message: '' } : answer;
@@ -59,6 +61,7 @@ async function photoFields({ photos, info, draft }: FormToFill, arrived: Arrived
  * the list in which it would be.
  */
 export async function sendRegistration(
+  { service, launchText, send, tell }: Service,
   filled: FormToFill,
   { nation, profession, ...answers }: Answers,
   insertType: InsertType,
@@ -66,11 +69,11 @@ export async function sendRegistration(
   look: () => void,
 ): Promise<string | undefined> {
   const { registration, info, draft } = filled;
-  const addresses = await photoFields(filled, arrived);
+  const addresses = await photoFields(service, filled, arrived);
   if (!addresses) return undefined;
   const stored = fieldsOf(draft);
   const fields = {
-    ...publicFields(registration),
+    ...publicFields(service, registration),
     ...info,
     ...answers,
     ...Object.fromEntries(unasked.map(field => [field, textOf(stored[field])])),

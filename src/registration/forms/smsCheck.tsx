@@ -2,24 +2,24 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useFaults } from '../../trelliskit/form';
 import { HOST_SENDS, useSmsCode } from '../../trelliskit/form/smsCode';
-import { busy, show, toast } from '../../trelliskit/overlay';
-import { call, reasonOf, SESSION_ENDED } from '../../trelliskit/request';
+import { reasonOf, SESSION_ENDED } from '../../trelliskit/request';
 import { isLost, KNOWN } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
 import { codeIn } from '../../trelliskit/rules/text';
-import { variables } from '../../trelliskit/session';
-import { useMount, useSubmit } from '../../trelliskit/session/hooks';
+import { type Service, useService } from '../../trelliskit/service';
+import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { registrations } from '../registration';
 
 /** Sends a code to a phone, and asks for it: whether its holder has answered. */
-export const checkPhone = async (mobile: string): Promise<boolean> =>
+export const checkPhone = async ({ show }: Service, mobile: string): Promise<boolean> =>
   !!(await show<boolean>(close => <SmsCheckDialog mobile={mobile} close={close} />));
 
 function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boolean): void }) {
-  const { app } = variables;
+  const { launch, call, busy, toast } = useService();
+  const { app } = launch;
   const { ink } = usePalette();
   const [code, setCode] = useState('');
   const faults = useFaults<'code'>(code);

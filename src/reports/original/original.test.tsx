@@ -1,19 +1,20 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { fireEvent, screen } from '@testing-library/react-native';
+import { front } from '../../../playground/host/front';
 import { onlineOrder } from '../../../playground/reports/orders';
 import { openScreens } from '../../../playground/testing';
 import { DocumentRow } from '../../choosing/records/DocumentRow';
+import { startService } from '../../shell/startService';
 import type { Fields } from '../../trelliskit/rules/json';
-import { startSession } from '../../trelliskit/session';
-import { AppCode, type Edition, HospitalNo } from '../../trelliskit/session/editions';
+import { AppCode, type Edition, HospitalNo } from '../../trelliskit/service/editions';
 import { originalPrescriptionRoutes } from '..';
 import type { Page } from '../pages/page/page';
 import { sheetsOf } from '../pages/page/show';
 import { orderForSheets } from './order';
 import { originalPrescription, sheetFor } from './sheet';
 
-const launch = (edition: Edition, more = {}) => startSession({ app: AppCode[edition], ...more });
+const launch = (edition: Edition, more = {}) => startService({ app: AppCode[edition], ...more });
 
 test.each<[Edition, object, Fields, string]>([
   ['RILOM', {}, { recipeType: 2 }, 'getChinaRILOMOrderTemplate'],
@@ -33,7 +34,7 @@ test.each<[Edition, object, Fields, string]>([
   ['TIGAM', { hospitalNo: HospitalNo.TUMEK }, {}, 'getTUMEKOrderTemplate'],
 ])('%s at %j draws the order %j on %s', (edition, parameters, order, sheet) => {
   launch(edition, parameters);
-  expect(sheetFor(order)).toBe(sheet);
+  expect(sheetFor(front(), order)).toBe(sheet);
 });
 
 const directory = join(__dirname, '../pages/page/layouts');
@@ -90,10 +91,10 @@ test("the sheet opens from a patient's records; without an order it says so", as
   await openScreens({ Tester: Records, ...originalPrescriptionRoutes }, [], { app: 'TEPOM' });
   await fireEvent.press(screen.getByText(listed.diagnosis));
   expect(await screen.findByText('原始处方')).toBeTruthy();
-  expect(originalPrescription('')).toContain('加载失败（获取原始处方失败，请稍候重试）');
+  expect(originalPrescription(front(), '')).toContain('加载失败（获取原始处方失败，请稍候重试）');
 });
 
 test('nothing in an order can leave its place in the page', () => {
-  const page = originalPrescription({ recipeNo: '</script><script>alert(1)</script>' });
+  const page = originalPrescription(front(), { recipeNo: '</script><script>alert(1)</script>' });
   expect(page).not.toContain('<script>alert');
 });

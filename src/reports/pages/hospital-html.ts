@@ -1,4 +1,5 @@
 import { jsonForPage } from '../../trelliskit/rules/json';
+import type { Service } from '../../trelliskit/service';
 import { withoutRefresh } from '../../trelliskit/web/policy';
 import { head } from './head';
 import { Html, html } from './page/html';
@@ -36,8 +37,8 @@ const frames: Record<string, Wrapper> = {
 
 const script = html`<script>${new Html(wrapper)}</script>`;
 
-function frame({ fit, picture, mark, sheet }: Wrapper): ReportTemplate {
-  const address = picture && hostOf('files') + picture;
+function frame(service: Service, { fit, picture, mark, sheet }: Wrapper): ReportTemplate {
+  const address = picture && hostOf(service, 'files') + picture;
   const pre = html`<!DOCTYPE html>
 <html lang="zh-CN" data-fit="${fit}" data-picture="${address}" data-mark="${mark}"><head>${head({ viewport: sheet ? 'sheet' : 'none', script: 'wrapper' })}${
     fit === 'large' && html`<style>body{-webkit-text-size-adjust:none;text-size-adjust:none}</style>`
@@ -58,14 +59,14 @@ const sheetTemplate = (): ReportTemplate => ({
 export const wrappers = [...Object.keys(frames), onSheet];
 
 /** The template that frames a hospital's own markup under this name, if there is one. */
-export function wrapperTemplate(name: string): ReportTemplate | undefined {
+export function wrapperTemplate(service: Service, name: string): ReportTemplate | undefined {
   if (name === onSheet) return sheetTemplate();
-  return Object.hasOwn(frames, name) ? frame(frames[name] as Wrapper) : undefined;
+  return Object.hasOwn(frames, name) ? frame(service, frames[name] as Wrapper) : undefined;
 }
 
 /** The page of a hospital's own markup, with no way out, in a plain frame where the name has none. */
-export function markupPage(name: string, markup: string): string {
-  const { temPre, temEnd } = wrapperTemplate(name) ?? frame({});
+export function markupPage(service: Service, name: string, markup: string): string {
+  const { temPre, temEnd } = wrapperTemplate(service, name) ?? frame(service, {});
   // Marks the title, which phones then show larger.
   const marked = withoutRefresh(markup).replace('font-size: 28px;font-weight: bold;"', '$& id="font"');
   return temPre + (name === onSheet ? jsonForPage(marked) : marked) + temEnd;

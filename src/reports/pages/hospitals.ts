@@ -1,5 +1,5 @@
 import { isCode } from '../../trelliskit/rules/json';
-import { HospitalNo } from '../../trelliskit/session/editions';
+import { HospitalNo } from '../../trelliskit/service/editions';
 import { data, drugPages, itemPages, marked, prescription, response, type Shape } from './payload';
 import type { DrawnRecord, ReportType } from './records';
 import { reportSettings } from './settings';
@@ -123,7 +123,8 @@ const VALEP: Hospital = {
 const labPages = itemPages(20);
 const SAVIK_LAB: Shape = {
   ...labPages,
-  of: (answer, record) => (isCode(record.labTypeCode, '4') ? answer.data : labPages.of(answer, record)),
+  of: (answer, record, service) =>
+    isCode(record.labTypeCode, '4') ? answer.data : labPages.of(answer, record, service),
 };
 
 const internetOrders: ByType<string> = {

@@ -1,10 +1,11 @@
 import { Dimensions } from 'react-native';
+import type { Service } from '../../trelliskit/service';
 import { phoneZoom } from '../../trelliskit/web/viewport';
 import { noticeOnReports } from '../rules';
 
 /** Puts above a report what its edition says of all of them, in 12 points however far the phone zooms the page out. */
-export function withNotice(page: string): string {
-  const text = noticeOnReports();
+export function withNotice(service: Service, page: string): string {
+  const text = noticeOnReports(service);
   if (!text) return page;
   const size = 12 / phoneZoom(page, Dimensions.get('window').width);
   const style = `font-size:calc(${size}px/var(--zoom,1));line-height:2;text-align:center;color:#BE6131;background:#FEF6D6`;

@@ -1,4 +1,5 @@
-import { startSession } from '../../trelliskit/session';
+import { front } from '../../../playground/host/front';
+import { startService } from '../../shell/startService';
 import { hospitalNumbers } from './hospitals';
 import type { DrawnRecord } from './records';
 import { getPreDataForTemWithDocDic } from './report-page';
@@ -6,7 +7,7 @@ import { getPreDataForTemWithDocDic } from './report-page';
 const { KAPEL, NAPEL, PAVEK, QUNOR, RILOM, SAVIK, TIGAM, VOMAR } = hospitalNumbers;
 
 const shaped = (record: DrawnRecord, data: unknown) =>
-  JSON.parse(getPreDataForTemWithDocDic(record, { errCode: '0', data }));
+  JSON.parse(getPreDataForTemWithDocDic(front(), record, { errCode: '0', data }));
 
 const drugs = (count: number) =>
   Array.from({ length: count }, (_, index) => ({
@@ -23,7 +24,7 @@ const prescription = (count: number, more = {}) => ({
   ...more,
 });
 
-beforeEach(() => startSession({ waterMarkId: '13912342087' }));
+beforeEach(() => startService({ waterMarkId: '13912342087' }));
 
 test.each<[string, DrawnRecord, object, number[]]>([
   ['five to a sheet', { hospitalNo: TIGAM }, prescription(7), [5, 2]],
@@ -124,7 +125,7 @@ describe('records of an internet hospital', () => {
 
 test('no value can leave the place of the payload', () => {
   const text = '</script><!--<script>\u2028\u2029 & "quotes"';
-  const payload = getPreDataForTemWithDocDic({}, { data: { text } });
+  const payload = getPreDataForTemWithDocDic(front(), {}, { data: { text } });
   expect(payload).not.toMatch(/[<\u2028\u2029]/);
   expect(JSON.parse(payload)).toEqual({ text });
 });

@@ -1,6 +1,6 @@
 import { dayIn } from '../../trelliskit/rules/dates';
 import { type Fields, fieldsOf, listOf } from '../../trelliskit/rules/json';
-import { variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import type { Page } from './page/page';
 import { amountOf, money, sex } from './page/values';
 import type { DrawnRecord, ReportAnswer } from './records';
@@ -9,7 +9,7 @@ import type { DrawnRecord, ReportAnswer } from './records';
 export interface Shape {
   /** What pages call it that take it; one report has no name. */
   takes?: Page['takes'];
-  of(answer: ReportAnswer, record: DrawnRecord): unknown;
+  of(answer: ReportAnswer, record: DrawnRecord, service: Service): unknown;
 }
 
 export const data: Shape = { of: answer => answer.data };
@@ -77,9 +77,9 @@ export const drugPages = (
 /** With the text that the hospital's pages carry as their watermark. */
 export const marked = (shape: Shape): Shape => ({
   ...shape,
-  of(answer, record) {
-    const shaped = shape.of(answer, record);
-    for (const entry of listOf<Fields>([shaped].flat())) entry.waterMarkId = variables.waterMarkId;
+  of(answer, record, { service, launch }) {
+    const shaped = shape.of(answer, record, service);
+    for (const entry of listOf<Fields>([shaped].flat())) entry.waterMarkId = launch.waterMarkId;
     return shaped;
   },
 });

@@ -1,6 +1,7 @@
+import { front } from '../../../playground/host/front';
 import { records } from '../../../playground/reports/samples';
-import { startSession } from '../../trelliskit/session';
-import { AppCode } from '../../trelliskit/session/editions';
+import { startService } from '../../shell/startService';
+import { AppCode } from '../../trelliskit/service/editions';
 import { wrappers } from './hospital-html';
 import { hospitalNumbers } from './hospitals';
 import { pages } from './pages.generated';
@@ -102,7 +103,7 @@ test.each<[DrawnRecord, string]>([
   [{ hospitalNo: VOMAR, reportType: '' }, ''],
   [{}, ''],
 ])('%j has a title in place of a page', (record, title) => {
-  expect(getTemplate(record)).toBe(title);
+  expect(getTemplate(front(), record)).toBe(title);
 });
 
 test('the hospitals of the VIROM group are named by the deployment', () => {
@@ -131,7 +132,7 @@ test('every hospital sends each page what it takes, no page is missing, and ever
 });
 
 describe('the joined page', () => {
-  beforeEach(() => startSession({ msaHost: 'https://platform' }));
+  beforeEach(() => startService({ msaHost: 'https://platform' }));
 
   const textOf = (page: string) => page.slice(page.indexOf('<body>'));
 
@@ -141,10 +142,10 @@ describe('the joined page', () => {
   ])("a hospital's own markup is framed, even where the hospital's page %s", (_, report) => {
     const record = { ...report, existFlag: '2' };
     const title = '<b style="font-size: 28px;font-weight: bold;">';
-    const page = reportPage(record, { data: title + title });
+    const page = reportPage(front(), record, { data: title + title });
     expect(page).toContain(`${title.slice(0, -1)} id="font">${title}`);
     expect(page).not.toContain('application/json');
-    expect(reportPage(record, { data: '' })).toMatch(/该报告暂无电子版|未能查询到您的报告/);
+    expect(reportPage(front(), record, { data: '' })).toMatch(/该报告暂无电子版|未能查询到您的报告/);
   });
 
   test.each([
@@ -157,30 +158,32 @@ describe('the joined page', () => {
     'what is ordered online at %s (%s %j) has a page that knows orders: %s',
     (hospitalNo, reportType, data, name) => {
       const record = { hospitalNo, reportType, treatmentPlat: '2', molevmedical: '2' };
-      expect(reportPage(record, { data })).toContain(`data-page="${name}"`);
+      expect(reportPage(front(), record, { data })).toContain(`data-page="${name}"`);
     },
   );
 
   test("an edition's notice stands above reports, however their pages are written, and above nothing else", () => {
-    startSession({ app: AppCode.TIGAM });
+    startService({ app: AppCode.TIGAM });
     const notice = /<BODY class=a><div [^>]*>此结果仅供参考，以实际纸质报告为准<.div>病历/;
     const record = { hospitalNo: VOMAR, reportType: '6', existFlag: '2' };
-    expect(reportPage(record, { data: '<BODY class=a>病历</BODY>' })).toMatch(notice);
-    expect(reportPage({ hospitalNo: VOMAR, reportType: '7' }, {})).not.toContain('此结果仅供参考');
+    expect(reportPage(front(), record, { data: '<BODY class=a>病历</BODY>' })).toMatch(notice);
+    expect(reportPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {})).not.toContain('此结果仅供参考');
   });
 
   test("a record's data has the common page where the hospital's only frames its own markup", () => {
     const record = { hospitalNo: VOMAR, reportType: '6', existFlag: '0' };
-    const page = reportPage(record, { data: { cardinalSymptom: '腹痛' } });
+    const page = reportPage(front(), record, { data: { cardinalSymptom: '腹痛' } });
     expect(page).toContain('data-page="medicalDEF"');
     expect(page).toContain('{"cardinalSymptom":"腹痛"}');
   });
 
   test('whatever has no page says so', () => {
-    expect(textOf(reportPage({ hospitalNo: VOMAR, reportType: '7' }, {}))).toContain('该报告暂无电子版');
-    expect(textOf(reportPage({ hospitalNo: DORAV, reportType: '4' }, {}))).toContain(
+    expect(textOf(reportPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {}))).toContain(
+      '该报告暂无电子版',
+    );
+    expect(textOf(reportPage(front(), { hospitalNo: DORAV, reportType: '4' }, {}))).toContain(
       '未能查询到您的报告，请稍候重试',
     );
-    expect(template('getNobodysTemplate').temPre).toContain('该报告暂无电子版');
+    expect(template(front(), 'getNobodysTemplate').temPre).toContain('该报告暂无电子版');
   });
 });

@@ -1,4 +1,5 @@
 import { isCode, jsonForPage, textOf } from '../../trelliskit/rules/json';
+import type { Service } from '../../trelliskit/service';
 import { isOwnRecord } from '../rules';
 import { getErrorPage } from './error-page';
 import { markupPage, wrappers } from './hospital-html';
@@ -36,9 +37,9 @@ export function choosePage(record: DrawnRecord): { page?: string; title?: string
 }
 
 /** The page that draws a record, a bare title in its place, or nothing. */
-export function getTemplate(record: DrawnRecord): ReportTemplate | string | undefined {
+export function getTemplate(service: Service, record: DrawnRecord): ReportTemplate | string | undefined {
   const { page, title } = choosePage(record);
-  return page ? template(page) : title;
+  return page ? template(service, page) : title;
 }
 
 /** Shape of what a record's page takes. */
@@ -54,8 +55,11 @@ export function shapeOf(record: DrawnRecord): Shape {
 }
 
 /** What the record's page takes between its halves. The answer's prices, dates and diagnoses are formatted in place. */
-export const getPreDataForTemWithDocDic = (record: DrawnRecord, answer: ReportAnswer): string =>
-  jsonForPage(shapeOf(record).of(answer, record));
+export const getPreDataForTemWithDocDic = (
+  service: Service,
+  record: DrawnRecord,
+  answer: ReportAnswer,
+): string => jsonForPage(shapeOf(record).of(answer, record, service));
 
 /** Page of what an internet hospital has ordered, where its records have the hospital's own pages. */
 const orderPage = (record: DrawnRecord): string | undefined =>
@@ -64,20 +68,20 @@ const orderPage = (record: DrawnRecord): string | undefined =>
     : undefined;
 
 /** The whole page of a report that the platform has answered for: always something to read. */
-export function reportPage(record: DrawnRecord, answer: ReportAnswer): string {
+export function reportPage(service: Service, record: DrawnRecord, answer: ReportAnswer): string {
   const answered = { ...record, _reportData: answer.data };
   const { page, title } = choosePage(answered);
   const markup = isCode(record.existFlag, '2') && !isInternet(record) && textOf(answer.data);
   if (markup) {
     // Hospitals send their own markup also where their pages take data, or where they have none.
-    return withNotice(markupPage(page ?? '', markup));
+    return withNotice(service, markupPage(service, page ?? '', markup));
   }
   if (page === undefined && title === undefined) return getErrorPage(unreachable);
   const name = orderPage(answered) ?? page;
   if (!name || markup === '') return getErrorPage(noElectronicVersion);
   // Some hospitals have no page for a record's data, only a frame for markup of their own.
   const isFrame = wrappers.includes(name);
-  const { temPre, temEnd } = template(isFrame ? 'medicalDEF' : name);
-  const payload = isFrame ? jsonForPage(answer.data) : getPreDataForTemWithDocDic(record, answer);
-  return withNotice(temPre + payload + temEnd);
+  const { temPre, temEnd } = template(service, isFrame ? 'medicalDEF' : name);
+  const payload = isFrame ? jsonForPage(answer.data) : getPreDataForTemWithDocDic(service, record, answer);
+  return withNotice(service, temPre + payload + temEnd);
 }

@@ -1,5 +1,6 @@
-import { Api, startSession } from '../../trelliskit/session';
-import { HospitalNo } from '../../trelliskit/session/editions';
+import { front } from '../../../playground/host/front';
+import { startService } from '../../shell/startService';
+import { HospitalNo } from '../../trelliskit/service/editions';
 import type { DrawnRecord } from './records';
 import { getRequestUrl } from './request-url';
 
@@ -7,9 +8,9 @@ const keys =
   'GetPatrecipeorderdetail nrGetmedicalrecord updateQueryDetail kOutpatientMedical kDoc_Getrecipedata_list kDoc_GetExamine_list kGetdrug_list kGetExamine_list';
 
 function request(app: string, record: DrawnRecord, moduleName = 'Scan_reports') {
-  startSession({ app, moduleName });
-  for (const key of keys.split(' ')) Api[key] = key;
-  return getRequestUrl(record);
+  startService({ app, moduleName });
+  for (const key of keys.split(' ')) front().addresses[key] = { url: key, version: '' };
+  return getRequestUrl(front(), record);
 }
 
 const patient = '725049163_1';
@@ -68,9 +69,9 @@ test('the doctors of the cloud app browse records as patients do', () => {
 });
 
 test('a report is asked for in the version of its address', () => {
-  startSession({ app: patient });
-  Object.assign(Api, { kGetExamine_listVersion: '2.0.1' });
-  expect(getRequestUrl({ reportType: '1' })).toMatchObject({
+  startService({ app: patient });
+  front().addresses.kGetExamine_list = { url: 'kGetExamine_list', version: '2.0.1' };
+  expect(getRequestUrl(front(), { reportType: '1' })).toMatchObject({
     requestUrlHomeStrHeaders: { 'api-version': '2.0.1' },
   });
 });

@@ -1,5 +1,5 @@
 import { isCode } from '../../trelliskit/rules/json';
-import { Api } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 import { asksForStaff, isOwnRecord } from '../rules';
 import type { DrawnRecord } from './records';
 
@@ -33,10 +33,11 @@ const internetForStaff: Keys = {
 
 const internetForPatients: Keys = { ...internetForStaff, '2': 'updateQueryDetail' };
 
-function keysFor(record: DrawnRecord): Keys {
+function keysFor(service: Service, record: DrawnRecord): Keys {
   if (isOwnRecord(record)) return forStaff;
-  if (isCode(record.treatmentPlat, '2')) return asksForStaff() ? internetForStaff : internetForPatients;
-  return asksForStaff() ? forStaff : forPatients;
+  if (isCode(record.treatmentPlat, '2'))
+    return asksForStaff(service) ? internetForStaff : internetForPatients;
+  return asksForStaff(service) ? forStaff : forPatients;
 }
 
 interface ReportRequest {
@@ -45,15 +46,16 @@ interface ReportRequest {
 }
 
 /** Where a report's data is asked for; the empty text, or an empty address, when it has no electronic version. */
-export function getRequestUrl(record: DrawnRecord): ReportRequest | '' {
-  const key = keysFor(record)[String(record.reportType)];
+export function getRequestUrl({ service, addresses }: Service, record: DrawnRecord): ReportRequest | '' {
+  const key = keysFor(service, record)[String(record.reportType)];
   if (key === undefined) return '';
+  const { url, version } = addresses[key] ?? { url: '', version: '' };
   return {
-    requestUrlHomeStr: Api[key] ?? '',
+    requestUrlHomeStr: url,
     requestUrlHomeStrHeaders: {
       Accept: 'application/json',
       'Content-Type': 'application/json',
-      'api-version': Api[`${key}Version`] ?? '',
+      'api-version': version,
     },
   };
 }

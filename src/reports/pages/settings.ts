@@ -1,4 +1,4 @@
-import { launchText } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
 
 /** What a deployment says of report pages. */
 export const reportSettings = {
@@ -10,4 +10,5 @@ export const reportSettings = {
   virom: [] as string[],
 };
 
-export const hostOf = (name: 'files' | 'barcodes'): string => reportSettings[name] || launchText('msaHost');
+export const hostOf = ({ launchText }: Service, name: 'files' | 'barcodes'): string =>
+  reportSettings[name] || launchText('msaHost');

@@ -1,3 +1,4 @@
+import type { Service } from '../../trelliskit/service';
 import { getErrorPage } from './error-page';
 import { wrapperTemplate } from './hospital-html';
 import { Html, html } from './page/html';
@@ -8,9 +9,9 @@ import type { ReportTemplate } from './records';
 import { hostOf } from './settings';
 import { payloadEnds, payloadStarts, sheetStart } from './sheet';
 
-function drawnTemplate(name: string, page: PageFacts): ReportTemplate {
+function drawnTemplate(service: Service, name: string, page: PageFacts): ReportTemplate {
   const { layout, kind, title = kinds[kind], viewport, root, text = 0.12 } = page;
-  const data = html` data-page="${name}" data-files="${hostOf('files')}" data-barcodes="${hostOf('barcodes')}"`;
+  const data = html` data-page="${name}" data-files="${hostOf(service, 'files')}" data-barcodes="${hostOf(service, 'barcodes')}"`;
   return {
     temPre:
       html`${sheetStart({ title, viewport, root, data, script: layout })}<body><div id="bodyBox" style="--text:${text}rem"></div>${payloadStarts}`
@@ -27,8 +28,8 @@ function missingTemplate(): ReportTemplate {
 }
 
 /** A page by the name that hospitals know it under. */
-export function template(name: string): ReportTemplate {
+export function template(service: Service, name: string): ReportTemplate {
   const page = pages[name];
-  if (page) return drawnTemplate(name, page);
-  return wrapperTemplate(name) ?? missingTemplate();
+  if (page) return drawnTemplate(service, name, page);
+  return wrapperTemplate(service, name) ?? missingTemplate();
 }

@@ -2,16 +2,18 @@ import { reasonOf } from '../../trelliskit/request';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useLeave } from '../../trelliskit/screens/navigation';
 import { EmptyView, FailedView } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
 import type { ReportList } from './useReportList';
 
 /** Stands in the place of reports that there aren't, or whose list hasn't come, with the way back and another try. */
 export function NoReports({ list, isExam }: { list: ReportList; isExam: boolean }) {
+  const service = useService();
   const leave = useLeave();
   const { failed, records, more } = list;
   const nothing = isExam ? '暂无体检数据' : '暂无报告';
   const goBack = () => {
-    if (!leave()) closeOrReturnToPush(failed ? failed.message : nothing);
+    if (!leave()) closeOrReturnToPush(service, failed ? failed.message : nothing);
   };
   const back = <Button text="好的" press={goBack} />;
   if (!failed) return <EmptyView title={nothing} action={back} />;

@@ -2,7 +2,8 @@ import type { ReactElement } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { FailedView } from '../../trelliskit/screens/states';
-import { LONG_WAIT, useWaited } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { LONG_WAIT, useWaited } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { HtmlView } from '../../trelliskit/web/htmlView';
@@ -13,8 +14,10 @@ import { typeTitle } from './useReportHeader';
 const nothing = { ok: true, code: '0', message: '', data: undefined } as const;
 
 /** Loads the report of a record. */
-export const useReport = (record?: ReportRecord): Load<LoadedReport> =>
-  useLoad<LoadedReport>(async () => (record ? loadReport(record) : nothing), [record]);
+export const useReport = (record?: ReportRecord): Load<LoadedReport> => {
+  const service = useService();
+  return useLoad<LoadedReport>(async () => (record ? loadReport(service, record) : nothing), [record]);
+};
 
 interface ReportViewProps {
   report: Load<LoadedReport>;

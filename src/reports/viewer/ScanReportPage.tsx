@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { useService } from '../../trelliskit/service';
 import { hasToolBar } from '../rules';
 import { isExam } from './handOver';
 import { NoReports } from './NoReports';
@@ -12,6 +13,7 @@ import { useReportList } from './useReportList';
 
 /** Shows one report after the other. */
 export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport' | 'ScanReport'>) {
+  const service = useService();
   const list = useReportList(params);
   const { records, index, total, record, turn } = list;
   const report = useReport(record);
@@ -35,7 +37,7 @@ export function ScanReportPage({ route: { params } }: ScreenProps<'Scanreport' |
       >
         <ReportView report={report} waiting={waiting} />
       </Pager>
-      {records.length > 0 && hasToolBar() && (
+      {records.length > 0 && hasToolBar(service) && (
         <BottomToolBar place={{ index, total, turn }} buttons={record ? buttons : []} press={press} />
       )}
     </View>

@@ -1,5 +1,5 @@
 import { type Fields, fieldsOf, isCode, listOf, readJson, textOf } from '../../trelliskit/rules/json';
-import type { LaunchRecord } from '../../trelliskit/session';
+import type { LaunchRecord } from '../../trelliskit/service';
 import type { ReportRecord } from './record';
 
 /** What the report viewer is given: `open('Scanreport', { records, index })`. */

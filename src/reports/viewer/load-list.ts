@@ -1,7 +1,8 @@
 import type { Answer } from '../../trelliskit/request';
 import { type Fields, fieldsOf, isCode, listOf } from '../../trelliskit/rules/json';
 import { type Page, pageOf } from '../../trelliskit/screens/load';
-import { Api, launchText, type Operation } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
+import type { Operation } from '../../trelliskit/service/endpoints';
 import { reports } from '../operations';
 import { asksDoctorPlatform } from '../rules';
 import { isExam, type ReportHandOver } from './handOver';
@@ -19,15 +20,16 @@ const readPage = pageOf(sent => sent as ReportRecord);
 
 /** Loads a page of the list: the first has the number 0, and comes only where the opener gave no reports. */
 export async function loadListPage(
+  service: Service,
   page: number,
   handOver: ReportHandOver,
 ): Promise<Answer<Page<ReportRecord>>> {
   const { records = [], total: said = 0, query = {} } = handOver;
-  if (!records.length && isExam(handOver)) return loadExam(query);
+  if (!records.length && isExam(handOver)) return loadExam(service, query);
   const { patientId, visitId, reportType, hospitalNo } = query;
   const answer = await (records.length
-    ? askReports(furtherPages(), { ...query, pageNum: page })
-    : askReports(reports.Getqueryvisitdocindexpage, {
+    ? askReports(service, furtherPages(service), { ...query, pageNum: page })
+    : askReports(service, reports.Getqueryvisitdocindexpage, {
         patientId,
         visitId,
         reportType,
@@ -42,20 +44,27 @@ export async function loadListPage(
   return { ...answer, data: { rows, total, next } };
 }
 
-function furtherPages(): Operation {
-  if (!asksDoctorPlatform())
+function furtherPages({ service, launchText, addresses }: Service): Operation {
+  if (!asksDoctorPlatform(service))
     return isCode(launchText('moduleName'), 'Scan_reports')
       ? reports.kQuerydocindexpageUrl
       : reports.Getqueryvisitdocindexpage;
   // Lists by class have an operation of their own where the app's host supplies it.
-  const { kDoc_Getdocsbyreportclass: url, kDoc_GetdocsbyreportclassVersion: version = '' } = Api;
-  if (url && isCode(launchText('doctorReportType'), 'Classify_reports')) return () => ({ url, version });
+  const { kDoc_Getdocsbyreportclass: byClass } = addresses;
+  if (byClass && isCode(launchText('doctorReportType'), 'Classify_reports')) return () => byClass;
   return reports.kDoc_Getqueryvisitdocindexpage;
 }
 
 /** A physical exam is kept as pictures, each of which becomes a report. */
-async function loadExam({ patientId, hospitalNo }: Fields): Promise<Answer<Page<ReportRecord>>> {
-  const answer = await askReports(reports.kGetmedicalreport, { patientId, hospitalNo, patientName: '' });
+async function loadExam(
+  service: Service,
+  { patientId, hospitalNo }: Fields,
+): Promise<Answer<Page<ReportRecord>>> {
+  const answer = await askReports(service, reports.kGetmedicalreport, {
+    patientId,
+    hospitalNo,
+    patientName: '',
+  });
   if (!answer.ok) return answer;
   const { hospitalNo: hospital, ...exam } = fieldsOf(answer.data);
   const { reportUrl, dataResource, fileType, imageAccNo, patientId: patient, visitId } = exam;

@@ -1,6 +1,8 @@
+import { front } from '../../../playground/host/front';
 import { hostLog } from '../../../playground/host/modules';
 import { launchParameters } from '../../../playground/launch';
-import { installEndpoints, startSession } from '../../trelliskit/session';
+import { startService } from '../../shell/startService';
+import { installEndpoints } from '../../trelliskit/service/endpoints';
 import { reportEndpoints } from '../endpoints';
 import { loadReport, toldOfReport } from './load-report';
 import type { ReportRecord } from './record';
@@ -12,8 +14,8 @@ const file = { ...whole, fileType: '0', docrowkey: '20260045' };
 const internet = { treatmentPlat: '2', existFlag: '0' };
 
 const start = (query: string) => {
-  startSession(launchParameters(new URL(`http://host/?moduleName=Scan_reports&userId=7&${query}`)));
-  installEndpoints(reportEndpoints);
+  startService(launchParameters(new URL(`http://host/?moduleName=Scan_reports&userId=7&${query}`)));
+  installEndpoints(front(), reportEndpoints);
   hostLog.length = 0;
 };
 const signed = () => hostLog.filter(({ op }) => op === 'signParams').map(({ arg }) => arg);
@@ -66,7 +68,7 @@ test.each<[string, string, ReportRecord, object | undefined, string]>([
   ],
 ])('%s', async (_, launch, record, fields, shown) => {
   start(launch);
-  const answer = await loadReport({ ...listed, ...record });
+  const answer = await loadReport(front(), { ...listed, ...record });
   expect(signed()).toEqual(fields ? [fields] : []);
   expect(answer.ok && answer.data?.html).toContain(shown);
 });
@@ -83,7 +85,7 @@ test.each([
   ['an answer that is no data', '&scenario=broken', { reportType: '1' }, '未能查询到您的报告，请稍候重试'],
 ])('%s becomes a page that says so', async (_, scenario, record, message) => {
   start(`app=KILEP${scenario}`);
-  const answer = await loadReport({ ...listed, ...record });
+  const answer = await loadReport(front(), { ...listed, ...record });
   expect(!answer.ok && toldOfReport(answer).message).toBe(message);
 });
 
@@ -92,7 +94,7 @@ test.each([undefined, null, '', {}, [], [{}]])('a success that brings %j is no r
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(JSON.stringify(answer)));
   start('app=KILEP');
   for (const record of [{ existFlag: '0' }, { existFlag: '2' }, {}, internet]) {
-    const loaded = await loadReport({ ...listed, reportType: '1', ...record });
+    const loaded = await loadReport(front(), { ...listed, reportType: '1', ...record });
     expect(!loaded.ok && toldOfReport(loaded).message).toBe('未能查询到您的报告，请稍候重试');
   }
   jest.restoreAllMocks();
@@ -106,7 +108,7 @@ test.each([
 ])('what an edition says of all reports stands in 12 points above %s', async (_, record, size) => {
   const notice = '此结果仅供参考，以实际纸质报告为准';
   start('app=TIGAM');
-  const answer = await loadReport({ ...listed, reportType: '1', ...record });
+  const answer = await loadReport(front(), { ...listed, reportType: '1', ...record });
   expect(answer.ok && answer.data?.html).toMatch(
     new RegExp(`<body[^>]*><div style="font-size:calc\\(${size}.*${notice}`, 'i'),
   );
@@ -115,7 +117,7 @@ test.each([
 test('the host ends the session at once, and once, when the account is in use elsewhere', async () => {
   jest.useFakeTimers();
   start('app=KILEP&scenario=elsewhere');
-  await loadReport({ ...listed, reportType: '1' });
+  await loadReport(front(), { ...listed, reportType: '1' });
   const ends = () => hostLog.filter(({ op }) => op === 'singleAppLogin').map(({ arg }) => arg);
   expect(ends()).toEqual(['您的账号已在其他设备登录']);
   await jest.advanceTimersByTimeAsync(1000);
@@ -128,12 +130,22 @@ test.each([
   ["VOMAR's list", 'VOMAR', '0'],
 ])('%s tells whether a report has a colour PDF, also to the host', async (_, app, pdfFileIsExist) => {
   start(`app=${app}`);
-  const answer = await loadReport({ ...listed, reportType: '1', existFlag: '0', pdfFileIsExist: '0' });
+  const answer = await loadReport(front(), {
+    ...listed,
+    reportType: '1',
+    existFlag: '0',
+    pdfFileIsExist: '0',
+  });
   expect(answer.ok && answer.data?.record).toMatchObject({ pdfFileIsExist });
 });
 
 test("a herbal prescription of TIGAM's is known as one once it has come", async () => {
   start('app=TIGAM');
-  const answer = await loadReport({ ...listed, reportNo: '20260031', reportType: '5', existFlag: '0' });
+  const answer = await loadReport(front(), {
+    ...listed,
+    reportNo: '20260031',
+    reportType: '5',
+    existFlag: '0',
+  });
   expect(answer.ok && answer.data?.record).toMatchObject({ medicinalHerb: true, decocting: '1' });
 });

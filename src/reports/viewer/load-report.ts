@@ -1,6 +1,7 @@
 import { type Answer, answerWith, type Failure } from '../../trelliskit/request';
 import { type Fields, fieldsOf, isCode, textOf } from '../../trelliskit/rules/json';
-import { launchText, type Operation } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
+import type { Operation } from '../../trelliskit/service/endpoints';
 import { reports } from '../operations';
 import {
   getErrorPage,
@@ -35,8 +36,15 @@ export interface LoadedReport {
 const noPage: Failure = { ok: false, code: noElectronicVersion, message: '' };
 const unreadable: Failure = { ok: false, code: '', message: '' };
 
-function loaded(listed: ReportRecord, html: string, facts: Fields = {}): Answer<LoadedReport> {
-  const record = listTellsPdf() ? listed : { ...listed, pdfFileIsExist: textOf(facts.pdfFileIsExist) || '0' };
+function loaded(
+  service: Service,
+  listed: ReportRecord,
+  html: string,
+  facts: Fields = {},
+): Answer<LoadedReport> {
+  const record = listTellsPdf(service)
+    ? listed
+    : { ...listed, pdfFileIsExist: textOf(facts.pdfFileIsExist) || '0' };
   return answerWith({ record, html, facts });
 }
 
@@ -58,13 +66,13 @@ export const toldOfReport = ({ code, message, ...failed }: Failure): Failure => 
 export const isWorthRetrying = ({ code }: Failure) => !isCode(code, noElectronicVersion, '47');
 
 /** Loads a report and makes the page that shows it, by the form in which the hospital has it. */
-export async function loadReport(record: ReportRecord): Promise<Answer<LoadedReport>> {
+export async function loadReport(service: Service, record: ReportRecord): Promise<Answer<LoadedReport>> {
   try {
-    if (isInternet(record)) return await loadData(record, internetFields(record));
-    if (isUnderReview(record)) return loaded(record, reviewPage(record));
-    if (isCode(record.existFlag, '0')) return await loadData(record, hospitalFields(record));
-    if (isCode(record.existFlag, '2')) return await loadMarkup(record);
-    return await loadPicture(record);
+    if (isInternet(record)) return await loadData(service, record, internetFields(service, record));
+    if (isUnderReview(record)) return loaded(service, record, reviewPage(record));
+    if (isCode(record.existFlag, '0')) return await loadData(service, record, hospitalFields(record));
+    if (isCode(record.existFlag, '2')) return await loadMarkup(service, record);
+    return await loadPicture(service, record);
   } catch {
     return unreadable; // an answer that no page can be made of
   }
@@ -79,49 +87,57 @@ const hospitalFields = ({ hospitalNo, patientId, reportNo, visitId }: ReportReco
   rarFlag: '0',
 });
 
-function internetFields(record: ReportRecord): Fields {
+function internetFields({ service, launchText }: Service, record: ReportRecord): Fields {
   const { reportType, docId, patientId, visitId, reportNo, hospitalNo } = record;
   if (isCode(reportType, '5')) return { pUserId: launchText('userId'), recipeOrderId: docId };
   if (!isCode(reportType, '6')) return { orderId: docId };
   if (!isOwnRecord(record)) return { medicalRecordId: docId };
-  return { patientId, visitId, reportNo, hospitalNo: ownRecordsAt(hospitalNo) };
+  return { patientId, visitId, reportNo, hospitalNo: ownRecordsAt(service, hospitalNo) };
 }
 
-async function loadData(record: ReportRecord, fields: Fields): Promise<Answer<LoadedReport>> {
-  const request = getRequestUrl(record) || undefined;
+async function loadData(
+  service: Service,
+  record: ReportRecord,
+  fields: Fields,
+): Promise<Answer<LoadedReport>> {
+  const request = getRequestUrl(service, record) || undefined;
   if (!request?.requestUrlHomeStr) return noPage;
   const version = request.requestUrlHomeStrHeaders['api-version'] ?? '';
-  const answer = received(await askReports({ url: request.requestUrlHomeStr, version }, fields));
+  const answer = received(await askReports(service, { url: request.requestUrlHomeStr, version }, fields));
   if (!answer.ok) return answer;
 
   const facts = fieldsOf(answer.data);
-  const herbal = tellsHerbs() && !isInternet(record) && isCode(facts.recipeType, '2');
+  const herbal = tellsHerbs(service) && !isInternet(record) && isCode(facts.recipeType, '2');
   const known = herbal ? { ...record, medicinalHerb: true, decocting: facts.decocting } : record;
   const html = isOnlyInPdf(record)
     ? getErrorPage('tips', '本报告需要下载后查看')
-    : reportPage(known, { errCode: '0', errMsg: answer.message, data: answer.data });
-  return loaded(known, html, facts);
+    : reportPage(service, known, { errCode: '0', errMsg: answer.message, data: answer.data });
+  return loaded(service, known, html, facts);
 }
 
-async function loadMarkup(record: ReportRecord): Promise<Answer<LoadedReport>> {
-  const markup = asksDoctorPlatform() ? reports.kDoc_GetMedical_list : reports.kGetMedical_list;
-  const answer = received(await askReports(markup, hospitalFields(record)));
+async function loadMarkup(service: Service, record: ReportRecord): Promise<Answer<LoadedReport>> {
+  const markup = asksDoctorPlatform(service) ? reports.kDoc_GetMedical_list : reports.kGetMedical_list;
+  const answer = received(await askReports(service, markup, hospitalFields(record)));
   if (!answer.ok) return answer;
-  return loaded(record, reportPage(record, { errCode: '0', errMsg: answer.message, data: answer.data }));
+  return loaded(
+    service,
+    record,
+    reportPage(service, record, { errCode: '0', errMsg: answer.message, data: answer.data }),
+  );
 }
 
-async function loadPicture(record: ReportRecord): Promise<Answer<LoadedReport>> {
-  const answer = received(await askPicture(documentPictures(record), record));
+async function loadPicture(service: Service, record: ReportRecord): Promise<Answer<LoadedReport>> {
+  const answer = received(await askPicture(service, documentPictures(service, record), record));
   if (!answer.ok) return answer;
   const { reportValue, ...facts } = fieldsOf(answer.data);
   const picture = textOf(reportValue);
-  return picture ? loaded(record, withNotice(pictureHtml(jpegOf(picture))), facts) : noPage;
+  return picture ? loaded(service, record, withNotice(service, pictureHtml(jpegOf(picture))), facts) : noPage;
 }
 
 /** Asks for a document's picture, which comes as the base64 text `reportValue`. */
-export const askPicture = (picture: Operation, record: ReportRecord) => {
+export const askPicture = (service: Service, picture: Operation, record: ReportRecord) => {
   const { hospitalNo, patientId, reportNo, visitId, resourceFlag } = record;
-  return askReports(picture, {
+  return askReports(service, picture, {
     hospitalNo,
     fileType: '0',
     docrowkey: documentKey(record),

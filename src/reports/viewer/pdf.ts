@@ -1,9 +1,8 @@
 import { saveFile } from '../../trelliskit/device/files';
-import { busy } from '../../trelliskit/overlay';
-import { call } from '../../trelliskit/request';
 import { type Answer, isLost, KNOWN } from '../../trelliskit/rules/answer';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
-import type { Operation } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
+import type { Operation } from '../../trelliskit/service/endpoints';
 import { reports } from '../operations';
 import type { ReportRecord } from './record';
 
@@ -42,7 +41,10 @@ const failure = (what: string, { ok, message }: Answer<unknown>) =>
   ok || !message ? what : `${what}：${message}`;
 
 /** Fetches a PDF and keeps it; answers with what there is to say. */
-export async function downloadPdf(pdf: LockedPdf): Promise<{ saved: boolean; message: string }> {
+export async function downloadPdf(
+  { call, busy }: Service,
+  pdf: LockedPdf,
+): Promise<{ saved: boolean; message: string }> {
   const answer = await busy(call(pdf.download, pdf.asked, { read: textOf }), WAITING);
   const content = answer.ok && answer.data;
   if (isLost(answer)) return { saved: false, message: answer === KNOWN ? '' : NO_ANSWER };
@@ -57,6 +59,7 @@ export async function downloadPdf(pdf: LockedPdf): Promise<{ saved: boolean; mes
 
 /** Has the platform mail a PDF. */
 export async function mailPdf(
+  { call, busy }: Service,
   pdf: LockedPdf,
   toMailAddress: string,
 ): Promise<{ sent: boolean; message: string }> {

@@ -1,14 +1,14 @@
 import { platform } from '../../trelliskit/device/platform';
-import { host, type MedicalRecordSelection } from '../../trelliskit/host';
-import { variables } from '../../trelliskit/session';
+import type { MedicalRecordSelection } from '../../trelliskit/host';
+import type { Service } from '../../trelliskit/service';
 import { mayChoose } from '../rules';
 
 type Chosen = Pick<MedicalRecordSelection[number], 'type' | 'visitDic'>;
 
 /** Gives chosen visits or reports to the form that asked for them, in the system or in the host. */
-export function sendSelection(chosen: readonly Chosen[], sourceModule?: string) {
+export function sendSelection({ launch, host }: Service, chosen: readonly Chosen[], sourceModule?: string) {
   // Our own form ("1") asks in the name of the app that it runs in; a host names one when it opens the list.
-  const appName = sourceModule === '1' ? variables.app : variables.appName;
+  const appName = sourceModule === '1' ? launch.app : launch.appName;
   const selection = chosen.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
   if (platform === 'android' && sourceModule === '3') {
@@ -22,4 +22,5 @@ export function sendSelection(chosen: readonly Chosen[], sourceModule?: string) 
 }
 
 /** Whether records are shown to be chosen; "2" is a patient who only looks at them. */
-export const isChoosing = (sourceModule = '') => !['', '2'].includes(sourceModule) && mayChoose();
+export const isChoosing = (service: Service, sourceModule = '') =>
+  !['', '2'].includes(sourceModule) && mayChoose(service);

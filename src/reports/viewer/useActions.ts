@@ -2,14 +2,11 @@ import { useState } from 'react';
 import { listsPharmacies, medicinePage } from '../../medicines';
 import { askPermission, hasPermission, requestPermission } from '../../trelliskit/device/permissions';
 import { platform } from '../../trelliskit/device/platform';
-import { host } from '../../trelliskit/host';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
-import { ask, busy, toast } from '../../trelliskit/overlay';
-import { call, tell } from '../../trelliskit/request';
 import { fieldsOf, isCode, listOf, textOf } from '../../trelliskit/rules/json';
 import { useOpen } from '../../trelliskit/screens/navigation';
-import { launchText, variables } from '../../trelliskit/session';
-import { useMount } from '../../trelliskit/session/hooks';
+import { useService } from '../../trelliskit/service';
+import { useMount } from '../../trelliskit/service/hooks';
 import { reports } from '../operations';
 import { hostShowsImages, keepsFilms, type ToolBarButton, tellsHerbs } from '../rules';
 import type { LoadedReport } from './load-report';
@@ -21,6 +18,7 @@ import { askShareRoad } from './toolBar/ShareSheet';
 
 /** What can be done with the report on the screen: the buttons under it, and what they do. */
 export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sourceModule?: string) {
+  const { service, launch, launchText, call, tell, host, ask, busy, toast } = useService();
   const open = useOpen();
   const record = loaded?.record ?? listed;
   const facts = loaded?.facts ?? {};
@@ -30,12 +28,12 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
   const endEvaluation = () => setEvaluated([...evaluated, listed]);
   useHostEvent('reportVoteSuccess', endEvaluation);
   useMount(() => {
-    if (listsPharmacies() && platform === 'ios') host.send('getLocationInfoOnly', '');
+    if (listsPharmacies(service) && platform === 'ios') host.send('getLocationInfoOnly', '');
     return undefined;
   });
 
   const share = async () => {
-    const sharePlat = await askShareRoad();
+    const sharePlat = await askShareRoad(service);
     if (sharePlat) host.send('ShareReport', { sharePlat, addShareReportParms: record });
   };
 
@@ -48,9 +46,9 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
   };
 
   const lookAtImages = async () => {
-    if (keepsFilms()) return lookAtFilm();
+    if (keepsFilms(service)) return lookAtFilm();
     if (isCode(facts.imageType, '1')) return open('LookDcimWebview', { imageUrl: textOf(facts.imageUrl) });
-    if (!hostShowsImages() && !isCode(facts.imageType, '2')) return toast('暂无影像');
+    if (!hostShowsImages(service) && !isCode(facts.imageType, '2')) return toast('暂无影像');
     const message = '影像查看需设置读写权限';
     if (await askPermission('storage', { title: '申请读写权限', message })) host.send('dcmScan', record);
     else toast(message);
@@ -66,7 +64,7 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
       // Where the system no longer asks, the page leads to its settings.
       if (answer !== 1 || (await requestPermission('location')) === 'denied') return;
     }
-    if (listsPharmacies()) open('NearByHospitalsRILOM', { hospitalNo });
+    if (listsPharmacies(service)) open('NearByHospitalsRILOM', { hospitalNo });
     else open('NearHosPage');
   };
 
@@ -75,7 +73,7 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
     const patientId = textOf(facts.patientId) || record.patientId;
     const reportNo = textOf(facts.reportNo) || record.reportNo;
     const specialDrugs = listOf(facts.specialDrugs);
-    if (tellsHerbs() && record.medicinalHerb === true) {
+    if (tellsHerbs(service) && record.medicinalHerb === true) {
       const { decocting } = record;
       if (!textOf(decocting)) return toast('该处方暂无用药指导');
       return open('MedicinalHerbDrugDetail', {
@@ -89,7 +87,7 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
     const [drug] = specialDrugs;
     if (!drug) return toast('该处方暂无用药指导');
     const otherParam = { ...drug, patientId, reportNo };
-    open(medicinePage(), { otherParam, hospitalNo });
+    open(medicinePage(service), { otherParam, hospitalNo });
   };
 
   const evaluate = async () => {
@@ -101,13 +99,13 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
   };
 
   const consult = () => {
-    const { patient_Info: patient } = variables;
+    const { patient_Info: patient } = launch;
     if (patient) host.send('Pharmacist_Consult', patient);
     else toast('未获取到患者信息');
   };
 
   const readPdf = async () => {
-    const filePath = await offerPdf(reportPdf(record));
+    const filePath = await offerPdf(service, reportPdf(record));
     if (filePath) open('PDFDisplayPage', { filePath });
   };
 
@@ -123,7 +121,7 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
     IndexTracking: () => host.send('IndexTracking', record),
   };
   return {
-    buttons: buttonsOf({ record, loaded, evaluated: evaluated.includes(listed), sourceModule }),
+    buttons: buttonsOf(service, { record, loaded, evaluated: evaluated.includes(listed), sourceModule }),
     press: (button: ToolBarButton) => void actions[button](),
   };
 }

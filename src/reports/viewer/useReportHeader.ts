@@ -1,10 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
-import { toast } from '../../trelliskit/overlay';
 import { textOf } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLeave } from '../../trelliskit/screens/navigation';
-import { launchText, openedByPush } from '../../trelliskit/session';
+import { openedByPush, useService } from '../../trelliskit/service';
 import { getReportNameWithReportType } from '../pages';
 import { isCopied } from '../rules';
 import { isExam, type ReportHandOver } from './handOver';
@@ -20,17 +19,18 @@ export function useReportHeader(
   loaded: LoadedReport | undefined,
   handOver: ReportHandOver,
 ) {
+  const { service, launchText, toast } = useService();
   const { query, sourceModule, copyFCallBack } = handOver;
   const navigation = useNavigation();
   const leave = useLeave();
   const copy = () => {
     copyFCallBack?.(loaded?.facts);
-    if (!leave()) closeOrReturnToPush();
+    if (!leave()) closeOrReturnToPush(service);
   };
   const choose = () => {
     if (!loaded) toast('报告尚未加载');
     else if (!loaded.record.hospitalNo) toast('该报告缺少医院信息，请选择其他报告');
-    else sendSelection([{ type: 'reportRecord', visitDic: loaded.record }], sourceModule);
+    else sendSelection(service, [{ type: 'reportRecord', visitDic: loaded.record }], sourceModule);
   };
   const type = record ? record.reportType : isExam(handOver) ? '7' : query?.reportType;
   const isFirst = !navigation.canGoBack();
@@ -39,10 +39,10 @@ export function useReportHeader(
     subtitle: record?.reportName,
     right: isCopied(records[0])
       ? ['复制此病历', copy]
-      : isChoosing(sourceModule)
+      : isChoosing(service, sourceModule)
         ? ['确定', choose]
         : undefined,
-    back: openedByPush() && isFirst ? closeOrReturnToPush : undefined,
+    back: openedByPush(service) && isFirst ? () => closeOrReturnToPush(service) : undefined,
     background: launchText('mainColor') || undefined,
   });
 }

@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { startSession } from '../../trelliskit/session';
+import { inService } from '../../../playground/testing';
+import { startService } from '../../shell/startService';
 import { useReportList } from './useReportList';
 
 test.each([
@@ -10,10 +11,10 @@ test.each([
   // The platform counted one that it doesn't have.
   ['nowhere where no page will bring a report', { index: 18, loaded: 19, total: 20 }, [1], 18],
 ] as const)('turns to %s', async (_, { index, loaded, total }, steps, to) => {
-  startSession({});
+  startService({});
   jest.spyOn(globalThis, 'fetch').mockReturnValue(new Promise(() => {}));
   const records = Array.from({ length: loaded }, () => ({}));
-  const { result } = await renderHook(() => useReportList({ records, index, total }));
+  const { result } = await renderHook(() => useReportList({ records, index, total }), inService);
   for (const step of steps) await act(async () => void result.current.turn(step));
   expect(result.current.index).toBe(to);
 });

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { platform } from '../../trelliskit/device/platform';
-import { toast } from '../../trelliskit/overlay';
 import { usePages } from '../../trelliskit/screens/load';
+import { useService } from '../../trelliskit/service';
 import { isSingleVisit } from '../rules';
 import { completed, type ReportHandOver } from './handOver';
 import { loadListPage, pageAfter } from './load-list';
@@ -14,9 +14,10 @@ const ends =
 
 /** The reports that the viewer was opened on, and the one that is read. */
 export function useReportList(handOver: ReportHandOver) {
+  const { service, toast } = useService();
   const [given] = useState(() => completed(handOver));
   const { records: rows, total: said } = given;
-  const pages = usePages<ReportRecord>(page => loadListPage(page, given), [], {
+  const pages = usePages<ReportRecord>(page => loadListPage(service, page, given), [], {
     first: 0,
     given: rows.length ? { rows: [...rows], total: said, next: pageAfter(rows.length, said) } : undefined,
   });

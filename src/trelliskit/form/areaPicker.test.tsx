@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { front } from '../../../playground/host/front';
 import { openStage } from '../../../playground/testing';
 import { pickArea } from './areaPicker';
 import type { ChosenArea } from './areas';
@@ -11,7 +12,7 @@ async function open(earlier?: ChosenArea) {
   await openStage();
   let chosen: Promise<ChosenArea | undefined> | undefined;
   await act(async () => {
-    chosen = pickArea(earlier);
+    chosen = pickArea(front(), earlier);
   });
   return { chosen };
 }

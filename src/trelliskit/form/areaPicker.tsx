@@ -8,14 +8,13 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
-import { showSheet } from '../overlay';
 import { ListSheet, OptionList } from '../overlay/pickers';
-import { type Answer, call } from '../request';
+import type { Answer } from '../request';
 import { eachOf } from '../rules/json';
 import { useLoad } from '../screens/load';
 import { EmptyView, Loaded } from '../screens/states';
-import { launchText } from '../session';
-import { areaEndpoints } from '../session/kitEndpoints';
+import { type Service, useService } from '../service';
+import { areaEndpoints } from '../service/kitEndpoints';
 import { Button } from '../views';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
@@ -23,7 +22,7 @@ import { type Area, type ChosenArea, readArea } from './areas';
 
 const [path, version] = areaEndpoints.rows.SearchAreas;
 
-const searchareas = (msaHost: string, level: number, parentAreaCode: string) => {
+const searchareas = ({ call }: Service, msaHost: string, level: number, parentAreaCode: string) => {
   const fields = { areaCode: '', areaNameCn: '', level: String(level), parentAreaCode };
   return call({ url: msaHost + path, version }, fields, { read: eachOf(readArea) });
 };
@@ -35,7 +34,11 @@ interface Source {
 }
 
 /** Lets the user choose a province, then a city, then a district; it opens on what was chosen before. */
-export function pickArea(chosen: ChosenArea = {}, source: Source = {}): Promise<ChosenArea | undefined> {
+export function pickArea(
+  { showSheet }: Service,
+  chosen: ChosenArea = {},
+  source: Source = {},
+): Promise<ChosenArea | undefined> {
   Keyboard.dismiss();
   return showSheet<ChosenArea>(close => <AreaPickerSheet {...source} chosen={chosen} close={close} />);
 }
@@ -48,7 +51,8 @@ interface SheetProps extends Source {
 const levels = [0, 1, 2] as const;
 const levelNames = ['省份', '城市', '区县'] as const;
 
-function AreaPickerSheet({ chosen, close, msaHost = launchText('msaHost'), mainColor }: SheetProps) {
+function AreaPickerSheet({ chosen, close, msaHost, mainColor }: SheetProps) {
+  const { service, launchText } = useService();
   const window = useWindowDimensions();
   const { width } = window;
   const height = window.height * (1 - 150 / 667);
@@ -103,7 +107,7 @@ function AreaPickerSheet({ chosen, close, msaHost = launchText('msaHost'), mainC
                 <AreaListPage
                   key={parent}
                   label={levelNames[page]}
-                  load={() => searchareas(msaHost, page + 1, parent)}
+                  load={() => searchareas(service, msaHost ?? launchText('msaHost'), page + 1, parent)}
                   chosen={areas[page]}
                   choose={choose}
                   ink={ink}
@@ -165,9 +169,10 @@ interface PubAreaPickerProps extends ChosenArea {
 
 /** The picker for screens that place it and open it by its handle. */
 export function PubAreaPicker({ msaHost, mainColor, selectedArea, ref, ...chosen }: PubAreaPickerProps) {
+  const service = useService();
   useImperativeHandle(ref, () => ({
     async showAreaPicker() {
-      const area = await pickArea(chosen, { msaHost, mainColor });
+      const area = await pickArea(service, chosen, { msaHost, mainColor });
       if (area) selectedArea(area);
     },
   }));

@@ -2,7 +2,7 @@ import Clock from 'lucide-react-native/icons/clock';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { withCents } from '../rules/money';
-import { useTimer } from '../session/hooks';
+import { useTimer } from '../service/hooks';
 import { Card, Notice } from '../views';
 import { Facts, type FactsProps } from '../views/facts';
 import { Text } from '../views/text';

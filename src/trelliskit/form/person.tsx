@@ -1,4 +1,5 @@
 import { pickDate } from '../overlay/wheels';
+import { useService } from '../service';
 import type { Fault } from './page';
 import { ChoiceRow, FormRow } from './rows';
 
@@ -35,8 +36,9 @@ interface BirthdayPickerProps {
 }
 
 export function BirthdayPicker({ birthday, editable = true, choose, fault }: BirthdayPickerProps) {
+  const service = useService();
   const pick = async () => {
-    const day = await pickDate(birthday || '1990-01-01', '出生年月日');
+    const day = await pickDate(service, birthday || '1990-01-01', '出生年月日');
     if (day) choose(day);
   };
   return (

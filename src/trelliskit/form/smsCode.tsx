@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { Pressable } from 'react-native';
-import { host } from '../host';
-import { busy, toast } from '../overlay';
-import { type Answer, tell } from '../request';
+import type { Answer } from '../request';
 import { codeIn } from '../rules/text';
-import { useCountdown, useSubmit } from '../session/hooks';
+import { useService } from '../service';
+import { useCountdown, useSubmit } from '../service/hooks';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
 import type { Fault } from './page';
@@ -46,6 +45,7 @@ export function useSmsCode(
     silent,
   }: SmsCodeLook = {},
 ): SmsCode {
+  const { tell, host, busy, toast } = useService();
   const [left, count] = useCountdown();
   const [asked, setAsked] = useState(false);
   const waiting = left > 0;

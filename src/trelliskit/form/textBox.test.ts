@@ -1,3 +1,4 @@
+import { front } from '../../../playground/host/front';
 import { upTo } from './textBox';
 
 test.each([
@@ -6,6 +7,6 @@ test.each([
   ['one that would end in half a character', '1234😀', '1234'],
 ])('takes %s', (_, typed, taken) => {
   const change = jest.fn();
-  upTo(5, '不能超过5个字符！', change)(typed);
+  upTo(front(), 5, '不能超过5个字符！', change)(typed);
   expect(change).toHaveBeenCalledWith(taken);
 });

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { toast } from '../overlay';
+import { type Service, useService } from '../service';
 import { settled } from '../views/settled';
 import { Text, TextInput } from '../views/text';
 import { colors } from '../views/theme';
@@ -12,11 +12,13 @@ export const Count = ({ text, max }: { text: string; max: number }) => (
 );
 
 /** Takes what is typed up to a length, and says when it was more: `change={upTo(50, '卡号50个字符！', setCardNo)}`. */
-export const upTo = (max: number, message: string, change: (text: string) => void) => (text: string) => {
-  if (text.length > max) toast(message);
-  // Never half of a character that takes two places.
-  change(text.slice(0, max).replace(/[\uD800-\uDBFF]$/, ''));
-};
+export const upTo =
+  ({ toast }: Service, max: number, message: string, change: (text: string) => void) =>
+  (text: string) => {
+    if (text.length > max) toast(message);
+    // Never half of a character that takes two places.
+    change(text.slice(0, max).replace(/[\uD800-\uDBFF]$/, ''));
+  };
 
 /** Up to so many characters need one line as a rule. */
 const SHORT = 50;
@@ -40,39 +42,42 @@ interface TextBoxProps {
 
 /** A text of several lines that counts its characters. The keyboard's key ends it. */
 export const TextBox = settled(
-  ({ label, value, change, max, over, hint, star, filled, heading, fault }: TextBoxProps) => (
-    <Field fault={fault}>
-      {star && <Label text={label} star style={styles.label} />}
-      <View style={heading ? styles.open : [styles.box, filled && styles.bare, fault && styles.wrong]}>
-        {!!heading && (
-          <View style={styles.head}>
-            <Text style={styles.heading}>{heading}</Text>
-            <Count text={value} max={max} />
-          </View>
-        )}
-        <TextInput
-          style={[
-            styles.input,
-            !!heading && styles.below,
-            max <= SHORT && styles.short,
-            filled && styles.filled,
-          ]}
-          multiline
-          submitBehavior="blurAndSubmit"
-          returnKeyType="done"
-          value={value}
-          onChangeText={upTo(max, over, change)}
-          placeholder={hint}
-          accessibilityLabel={label}
-        />
-        {!heading && (
-          <View style={styles.corner}>
-            <Count text={value} max={max} />
-          </View>
-        )}
-      </View>
-    </Field>
-  ),
+  ({ label, value, change, max, over, hint, star, filled, heading, fault }: TextBoxProps) => {
+    const service = useService();
+    return (
+      <Field fault={fault}>
+        {star && <Label text={label} star style={styles.label} />}
+        <View style={heading ? styles.open : [styles.box, filled && styles.bare, fault && styles.wrong]}>
+          {!!heading && (
+            <View style={styles.head}>
+              <Text style={styles.heading}>{heading}</Text>
+              <Count text={value} max={max} />
+            </View>
+          )}
+          <TextInput
+            style={[
+              styles.input,
+              !!heading && styles.below,
+              max <= SHORT && styles.short,
+              filled && styles.filled,
+            ]}
+            multiline
+            submitBehavior="blurAndSubmit"
+            returnKeyType="done"
+            value={value}
+            onChangeText={upTo(service, max, over, change)}
+            placeholder={hint}
+            accessibilityLabel={label}
+          />
+          {!heading && (
+            <View style={styles.corner}>
+              <Count text={value} max={max} />
+            </View>
+          )}
+        </View>
+      </Field>
+    );
+  },
 );
 
 const styles = StyleSheet.create({

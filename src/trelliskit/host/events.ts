@@ -72,7 +72,7 @@ export const hostEvents = {
 type HostEvents = { [K in keyof typeof hostEvents]: ReturnType<(typeof hostEvents)[K]> };
 
 /** Events by which screens tell each other of changes. They stay inside. */
-interface ScreenEvents {
+export interface ScreenEvents {
   /** Records chosen for the consultation or nursing form that asked for them. */
   接收病历: MedicalRecordSelection;
   /** Whether the browser of records lists visits, or how many documents there are of each class. */

@@ -1,11 +1,12 @@
 import { DeviceEventEmitter, NativeEventEmitter } from 'react-native';
 import { platform } from '../device/platform';
 import { readJson } from '../rules/json';
-import { here, session } from '../session';
-import { type Events, hostEvents } from './events';
+import type { Service } from '../service';
+import { isInFront, noteLeaving, whenInFront } from '../service/front';
+import { type Events, hostEvents, type ScreenEvents } from './events';
 import type { TaveloApp } from './modules';
 import { nativeModules } from './nativeModules';
-import type { HostOps } from './operations';
+import { closingOps, type HostOps, quietOps } from './operations';
 
 export type { Events, PoiItem } from './events';
 export type { HostModules } from './modules';
@@ -21,7 +22,7 @@ type Method<M extends keyof TaveloApp> = Extract<TaveloApp[M], (...given: never[
 /** Methods that the script waits for. */
 type Blocking = 'operateNativeForBack' | 'decodeDicFromBase64String' | 'AESDecrypt' | 'operateImgAsBase64Img';
 
-/** The only door to the host app's native code. */
+/** The only door to the host app's native code. Services have their own `host`, which knows who asks. */
 export const host = {
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
     const given: unknown = argument;
@@ -46,7 +47,7 @@ export const host = {
     const { TaveloApp: app } = nativeModules;
     const asked = app?.[method] as ((...given: unknown[]) => ReturnType<Method<M>>) | undefined;
     const answer = Promise.resolve(asked?.apply(app, given) as Awaited<ReturnType<Method<M>>> | undefined);
-    return here(answer.catch(() => undefined));
+    return answer.catch(() => undefined);
   },
 
   get app(): TaveloApp | undefined {
@@ -58,10 +59,12 @@ export const host = {
     return nativeModules;
   },
 
-  on<K extends keyof Events>(event: K, hear: (news: Events[K]) => void): () => void {
+  /** Screens' own events say which service they are from. */
+  on<K extends keyof Events>(event: K, hear: (news: Events[K], from?: Service) => void): () => void {
     const read = Object.hasOwn(hostEvents, event) && hostEvents[event as keyof typeof hostEvents];
     // Android hosts send what belongs to an event as JSON text, iOS hosts as the record itself.
-    const heard = (sent: unknown) => hear((read ? read(readJson(sent, sent)) : sent) as Events[K]);
+    const heard = (sent?: unknown, from?: unknown) =>
+      hear((read ? read(readJson(sent, sent)) : sent) as Events[K], from as Service | undefined);
     // An iOS host's event source refuses names that it doesn't know, as those of the screens' own events.
     const source = platform === 'ios' && read && nativeModules.IOSSendMsgToRN;
     const subscription = source
@@ -73,8 +76,48 @@ export const host = {
   emit<K extends keyof Events>(event: K, ...news: Events[K] extends undefined ? [] : [Events[K]]) {
     DeviceEventEmitter.emit(event, ...news);
   },
+};
+
+/**
+ * The host as a service reaches it. Closing a service or opening a page of the host's own would hit the service in
+ * front: a covered one does it when it is seen again, and one that has closed never does.
+ */
+export const hostOf = (service: Service) => ({
+  send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
+    const ask = () => {
+      host.send(operation, argument);
+      if (closingOps.includes(operation)) noteLeaving(service);
+    };
+    if (quietOps.includes(operation)) ask();
+    else whenInFront(service, ask);
+  },
+
+  async ask<M extends Asked>(method: M, ...given: Parameters<Method<M>>) {
+    if (method !== 'getAppVersion' && !isInFront(service))
+      await new Promise<void>(goOn => whenInFront(service, goOn));
+    return host.ask(method, ...given);
+  },
+
+  answer: host.answer,
+  on: host.on,
+
+  get app() {
+    return host.app;
+  },
+  get modules() {
+    return host.modules;
+  },
+
+  /** Tells the other screens of the service. */
+  emit<K extends keyof ScreenEvents>(
+    event: K,
+    ...news: ScreenEvents[K] extends undefined ? [] : [ScreenEvents[K]]
+  ) {
+    DeviceEventEmitter.emit(event, news[0], service);
+  },
 
   reportUsage(current_page: string) {
-    nativeModules.RNBuryPointBridge?.buryPointWithInfo({ current_page, features: session.features });
+    nativeModules.RNBuryPointBridge?.buryPointWithInfo({ current_page, features: service.features });
   },
-};
+});
+export type Host = ReturnType<typeof hostOf>;

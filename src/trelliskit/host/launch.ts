@@ -16,7 +16,7 @@ export interface Parameters {
 export const everyService = {
   needs: {
     moduleName: 'the service, by its name in this file',
-    app: "the hospital's edition: a code of `AppCode` in session/editions.ts, never its name",
+    app: "the hospital's edition: a code of `AppCode` in service/editions.ts, never its name",
     hospitalNo: "the hospital's number, as in `HospitalNo` beside it",
     msaHost: 'address of the hospital platform',
   },
@@ -246,6 +246,6 @@ type NamesIn<T> = T extends unknown ? { [K in keyof T]: keyof T[K] }[keyof T] : 
 type Told = { [Name in NamesIn<Tables>]: unknown };
 
 // Nothing else can be read from the launch record.
-declare module '../session' {
+declare module '../service' {
   interface LaunchFields extends Told {}
 }

@@ -10,9 +10,11 @@ export type MedicalRecordSelection = readonly {
 /**
  * The root in front asks for these. The host unmounts it on "popView", "popRootView" and "loginOutAction", and also when
  * Android's back key reaches the activity (`invokeDefaultOnBackPressed`), as it does from most first screens. A service
- * may be opened above another: the covered one waits until the host has unmounted the upper one.
+ * may be opened above another: the covered one goes on, but asks for nothing that would show or close something until
+ * the host has unmounted the upper one. In front is the root that the user has touched last, or that has started since:
+ * one that is to stay hidden starts before those that are seen.
  */
-interface Session {
+interface Running {
   /** Close the service: "popView_push" when a push message had opened it, else nothing, "popView" or the reason. */
   popView: string | null;
   /** Close the service together with the host's screens that led to it. */
@@ -33,7 +35,7 @@ interface Session {
 interface AccountAndMembers {
   /** The account has another phone number. */
   changeMobile: string;
-  /** Sign the user out; the host takes over. */
+  /** Sign the user out: the host closes every service, and takes over. */
   loginOutAction: 'loginOutAction';
   /** Send the SMS code by the host's own means; with what the platform answered. */
   sendMobileMessage: Json;
@@ -211,7 +213,7 @@ interface Meters {
  * opens a service when it has what the service asks for.
  */
 export interface HostOps
-  extends Session,
+  extends Running,
     AccountAndMembers,
     Reports,
     Payments,
@@ -219,3 +221,23 @@ export interface HostOps
     Places,
     Photos,
     Meters {}
+
+/** With these a service asks to be closed. */
+export const closingOps: readonly (keyof HostOps)[] = ['popView', 'popRootView', 'loginOutAction'];
+
+/** These show nothing and close nothing: the host hears them at once, whatever is in front. */
+export const quietOps: readonly (keyof HostOps)[] = [
+  'hideLoadView',
+  'ticketError',
+  'singleAppLogin',
+  'changeMobile',
+  'loginOutAction',
+  'sendMobileMessage',
+  'changeMemberInfoList',
+  'judgeWhetherThereIsSelf',
+  'addOrDeleteCard',
+  'resetDefaultPatient',
+  'getLocationInfoOnly',
+  'getLocationInfo',
+  'getPOISearchList',
+];

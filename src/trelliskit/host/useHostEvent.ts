@@ -1,40 +1,32 @@
 import { useEffect, useRef } from 'react';
-import { session, useSession, whenInFront } from '../session';
+import { type Service, useService } from '../service';
+import { uppermost } from '../service/front';
 import { type Events, host } from '.';
-import { hostEvents } from './events';
 
-/** Results that name no order, picture or patient: who hears of them late can't tell what they were about. */
-const momentary: readonly (keyof Events)[] = [
-  'alipayResult_ios',
-  'RntakePicture',
-  'sendImgsToRN',
-  'fristVisitBase',
-  'Bluetooth',
-  'BluetoothBlood',
-];
+/** Which services listen to what, once for each of their screens that does. */
+const listeners = new Set<{ event: keyof Events; service: Service }>();
 
-/** Screens' own events stay in their service: what is chosen in another one is about another patient. */
-const isOfScreens = (event: keyof Events) => !Object.hasOwn(hostEvents, event);
+const uppermostFor = (event: keyof Events) =>
+  uppermost(service => [...listeners].some(one => one.event === event && one.service === service));
 
 /**
- * Hears an event of the host, or of another screen, while the screen lives. A service that another one covers hears
- * it when it is in front again; results of a payment or a camera it never hears late, but asks the platform.
+ * Hears an event of the host, or of another screen of the service, while the screen lives. The host's events name
+ * nobody: the uppermost service that waits for one has it, also while another covers that. All hear how many messages
+ * are unread.
  */
 export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Events[K]) => void) {
-  const own = useSession();
+  const service = useService();
   const latest = useRef(hear);
   latest.current = hear;
   useEffect(() => {
-    let gone = false;
-    const stop = host.on(event, news => {
-      if (own !== session && (isOfScreens(event) || momentary.includes(event))) return;
-      whenInFront(own, () => {
-        if (!gone) latest.current(news);
-      });
+    const me = { event, service };
+    listeners.add(me);
+    const stop = host.on(event, (news, from = uppermostFor(event)) => {
+      if (from === service || event === 'changeUnreadMsgCount') latest.current(news);
     });
     return () => {
-      gone = true;
+      listeners.delete(me);
       stop();
     };
-  }, [event, own]);
+  }, [event, service]);
 }

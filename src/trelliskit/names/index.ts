@@ -2,11 +2,10 @@
 // only what it uses.
 export { PubAreaPicker } from '../form/areaPicker';
 export { LogUtils, Networking } from '../request';
-export { CheckServiceTool, HospitalConfig } from '../request/checkService';
 export { LeftBack } from '../screens/header';
 export { EmptyView, LoadingCanBack } from '../screens/states';
-export { SeviceConfig } from '../session';
-export { AppCode, HospitalNo } from '../session/editions';
+export { CheckServiceTool, HospitalConfig } from '../service/checkService';
+export { AppCode, HospitalNo } from '../service/editions';
 export { MutiRowText } from '../views/cutText';
 export { MyWebView } from '../web/htmlView';
 export { FaceRecognition } from '../with-host/faceRecognition';
@@ -15,5 +14,5 @@ export { Loading, LoadingEx } from './loading';
 export { SelectMemberRN } from './memberPicker';
 export { CountdownText, PayModeModal, YesNoSelector } from './paying';
 export { Permission } from './permission';
-export { handlerOnceTap, ToastTool, Utils, ValidateTools } from './utils';
+export { handlerOnceTap, SeviceConfig, ToastTool, Utils, ValidateTools } from './utils';
 export { ModalView, RootWindow, SystemAlert } from './windows';

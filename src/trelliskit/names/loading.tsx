@@ -1,7 +1,6 @@
 import { type Ref, useImperativeHandle, useState } from 'react';
-import { startWork } from '../overlay';
-import { type Session, session } from '../session';
-import { useMount } from '../session/hooks';
+import { type Service, useService } from '../service';
+import { useMount } from '../service/hooks';
 
 // `busy(promise)` is the short way to these boxes: it can't forget to take its own away.
 
@@ -20,7 +19,7 @@ interface LoadingProps {
   ref?: Ref<LoadingHandle>;
 }
 
-function makeBox(lasting?: number): LoadingHandle {
+function makeBox({ startWork }: Service, lasting?: number): LoadingHandle {
   let done = () => {};
   let timer: ReturnType<typeof setTimeout> | undefined;
   const close = () => {
@@ -39,7 +38,8 @@ function makeBox(lasting?: number): LoadingHandle {
 
 /** A loading box that only its owner takes away. */
 export function ManualLoading({ hudHidden, hudText, lasting, ref }: LoadingProps & { lasting?: number }) {
-  const [box] = useState(() => makeBox(lasting));
+  const service = useService();
+  const [box] = useState(() => makeBox(service, lasting));
   useImperativeHandle(ref, () => box, [box]);
   useMount(() => {
     if (!hudHidden) box.show(hudText);
@@ -62,19 +62,18 @@ interface LoadingExOptions {
 }
 
 /** How to end the box of each running service. */
-const shown = new WeakMap<Session, () => void>();
+const shown = new WeakMap<Service, () => void>();
 
-function hideBox(of: Session) {
+function hideBox(of: Service) {
   shown.get(of)?.();
   shown.delete(of);
 }
 
 /** A loading box that needs no place. While one is shown, another `show` changes nothing. */
 export const LoadingEx = {
-  show(options: LoadingExOptions = {}) {
-    if (LoadingEx.isLoading()) return;
+  show({ service: of, startWork }: Service, options: LoadingExOptions = {}) {
+    if (LoadingEx.isLoading(of)) return;
     const { autoClose = true, visiable = true, text = '请稍后 ...', backgroundColor } = options;
-    const of = session;
     // The back key takes the box away and then does what it does on the screen.
     const back = () => {
       hideBox(of);
@@ -91,6 +90,6 @@ export const LoadingEx = {
       done?.();
     });
   },
-  hide: () => hideBox(session),
-  isLoading: () => shown.has(session),
+  hide: hideBox,
+  isLoading: (service: Service) => shown.has(service),
 };

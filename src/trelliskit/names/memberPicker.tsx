@@ -1,13 +1,11 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { FlatList, Pressable, StyleSheet } from 'react-native';
-import { toast } from '../overlay';
-import { call } from '../request';
 import { eachOf, recordOf, textOf } from '../rules/json';
 import { useHeader } from '../screens/header';
 import { useLoad } from '../screens/load';
 import { EmptyView, Loaded } from '../screens/states';
-import { operationsOf, variables } from '../session';
-import { endpoints } from '../session/endpoints';
+import { type Service, useService } from '../service';
+import { endpoints, operationsOf } from '../service/endpoints';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
 
@@ -19,15 +17,16 @@ const { GetMemberList } = operationsOf(
   endpoints({ rows: { GetMemberList: ['/patientuser/patient/querypatientlist', '2.0.0'] } }),
 );
 
-const members = () => {
-  const { userId, app } = variables;
+const members = ({ launch, call }: Service) => {
+  const { userId, app } = launch;
   return call(GetMemberList, { userId, app }, { read: eachOf(readMember) });
 };
 
 /** The account's members, to pick one who has a hospital card. */
 export function SelectMemberRN({ choose }: { choose?(member: Member): void }) {
+  const { service, toast } = useService();
   useHeader({ title: '选择成员' });
-  const list = useLoad(members, []);
+  const list = useLoad(() => members(service), []);
   const press = (member: Member) => {
     if (member.bindCardFlag === '0') toast('请绑定医疗卡后使用该功能');
     else choose?.(member);

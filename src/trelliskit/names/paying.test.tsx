@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { createRef } from 'react';
-import { openScreens, press } from '../../../playground/testing';
+import { inService, openScreens, press } from '../../../playground/testing';
 import { CountdownText, type PayModeHandle, PayModeModal, YesNoSelector } from './paying';
 
 afterEach(() => jest.useRealTimers());
@@ -11,7 +11,10 @@ test.each([
 ])('a label tells every second what is left of %s, and then no more', async (Second, told) => {
   jest.useFakeTimers();
   const callBack = jest.fn();
-  await render(<CountdownText Second={Second} callBack={callBack} startContent="" endContent=" 内完成" />);
+  await render(
+    <CountdownText Second={Second} callBack={callBack} startContent="" endContent=" 内完成" />,
+    inService,
+  );
   screen.getByText(`视频问诊将在${Second ? '03s' : ''} 内完成`);
   for (let second = 0; second < 6; second++) await act(async () => jest.advanceTimersByTime(1000));
   expect(callBack.mock.calls.flat()).toEqual(told);
@@ -22,6 +25,7 @@ test('a question keeps its answer, and a fixed one is only shown', async () => {
   const answered = jest.fn();
   const { rerender } = await render(
     <YesNoSelector defaultValue="是否怀孕" typeNum="1" typeSelectedAction={answered} />,
+    inService,
   );
   await fireEvent.press(screen.getByRole('radio', { name: '否' }));
   expect(answered.mock.calls).toEqual([[1, '否']]);

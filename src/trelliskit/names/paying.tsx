@@ -1,9 +1,9 @@
 import { type Ref, useImperativeHandle, useState } from 'react';
 import { Image, type ImageSourcePropType, StyleSheet, View, type ViewProps } from 'react-native';
 import { FormRow, YesNoRow } from '../form';
-import { withdrawSheets } from '../overlay';
 import { pickOne } from '../overlay/pickers';
-import { useTimer } from '../session/hooks';
+import { useService } from '../service';
+import { useTimer } from '../service/hooks';
 import { timeLeft } from '../views/countdown';
 import { Text } from '../views/text';
 
@@ -98,9 +98,10 @@ const modes = ['支付宝', '微信支付'].map((label, value) => ({ label, valu
 
 /** A sheet that a screen places and then opens. */
 export function PayModeModal({ alertTitle, isAliPay, defaultValue = '', onSelect, ref }: PayModeModalProps) {
+  const { service, withdrawSheets } = useService();
   useImperativeHandle(ref, () => ({
     async show(marksAliPay = isAliPay) {
-      const chosen = await pickOne(modes, marksAliPay ? 0 : 1, alertTitle);
+      const chosen = await pickOne(service, modes, marksAliPay ? 0 : 1, alertTitle);
       if (chosen !== undefined) onSelect?.(chosen, defaultValue);
     },
     hide: withdrawSheets,

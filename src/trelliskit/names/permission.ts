@@ -1,5 +1,7 @@
 import { explainPermission } from '../photos/permission';
+import type { Service } from '../service';
 
 export const Permission = {
-  checkCamera: (kind: '相机' | '相册') => explainPermission(kind === '相机' ? 'camera' : 'album'),
+  checkCamera: (service: Service, kind: '相机' | '相册') =>
+    explainPermission(service, kind === '相机' ? 'camera' : 'album'),
 };

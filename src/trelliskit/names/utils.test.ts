@@ -1,6 +1,7 @@
 import { createSign, generateKeyPairSync } from 'node:crypto';
+import { front } from '../../../playground/host/front';
 import { askedOfHost } from '../../../playground/testing';
-import { startSession } from '../session';
+import { startService } from '../../shell/startService';
 import { handlerOnceTap, MemberUtils, Utils } from './utils';
 
 test('a text is signed with the key that the host has sent', () => {
@@ -10,8 +11,8 @@ test('a text is signed with the key that the host has sent', () => {
   const pem = privateKey.export({ type: 'pkcs1', format: 'pem' }).toString();
   const body = pem.replace(/-----.*-----/g, '');
   expect(Utils.getBase64EncryptedParams(text, body)).toBe(expected);
-  startSession({ privateKey: body });
-  expect(MemberUtils.getBase64EncryptedParams(text)).toBe(expected);
+  startService({ privateKey: body });
+  expect(MemberUtils.getBase64EncryptedParams(front(), text)).toBe(expected);
   for (const broken of ['', 'MIIB', body.slice(0, 900)])
     expect(() => Utils.getBase64EncryptedParams(text, broken)).toThrow();
 });
@@ -55,6 +56,6 @@ test('a second tap within a second does nothing, on whatever control', () => {
 });
 
 test('iOS hosts show short messages themselves', () => {
-  Utils.showOnlyMessage('已保存');
+  Utils.showOnlyMessage(startService({}), '已保存');
   expect(askedOfHost('showOnlyMsg')).toEqual(['已保存']);
 });

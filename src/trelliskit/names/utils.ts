@@ -1,6 +1,4 @@
 import { platform } from '../device/platform';
-import { host } from '../host';
-import { toast } from '../overlay';
 import { signed } from '../request';
 import { rsaSignature } from '../request/signature';
 import { timeStamp } from '../rules/dates';
@@ -13,12 +11,13 @@ import {
   isMobile,
 } from '../rules/text';
 import { ValidateTools as checks } from '../rules/validate';
-import { launchText } from '../session';
+import type { Service } from '../service';
+import { themeOf } from '../service/editions';
 
 const isBlank = (value: unknown) => String(value ?? '').trim() === '';
 
 /** A long message in the middle of the screen; iOS hosts show it themselves. */
-function showOnlyMessage(text: string) {
+function showOnlyMessage({ host, toast }: Service, text: string) {
   if (platform === 'android') toast(text, { duration: 3500 });
   else if (host.app?.showOnlyMsg) host.app.showOnlyMsg(text);
   else host.send('hud', text);
@@ -39,7 +38,7 @@ const timeAndSigning = {
 export const ValidateTools = {
   ...checks,
   /** Tells the user, too, when the number is wrong. */
-  IdentityCodeValid(idNo: string): boolean {
+  IdentityCodeValid({ toast }: Service, idNo: string): boolean {
     const valid = checks.hasIdCardForm(idNo);
     if (!valid) toast('身份证号码错误，请核对后重试');
     return valid;
@@ -67,7 +66,8 @@ export const MemberUtils = {
   ...timeAndSigning,
   getSignAESParamsWithApiParams: Utils.getSignAESParamsWithApiParams,
   /** The host's key is read for one signature at a time and kept nowhere. */
-  getBase64EncryptedParams: (text: string) => rsaSignature(text, launchText('privateKey')),
+  getBase64EncryptedParams: ({ launchText }: Service, text: string) =>
+    rsaSignature(text, launchText('privateKey')),
   isTextEmpty: isBlank,
   isNull: (value: unknown) => value === undefined || value === null,
   isEmojiCharacterInString: hasUnusualCharacter,
@@ -77,9 +77,18 @@ export const MemberUtils = {
 };
 
 export const ToastTool = {
-  showOnlyMessage: (text?: string, duration?: number, place?: 'center' | 'bottom' | 'top') =>
-    toast(text, { duration, place }),
+  showOnlyMessage: (
+    { toast }: Service,
+    text?: string,
+    duration?: number,
+    place?: 'center' | 'bottom' | 'top',
+  ) => toast(text, { duration, place }),
 };
+
+/** Gives a service the theme of an edition. */
+export function SeviceConfig(service: Service, app: unknown) {
+  service.theme = themeOf(app);
+}
 
 let guarded = false;
 

@@ -1,13 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { createRef } from 'react';
-import { OverlayLayer } from '../overlay/layer';
-import { session } from '../session';
+import { createRef, type ReactNode } from 'react';
+import { front } from '../../../playground/host/front';
+import { Stage } from '../../shell/Root';
+import { startService } from '../../shell/startService';
 import { MutiRowText } from '../views/cutText';
 import { Text } from '../views/text';
 import { Loading, LoadingEx, type LoadingHandle } from './loading';
 import { RootWindow, SystemAlert } from './windows';
 
-const layer = () => <OverlayLayer of={session} />;
+const stage = (children?: ReactNode) => <Stage service={startService({})}>{children}</Stage>;
 const wait = (time: number) => act(async () => jest.advanceTimersByTime(time));
 
 beforeEach(() => jest.useFakeTimers());
@@ -15,12 +16,7 @@ afterEach(() => jest.useRealTimers());
 
 test('a loading box outlives the time of an earlier one', async () => {
   const box = createRef<LoadingHandle>();
-  await render(
-    <>
-      <Loading hudHidden ref={box} />
-      {layer()}
-    </>,
-  );
+  await render(stage(<Loading hudHidden ref={box} />));
   await act(async () => box.current?.show('第一次'));
   await wait(20000);
   await act(async () => {
@@ -34,33 +30,33 @@ test('a loading box outlives the time of an earlier one', async () => {
 });
 
 test('a forgotten box goes by itself and tells its owner once', async () => {
-  await render(layer());
+  await render(stage());
   const gone = jest.fn();
   await act(async () => {
-    LoadingEx.show({ text: '提交中', setTimeout: gone });
-    LoadingEx.show({ text: '另一个' });
+    LoadingEx.show(front(), { text: '提交中', setTimeout: gone });
+    LoadingEx.show(front(), { text: '另一个' });
   });
   expect(screen.getByText('提交中')).toBeTruthy();
   expect(screen.queryByText('另一个')).toBeNull();
   await wait(60000);
   expect(gone).toHaveBeenCalledTimes(1);
-  expect([LoadingEx.isLoading(), screen.queryByText('提交中')]).toEqual([false, null]);
+  expect([LoadingEx.isLoading(front()), screen.queryByText('提交中')]).toEqual([false, null]);
 });
 
 test('one window at a time; its buttons tell their index', async () => {
-  await render(layer());
-  const pressed = jest.fn(() => RootWindow.hiden());
+  await render(stage());
+  const pressed = jest.fn(() => RootWindow.hiden(front()));
   await act(async () => {
-    RootWindow.show(<SystemAlert title="提示" subTitle="该服务暂未开放" onPress={pressed} />);
-    RootWindow.show(<Text>第二个</Text>);
+    RootWindow.show(front(), <SystemAlert title="提示" subTitle="该服务暂未开放" onPress={pressed} />);
+    RootWindow.show(front(), <Text>第二个</Text>);
   });
   expect(screen.queryByText('第二个')).toBeNull();
   await fireEvent.press(screen.getByText('确定'));
   expect(pressed).toHaveBeenCalledWith(1);
   expect(screen.queryByText('该服务暂未开放')).toBeNull();
-  await act(async () => RootWindow.show(<Text>第三个</Text>));
+  await act(async () => RootWindow.show(front(), <Text>第三个</Text>));
   expect(screen.getByText('第三个')).toBeTruthy();
-  await act(async () => RootWindow.hiden());
+  await act(async () => RootWindow.hiden(front()));
 });
 
 test('a paragraph tells when it hides lines', async () => {

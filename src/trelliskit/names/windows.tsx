@@ -1,20 +1,19 @@
 import { type ReactElement, type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
 import { Modal, StyleSheet, View, type ViewProps } from 'react-native';
-import { show } from '../overlay';
 import { Dialog } from '../overlay/dialog';
-import { type Session, session } from '../session';
+import type { Service } from '../service';
 
 // `show` and `ask` are the short way to these windows: they can be awaited.
 
 /** How to close the window of each running service. */
-const shown = new WeakMap<Session, () => void>();
+const shown = new WeakMap<Service, () => void>();
 
 /** One window above all screens; while one is shown, another is ignored. */
 export const RootWindow = {
-  show: (content: ReactElement) => RootWindow.showWithContainerOpacity(content, 0.3),
+  show: (service: Service, content: ReactElement) =>
+    RootWindow.showWithContainerOpacity(service, content, 0.3),
 
-  showWithContainerOpacity(content: ReactElement, opacity: number) {
-    const of = session;
+  showWithContainerOpacity({ service: of, show }: Service, content: ReactElement, opacity: number) {
     if (shown.has(of)) return;
     const draw = (close: () => void) => {
       shown.set(of, close);
@@ -27,9 +26,9 @@ export const RootWindow = {
     });
   },
 
-  hiden() {
-    const close = shown.get(session);
-    shown.delete(session);
+  hiden(service: Service) {
+    const close = shown.get(service);
+    shown.delete(service);
     close?.();
   },
 };

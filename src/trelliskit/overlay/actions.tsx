@@ -2,7 +2,7 @@ import { Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
-import { showSheet } from '.';
+import type { Overlay } from '.';
 
 interface Asking {
   title?: string;
@@ -12,6 +12,7 @@ interface Asking {
 
 /** Offers some things to do, one below the other; answers with the words of the chosen one. */
 export function pickAction<A extends string>(
+  { showSheet }: Overlay,
   actions: readonly A[],
   { title, mustAnswer }: Asking = {},
 ): Promise<A | undefined> {

@@ -1,32 +1,35 @@
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import { BackHandler } from 'react-native';
-import { coversAnother, type Session, session, useSession } from '../session';
+import { type Service, useService } from '../service';
+import { hasBackKey, noteLeaving } from '../service/front';
 
-/** Takes the Android back key while it is on screen; `pressed` can hand it on by answering false. */
+/**
+ * Takes the Android back key while it is on screen; `pressed` can hand it on by answering false. What nobody takes in
+ * the service in front goes to the host.
+ */
 export function useBackKey(pressed?: () => unknown) {
-  const own = useSession();
+  const service = useService();
   const latest = useRef(pressed);
   latest.current = pressed;
   const taken = !!pressed;
   // The key goes to who asked for it last, so a redraw mustn't ask again: a dialog may have come above.
   useEffect(() => {
     if (!taken) return;
-    const take = () => own === session && latest.current?.() !== false;
+    const take = () => hasBackKey(service) && latest.current?.() !== false;
     const subscription = BackHandler.addEventListener('hardwareBackPress', take);
     return () => subscription.remove();
-  }, [taken, own]);
+  }, [taken, service]);
 }
 
-/** Keeps a back key that nobody in this root took from the service that it covers. */
-export function useLastBackKey(own: Session) {
-  // Asked for before the screens do, so that it hears the key after them.
+/** What nobody in a service takes goes to the host, which closes the service. */
+export function useLastBackKey(service: Service) {
+  // Asked for before the screens do, so that it hears the key after them; those below may have only the next one.
   useLayoutEffect(() => {
-    const take = () => {
-      if (own !== session || !coversAnother()) return false;
-      BackHandler.exitApp(); // on to the host
-      return true;
+    const hear = () => {
+      if (hasBackKey(service)) setTimeout(noteLeaving, 0, service);
+      return false;
     };
-    const subscription = BackHandler.addEventListener('hardwareBackPress', take);
+    const subscription = BackHandler.addEventListener('hardwareBackPress', hear);
     return () => subscription.remove();
-  }, [own]);
+  }, [service]);
 }

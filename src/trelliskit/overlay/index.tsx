@@ -2,14 +2,15 @@ import type { ReactElement } from 'react';
 import { create } from 'zustand';
 import { sightChanged } from '../device/doubleTap';
 import { type Answer, KNOWN } from '../rules/answer';
-import { type Session, session } from '../session';
+import type { Service } from '../service';
+import { isRunning, whenInFront } from '../service/front';
 import { Dialog, type DialogProps } from './dialog';
 
 export type From = 'fade' | 'bottom' | 'top';
 
 export interface Sheet {
   id: number;
-  of: Session;
+  of: Service;
   element: ReactElement;
   from: From;
   /** How dark the screen behind becomes. */
@@ -26,13 +27,13 @@ export interface WorkLook {
 }
 export interface Work extends WorkLook {
   id: number;
-  of: Session;
+  of: Service;
   text: string;
   /** Gives up a question that takes long. */
   leave?(): void;
 }
 export interface Message {
-  of: Session;
+  of: Service;
   text: string;
   place: 'center' | 'bottom' | 'top';
   /** Tells of a try that failed; it goes when the next one starts, or its screen closes. */
@@ -62,74 +63,132 @@ interface Showing<T> {
   mustAnswer?: boolean;
 }
 
-/** Puts an element above all screens; settles after it has gone. The back key closes it without a value. */
-export function show<T>(
-  draw: (close: (value?: T) => void) => ReactElement,
-  { from = 'fade', dim = 0.4, outside, mustAnswer }: Showing<T> = {},
-): Promise<T | undefined> {
-  return new Promise(resolve => {
-    const id = nextId();
-    const close = (value?: T) => {
-      if (!getState().sheets.some(sheet => sheet.id === id)) return;
-      sightChanged();
-      setState(({ sheets }) => ({ sheets: sheets.filter(sheet => sheet.id !== id) }));
-      setTimeout(resolve, 0, value); // the layer has been redrawn without it by then
-    };
-    const sheet = {
-      id,
-      of: session,
-      element: draw(close),
-      from,
-      dim,
-      back: () => (mustAnswer ? undefined : close()),
-      outside: outside && (() => outside(close)),
-    };
-    sightChanged();
-    // A message of what came before would cover the new question.
-    setState(({ sheets }) => ({ sheets: [...sheets, sheet], toast: undefined }));
-  });
+type Draw<T> = (close: (value?: T) => void) => ReactElement;
+
+interface Question extends Omit<DialogProps, 'press'> {
+  /** The index that a tap beside the dialog counts as. */
+  outside?: number;
 }
 
-/** Brings a panel up from the bottom; a tap beside it closes it without a value, as the back key does. */
-export function showSheet<T>(
-  draw: (close: (value?: T) => void) => ReactElement,
-  { mustAnswer }: Pick<Showing<T>, 'mustAnswer'> = {},
-): Promise<T | undefined> {
-  return show(draw, { from: 'bottom', outside: close => close(), mustAnswer });
+interface ToastLook extends Partial<Pick<Message, 'place' | 'failure'>> {
+  duration?: number;
 }
 
-/**
- * Keeps the user from tapping on while a question is under way: `busy(call(...))`. Who doesn't want to wait for it has
- * no answer, however late it comes. Overlapping calls share one box.
- */
-export function busy<T>(question: Promise<Answer<T>>, text?: string): Promise<Answer<T>>;
-/** The same for work that ends by itself and can't be left; it may say how far it is: `busy(say => ...)`. */
-export function busy<T>(work: (say: (text: string) => void) => Promise<T>, text?: string): Promise<T>;
-export async function busy<T>(
-  work: Promise<Answer<T>> | ((say: (text: string) => void) => Promise<T>),
-  text = '',
-): Promise<Answer<T> | T> {
-  let leave: (() => void) | undefined;
-  const left = new Promise<Answer<T>>(resolve => {
-    if (typeof work !== 'function') leave = () => resolve(KNOWN);
-  });
-  const { end, say } = begin(text, { leave });
-  try {
-    return await (typeof work === 'function' ? work(say) : Promise.race([work, left]));
-  } finally {
-    end();
-  }
+/** What a service shows above its own screens, also while another one covers it. */
+export interface Overlay {
+  /** Puts an element above all screens; settles after it has gone. The back key closes it without a value. */
+  show<T>(draw: Draw<T>, showing?: Showing<T>): Promise<T | undefined>;
+
+  /** Brings a panel up from the bottom; a tap beside it closes it without a value, as the back key does. */
+  showSheet<T>(draw: Draw<T>, showing?: Pick<Showing<T>, 'mustAnswer'>): Promise<T | undefined>;
+
+  /** Asks and resolves to the index of the pressed button; -1 for the back key. */
+  ask(question: Question): Promise<number>;
+
+  /**
+   * Keeps the user from tapping on while a question is under way: `busy(call(...))`. Who doesn't want to wait for it
+   * has no answer, however late it comes. Overlapping calls share one box.
+   */
+  busy<T>(question: Promise<Answer<T>>, text?: string): Promise<Answer<T>>;
+  /** The same for work that ends by itself and can't be left; it may say how far it is: `busy(say => ...)`. */
+  busy<T>(work: (say: (text: string) => void) => Promise<T>, text?: string): Promise<T>;
+
+  /** Shows the box until the function that it answers is called. */
+  startWork(text?: string, look?: WorkLook): () => void;
+
+  /** A message that goes by itself, a longer one later; nothing for an empty text. */
+  toast(text?: string, look?: ToastLook): void;
+
+  /** Another screen comes: messages of the one before go, all of them or only its failures. */
+  hidePassedToast(only?: 'failure'): void;
+
+  /** Takes back what the service's screens have asked, as the back key does. */
+  withdrawSheets(): void;
 }
 
-/** Shows the box until the function that it answers is called. */
-export const startWork = (text = '', look: WorkLook = {}): (() => void) => begin(text, look).end;
+export function overlayOf(service: Service): Overlay {
+  const overlay: Overlay = {
+    show: (draw, { from = 'fade', dim = 0.4, outside, mustAnswer } = {}) =>
+      new Promise(resolve => {
+        if (!isRunning(service)) return; // nobody answers it any more
+        const id = nextId();
+        const close: Parameters<typeof draw>[0] = value => {
+          if (!getState().sheets.some(sheet => sheet.id === id)) return;
+          sightChanged();
+          setState(({ sheets }) => ({ sheets: sheets.filter(sheet => sheet.id !== id) }));
+          setTimeout(resolve, 0, value); // the layer has been redrawn without it by then
+        };
+        const sheet = {
+          id,
+          of: service,
+          element: draw(close),
+          from,
+          dim,
+          back: () => (mustAnswer ? undefined : close()),
+          outside: outside && (() => outside(close)),
+        };
+        sightChanged();
+        hideToastOf(service); // a message of what came before would cover the new question
+        setState(({ sheets }) => ({ sheets: [...sheets, sheet] }));
+      }),
 
-function begin(text: string, look: WorkLook & Pick<Work, 'leave'>) {
-  hideFailure();
+    showSheet: (draw, { mustAnswer } = {}) =>
+      overlay.show(draw, { from: 'bottom', outside: close => close(), mustAnswer }),
+
+    async ask({ outside, ...question }) {
+      const pressed = await overlay.show<number>(close => <Dialog {...question} press={close} />, {
+        outside: outside === undefined ? undefined : close => close(outside),
+      });
+      return pressed ?? -1;
+    },
+
+    async busy<T>(
+      work: Promise<Answer<T>> | ((say: (text: string) => void) => Promise<T>),
+      text = '',
+    ): Promise<Answer<T> & T> {
+      let leave: (() => void) | undefined;
+      const left = new Promise<Answer<T>>(resolve => {
+        if (typeof work !== 'function') leave = () => resolve(KNOWN);
+      });
+      const { end, say } = begin(service, text, { leave });
+      try {
+        return (await (typeof work === 'function' ? work(say) : Promise.race([work, left]))) as Answer<T> & T;
+      } finally {
+        end();
+      }
+    },
+
+    startWork: (text = '', look = {}) => begin(service, text, look).end,
+
+    toast(text, { duration, place = 'center', failure } = {}) {
+      const words = text?.trim();
+      if (!words) return;
+      // It goes by itself: below another service nobody would have read it.
+      whenInFront(service, () => {
+        clearTimeout(toastTimer);
+        setState({ toast: { of: service, text: words, place, failure, since: Date.now() } });
+        toastTimer = setTimeout(hideToast, duration ?? Math.max(3000, words.length * 150));
+      });
+    },
+
+    hidePassedToast(only) {
+      const { toast: shown } = getState();
+      if (shown && Date.now() - shown.since > WITH_THE_MOVE && (shown.failure || !only)) hideToastOf(service);
+    },
+
+    withdrawSheets() {
+      for (const { of, back } of getState().sheets) if (of === service) back();
+    },
+  };
+  return overlay;
+}
+
+function begin(service: Service, text: string, look: WorkLook & Pick<Work, 'leave'>) {
+  if (getState().toast?.failure) hideToastOf(service);
   const id = nextId();
   const change = (to: (work: Work) => readonly Work[]) =>
     setState(({ works }) => ({ works: works.flatMap(work => (work.id === id ? to(work) : work)) }));
-  setState(({ works }) => ({ works: [...works, { id, of: session, text, ...look }] }));
+  setState(({ works }) => ({ works: [...works, { id, of: service, text, ...look }] }));
   return {
     end: () => change(() => []),
     say: (words: string) => change(shown => [{ ...shown, text: words }]),
@@ -138,63 +197,27 @@ function begin(text: string, look: WorkLook & Pick<Work, 'leave'>) {
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined;
 
-interface ToastLook extends Partial<Pick<Message, 'place' | 'failure'>> {
-  duration?: number;
-}
-
-/** A message that goes by itself, a longer one later; nothing for an empty text. */
-export function toast(text?: string, { duration, place = 'center', failure }: ToastLook = {}) {
-  const words = text?.trim();
-  if (!words) return;
-  clearTimeout(toastTimer);
-  setState({ toast: { of: session, text: words, place, failure, since: Date.now() } });
-  toastTimer = setTimeout(hideToast, duration ?? Math.max(3000, words.length * 150));
-}
 export const hideToast = () => {
   clearTimeout(toastTimer);
   setState({ toast: undefined });
 };
-const hideFailure = () => {
-  if (getState().toast?.failure) hideToast();
+const hideToastOf = (service: Service) => {
+  if (getState().toast?.of === service) hideToast();
 };
 
 /** What was told less than this before a move was told with it, and is still to be read. */
 const WITH_THE_MOVE = 500;
 
-/** Another screen comes: messages of the one before go, all of them or only its failures. */
-export const hidePassedToast = (only?: 'failure') => {
-  const { toast: shown } = getState();
-  if (shown && Date.now() - shown.since > WITH_THE_MOVE && (shown.failure || !only)) hideToast();
-};
-
 /** Whether something stands above a root's screens that wants an answer, or work is under way. */
-export const isCovered = (root: Session) => {
+export const isCovered = (root: Service) => {
   const { sheets, works } = getState();
   return [...sheets, ...works].some(({ of }) => of === root);
 };
 
-/** Takes back what the running service's screens have asked, as the back key does. */
-export const withdrawSheets = () => {
-  for (const { of, back } of getState().sheets) if (of === session) back();
-};
-
 /** Drops what stood above a service that has closed: nobody answers it any more. */
-export const dropLayer = (closed: Session) =>
+export const dropLayer = (closed: Service) =>
   setState(({ sheets, works, toast: shown }) => ({
     sheets: sheets.filter(({ of }) => of !== closed),
     works: works.filter(({ of }) => of !== closed),
     toast: shown?.of === closed ? undefined : shown,
   }));
-
-interface Question extends Omit<DialogProps, 'press'> {
-  /** The index that a tap beside the dialog counts as. */
-  outside?: number;
-}
-
-/** Asks and resolves to the index of the pressed button; -1 for the back key. */
-export async function ask({ outside, ...question }: Question): Promise<number> {
-  const pressed = await show<number>(close => <Dialog {...question} press={close} />, {
-    outside: outside === undefined ? undefined : close => close(outside),
-  });
-  return pressed ?? -1;
-}

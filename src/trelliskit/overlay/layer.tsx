@@ -11,14 +11,14 @@ import {
   type ViewInstance,
 } from 'react-native';
 import { takeFocus } from '../device/focus';
-import type { Session } from '../session';
-import { LONG_WAIT, useWaited } from '../session/hooks';
+import type { Service } from '../service';
+import { LONG_WAIT, useWaited } from '../service/hooks';
 import { Text } from '../views/text';
 import { dropLayer, hideToast, type Message, type Sheet, useLayer, type Work } from '.';
 import { useBackKey } from './backKey';
 
 /** The layer above one root's screens. */
-export function OverlayLayer({ of }: { of: Session }) {
+export function OverlayLayer({ of }: { of: Service }) {
   const { sheets, works, toast } = useLayer();
   useEffect(() => () => dropLayer(of), [of]);
   const isMine = (one: Sheet | Work) => one.of === of;

@@ -1,17 +1,16 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { BackHandler } from 'react-native';
-import { session } from '../session';
-import { ask, busy, toast } from '.';
+import { front } from '../../../playground/host/front';
+import { openStage } from '../../../playground/testing';
+import { Stage } from '../../shell/Root';
+import { startService } from '../../shell/startService';
 import { useBackKey } from './backKey';
-import { OverlayLayer } from './layer';
-
-const layer = () => render(<OverlayLayer of={session} />);
 
 test('a question is answered by the index of its button, and has gone by then', async () => {
-  await layer();
+  await openStage();
   let answer: Promise<number> | undefined;
   await act(async () => {
-    answer = ask({ title: '提示', text: '确定要解绑吗？' });
+    answer = front().ask({ title: '提示', text: '确定要解绑吗？' });
   });
   await fireEvent.press(screen.getByText('确定'));
   expect(await answer).toBe(1);
@@ -19,14 +18,16 @@ test('a question is answered by the index of its button, and has gone by then', 
 });
 
 test('overlapping work keeps the box until the last has ended, also when one fails', async () => {
-  await layer();
+  await openStage();
   let end = () => {};
   const long = new Promise<void>(resolve => {
     end = resolve;
   });
   await act(async () => {
-    busy(() => long, '请稍后');
-    await busy(() => Promise.reject(new Error('no'))).catch(() => {});
+    front().busy(() => long, '请稍后');
+    await front()
+      .busy(() => Promise.reject(new Error('no')))
+      .catch(() => {});
   });
   expect(screen.getByText('请稍后')).toBeTruthy();
   await act(async () => end());
@@ -35,18 +36,20 @@ test('overlapping work keeps the box until the last has ended, also when one fai
 
 test('a question can be left and then has no answer, a change can not', async () => {
   jest.useFakeTimers();
-  await layer();
+  await openStage();
   const never = new Promise<never>(() => {});
   let answer: unknown;
   await act(async () => {
-    busy(() => never, '正在提交');
+    front().busy(() => never, '正在提交');
     jest.advanceTimersByTime(5000);
   });
   expect(screen.queryByText('不再等待')).toBeNull();
   await act(async () => {
-    busy(never).then(left => {
-      answer = left;
-    });
+    front()
+      .busy(never)
+      .then(left => {
+        answer = left;
+      });
   });
   await act(async () => jest.advanceTimersByTime(5000));
   await fireEvent.press(screen.getByText('不再等待'));
@@ -56,30 +59,30 @@ test('a question can be left and then has no answer, a change can not', async ()
 });
 
 test('what is asked while work is under way stands above its box', async () => {
-  await layer();
+  await openStage();
   const texts = () =>
     screen.getAllByText(/./, { includeHiddenElements: true }).map(({ props }) => props.children);
-  await act(async () => void ask({ title: '先问', buttons: ['好'] }));
-  await act(async () => void busy(() => new Promise(() => {}), '正在支付'));
-  await act(async () => void ask({ title: '后问', buttons: ['好'] }));
+  await act(async () => void front().ask({ title: '先问', buttons: ['好'] }));
+  await act(async () => void front().busy(() => new Promise(() => {}), '正在支付'));
+  await act(async () => void front().ask({ title: '后问', buttons: ['好'] }));
   expect(texts()).toEqual(['先问', '好', '正在支付', '后问', '好']);
 });
 
 test('a toast goes after its time; an empty text shows none', async () => {
   jest.useFakeTimers();
-  await layer();
-  await act(async () => toast('   绑卡成功!   '));
+  await openStage();
+  await act(async () => front().toast('   绑卡成功!   '));
   expect(screen.getByText('绑卡成功!')).toBeTruthy();
   await act(async () => jest.advanceTimersByTime(3000));
   expect(screen.queryByRole('alert')).toBeNull();
-  await act(async () => toast(''));
+  await act(async () => front().toast(''));
   expect(screen.queryByRole('alert')).toBeNull();
   jest.useRealTimers();
 });
 
 function Screen({ back }: { back(): void }) {
   useBackKey(() => back());
-  return <OverlayLayer of={session} />;
+  return null;
 }
 
 test('the back key is for the dialog on top, however often the screen below is redrawn', async () => {
@@ -89,12 +92,18 @@ test('the back key is for the dialog on top, however often the screen below is r
     return { remove: () => void listeners.splice(listeners.indexOf(listener as () => unknown), 1) };
   });
   const back = jest.fn();
-  const { rerender } = await render(<Screen back={back} />);
+  const service = startService({});
+  const page = () => (
+    <Stage service={service}>
+      <Screen back={back} />
+    </Stage>
+  );
+  const { rerender } = await render(page());
   let answer: Promise<number> | undefined;
   await act(async () => {
-    answer = ask({ text: '是否继续？' });
+    answer = front().ask({ text: '是否继续？' });
   });
-  await rerender(<Screen back={back} />);
+  await rerender(page());
   await act(async () => void listeners.at(-1)?.());
   expect(await answer).toBe(-1);
   expect(back).not.toHaveBeenCalled();

@@ -5,7 +5,7 @@ import { Keyboard, Pressable, ScrollView, StyleSheet, View, type ViewProps } fro
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
-import { showSheet } from '.';
+import type { Overlay } from '.';
 
 export interface Option<T> {
   label: string;
@@ -14,6 +14,7 @@ export interface Option<T> {
 
 /** Lets the user tap one of several. */
 export function pickOne<T>(
+  { showSheet }: Overlay,
   options: readonly Option<T>[],
   selected?: T,
   title = '请选择',

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { front } from '../../../playground/host/front';
 import { openStage } from '../../../playground/testing';
 import { pickDate, pickTime, pickWheels } from './wheels';
 
@@ -22,15 +23,16 @@ test.each([
   ['keeps within the last time', ['2027年'], '2027-12-31 18:00'],
   ['runs on into a month with fewer days', ['2027年', '2月'], '2027-02-28 18:00'],
 ])('a time %s', async (_, rows, time) => {
-  expect(await turn(() => pickTime(undefined, '服务时间', limits), ...rows)).toBe(time);
+  expect(await turn(() => pickTime(front(), undefined, '服务时间', limits), ...rows)).toBe(time);
 });
 
 test('a day in a leap year, and a value of two columns', async () => {
-  expect(await turn(() => pickDate('2024-03-31'), '2月')).toBe('2024-02-29');
+  expect(await turn(() => pickDate(front(), '2024-03-31'), '2月')).toBe('2024-02-29');
   expect(
     await turn(
       () =>
         pickWheels(
+          front(),
           [
             ['36', '37'],
             ['.0', '.5'],
@@ -47,7 +49,7 @@ test('a row that was tapped stays chosen, however late the column comes to it', 
   let answer: Promise<string[] | undefined> | undefined;
   const rows = Array.from({ length: 20 }, (_, row) => `${row}`);
   await act(async () => {
-    answer = pickWheels([rows], ['0']);
+    answer = pickWheels(front(), [rows], ['0']);
   });
   const [column] = screen.container.queryAll(({ props }) => !!props.onScroll);
   const scroll = (row: number) =>

@@ -13,7 +13,7 @@ import {
 } from '../rules/dates';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
-import { showSheet } from '.';
+import type { Overlay } from '.';
 
 const ROW = 42;
 
@@ -138,7 +138,12 @@ export function BottomSheet({ title, cancel, confirm, answers = ['取消', '确�
 }
 
 /** Opens a sheet whose columns decide a value; nothing when the user thinks better of it. */
-function pick<T>(columns: ReactNode, answer: { current: T }, title?: string): Promise<T | undefined> {
+function pick<T>(
+  { showSheet }: Overlay,
+  columns: ReactNode,
+  answer: { current: T },
+  title?: string,
+): Promise<T | undefined> {
   Keyboard.dismiss();
   return showSheet<T>(close => (
     <BottomSheet title={title} cancel={() => close()} confirm={() => close(answer.current)}>
@@ -152,13 +157,14 @@ function pick<T>(columns: ReactNode, answer: { current: T }, title?: string): Pr
  * `left` hears where they stood at the end, whatever the answer.
  */
 export async function pickWheels(
+  service: Overlay,
   columns: readonly (readonly string[])[],
   selected: readonly string[] = [],
   title?: string,
   left?: (at: string[]) => void,
 ): Promise<string[] | undefined> {
   const answer = { current: columns.map((items, at) => Math.max(0, items.indexOf(selected[at] ?? ''))) };
-  const chosen = await pick(<Wheels columns={columns} answer={answer} />, answer, title);
+  const chosen = await pick(service, <Wheels columns={columns} answer={answer} />, answer, title);
   const texts = columns.map((items, place) => items[answer.current[place] ?? 0] ?? '');
   left?.(texts);
   return chosen && texts;
@@ -197,11 +203,16 @@ interface Limits {
 }
 
 /** Lets the user choose a day, given and answered as "2026-12-25". */
-export async function pickDate(selected?: string, title?: string, { first, last }: Limits = {}) {
+export async function pickDate(
+  service: Overlay,
+  selected?: string,
+  title?: string,
+  { first, last }: Limits = {},
+) {
   const from = readDay(first) ?? [1900, 1, 1];
   const to = readDay(last) ?? dayOf(new Date());
   const answer: { current: Parts } = { current: readDay(selected) ?? to };
-  const day = await pick(<TimeColumns from={from} to={to} answer={answer} />, answer, title);
+  const day = await pick(service, <TimeColumns from={from} to={to} answer={answer} />, answer, title);
   return day && dayText(day as Day);
 }
 
@@ -212,6 +223,7 @@ export interface Period {
 
 /** Lets the user choose a first and a last day, one after the other. Neither is to come. */
 export function pickPeriod(
+  { showSheet }: Overlay,
   selected: Period,
   titles: readonly [start: string, end: string],
 ): Promise<Period | undefined> {
@@ -261,6 +273,7 @@ interface TimeLimits extends Limits {
 
 /** Lets the user choose a day and a time, given and answered as "2026-12-25 09:30". */
 export async function pickTime(
+  service: Overlay,
   selected?: string,
   title?: string,
   { first, last, step = 1 }: TimeLimits = {},
@@ -268,7 +281,12 @@ export async function pickTime(
   const from = nextStep(readMoment(first) ?? [1900, 1, 1, 0, 0], step);
   const to = readMoment(last) ?? momentOf(new Date());
   const answer: { current: Parts } = { current: readMoment(selected) ?? (first ? from : to) };
-  const time = await pick(<TimeColumns from={from} to={to} step={step} answer={answer} />, answer, title);
+  const time = await pick(
+    service,
+    <TimeColumns from={from} to={to} step={step} answer={answer} />,
+    answer,
+    title,
+  );
   return time && momentText(time as Moment);
 }
 

@@ -3,26 +3,26 @@ import { askPermission } from '../device/permissions';
 import type { PhotoSettings } from '../device/photoSettings';
 import { choosePhotos, keepPhoto, takePhoto } from '../device/photos';
 import { platform } from '../device/platform';
-import { host } from '../host';
 import { useHostEvent } from '../host/useHostEvent';
-import { busy, toast } from '../overlay';
 import { pickAction } from '../overlay/actions';
 import { fieldsOf, textOf } from '../rules/json';
-import { useSubmit } from '../session/hooks';
+import { type Service, useService } from '../service';
+import { useSubmit } from '../service/hooks';
 import { explainPermission, tellOfPermission } from './permission';
 
 export type PhotoSource = 'camera' | 'album';
 
 /** Asks where a picture is to come from; a service may have words of its own for the album, without a title. */
-export async function askPhotoSource(album?: string): Promise<PhotoSource | undefined> {
+export async function askPhotoSource(service: Service, album?: string): Promise<PhotoSource | undefined> {
   const title = album ? undefined : '请选择图片来源';
-  const chosen = await pickAction(['拍照', album ?? '相册图片'], { title, mustAnswer: true });
+  const chosen = await pickAction(service, ['拍照', album ?? '相册图片'], { title, mustAnswer: true });
   if (!chosen) return undefined;
   return chosen === '拍照' ? 'camera' : 'album';
 }
 
 /** Photos by the phone's own camera or album, made smaller; none when the user leaves it. */
 export async function getPhotos(
+  { service, busy }: Service,
   source: PhotoSource,
   most = 1,
   { quality = 0.4, crop }: Partial<PhotoSettings> = {},
@@ -32,7 +32,7 @@ export async function getPhotos(
     () => (source === 'camera' ? takePhoto(settings) : choosePhotos(most, settings)),
     '正在处理图片',
   );
-  if (!photos) await tellOfPermission();
+  if (!photos) await tellOfPermission(service);
   return photos ?? [];
 }
 
@@ -46,6 +46,7 @@ let asker: object | undefined;
 
 /** Lets the user take or choose photos, up to a number: `const add = useAddPhotos(take)`, then `add(3)`. */
 export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings }: Adding = {}) {
+  const { service, host, busy, toast } = useService();
   const receive = async <T>(sent: readonly T[], contentOf: (one: T) => string) => {
     const photos = await busy(() => keepAll(sent, contentOf));
     const missing = sent.length - photos.length;
@@ -57,35 +58,35 @@ export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings
     if (of === 'feedback' && asker === me) receive([photo], String);
   });
   useHostEvent('sendImgsToRN', records => {
-    if (of === 'records' && asker === me) receive(records, contentByHost);
+    if (of === 'records' && asker === me) receive(records, record => contentByHost(service, record));
   });
 
   return useSubmit(async (most: number) => {
-    const source = await askPhotoSource(of && '从手机相册选择');
-    if (!source || (of === 'records' && !(await explainPermission(source)))) return;
+    const source = await askPhotoSource(service, of && '从手机相册选择');
+    if (!source || (of === 'records' && !(await explainPermission(service, source)))) return;
     asker = me;
     if (of === 'feedback' && platform === 'android')
       return host.send(source === 'camera' ? 'NativeChoosePicture' : 'NativeCamera', '');
-    if (of === 'records' && source === 'camera') return openHostCamera();
-    const photos = await getPhotos(source, most, settings);
+    if (of === 'records' && source === 'camera') return openHostCamera(service);
+    const photos = await getPhotos(service, source, most, settings);
     if (photos.length) take(photos);
   });
 }
 
-async function openHostCamera() {
+async function openHostCamera({ service, host }: Service) {
   if (await askPermission('camera').catch(() => false)) host.send('openCamera', 'openCamera');
-  else await tellOfPermission();
+  else await tellOfPermission(service);
 }
 
 /** Has the host make a photo smaller, both as base64 text. */
-export function makeSmaller(base64Str: string): string {
+export function makeSmaller({ host }: Service, base64Str: string): string {
   const scaled = base64Str && host.app?.operateNativeForBack('scalePhoto', { base64Str });
   return textOf(fieldsOf(scaled).scaledBase64) || base64Str;
 }
 
 /** The host's camera takes photos as large as it can. */
-const contentByHost = (record: object) =>
-  makeSmaller(host.answer('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(record)));
+const contentByHost = ({ service, host }: Service, record: object) =>
+  makeSmaller(service, host.answer('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(record)));
 
 /** Puts photos that the host has sent with the phone's own, but for those that can't be read; one at a time is in memory. */
 async function keepAll<T>(sent: readonly T[], contentOf: (one: T) => string): Promise<string[]> {

@@ -1,10 +1,9 @@
 import { hasPermission } from '../device/permissions';
 import { platform } from '../device/platform';
-import { ask } from '../overlay';
-import { deffines } from '../session';
+import type { Service } from '../service';
 
 /** Explains why the camera or the album is needed where it can't be used yet; the system itself asks later. */
-export async function explainPermission(source: 'camera' | 'album'): Promise<boolean> {
+export async function explainPermission({ ask }: Service, source: 'camera' | 'album'): Promise<boolean> {
   if (await hasPermission(source).catch(() => false)) return true;
   const pressed = await ask({
     title: '申请相机/相册读取权限',
@@ -15,8 +14,8 @@ export async function explainPermission(source: 'camera' | 'album'): Promise<boo
 }
 
 /** Says how to let the app use the camera or the album after all. */
-export async function tellOfPermission() {
-  const app = deffines.HospitalName || '医院';
+export async function tellOfPermission({ theme, ask }: Service) {
+  const app = theme.HospitalName || '医院';
   const text =
     platform === 'ios'
       ? `请在iPhone的“设置-隐私-相机”选项中，允许${app}问你的相机。`

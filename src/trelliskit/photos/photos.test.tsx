@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
+import { front } from '../../../playground/host/front';
 import { hostEmit } from '../../../playground/host/modules';
 import { askedOfHost, givePhotos, openScreens, openStage, press } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
@@ -122,7 +123,7 @@ async function send(fails: number) {
   };
   const result = { sent, ids: undefined as unknown };
   await act(async () => {
-    sendPhotos(photos, sendOne).then(ids => {
+    sendPhotos(front(), photos, sendOne).then(ids => {
       result.ids = ids ?? 'given up';
     });
   });
@@ -139,7 +140,7 @@ test("who doesn't want to wait for a photo, and then does, waits for the same on
       }),
   );
   const ended = jest.fn();
-  await act(async () => void sendPhotos(givePhotos('one'), sendOne).then(ended));
+  await act(async () => void sendPhotos(front(), givePhotos('one'), sendOne).then(ended));
   await act(async () => useLayer.getState().works[0]?.leave?.());
   await press('重试');
   await act(async () => arrive(answerWith('id of one')));

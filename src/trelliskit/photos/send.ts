@@ -1,8 +1,8 @@
 import { readPhoto } from '../device/photos';
-import { ask, busy, toast } from '../overlay';
-import { type Answer, call, type Failure, reasonOf, SESSION_ENDED } from '../request';
+import { type Answer, type Failure, reasonOf, SESSION_ENDED } from '../request';
 import { KNOWN } from '../rules/answer';
-import { type Operation, variables } from '../session';
+import type { Service } from '../service';
+import type { Operation } from '../service/endpoints';
 
 type Send<T> = (content: string, at: number) => Promise<Answer<T>>;
 
@@ -12,6 +12,7 @@ type Send<T> = (content: string, at: number) => Promise<Answer<T>>;
  * nothing when the user gives up.
  */
 export async function sendPhotos<T>(
+  { service, busy, toast }: Service,
   photos: readonly string[],
   send: Send<T>,
 ): Promise<(T | undefined)[] | undefined> {
@@ -30,7 +31,8 @@ export async function sendPhotos<T>(
       const first = await sendOne();
       const answer = first.ok || first === KNOWN ? first : await sendOne();
       if (answer.ok) sent.push(answer.data);
-      else if (SESSION_ENDED.includes(answer.code) || !(await wantsToGoOn(answer, at))) return undefined;
+      else if (SESSION_ENDED.includes(answer.code) || !(await wantsToGoOn(service, answer, at)))
+        return undefined;
     }
     return sent;
   } catch {
@@ -39,16 +41,20 @@ export async function sendPhotos<T>(
   }
 }
 
-async function wantsToGoOn(failed: Failure, at: number) {
+async function wantsToGoOn({ ask }: Service, failed: Failure, at: number) {
   const reason = failed === KNOWN ? '' : `：${reasonOf(failed)}`;
   const text = `第${at + 1}张图片没有上传成功${reason}`;
   return (await ask({ title: '图片上传失败', text, buttons: ['取消', '重试'] })) === 1;
 }
 
 /** Stores photos for an order, by its own operation; answers with their ids. */
-export function sendAttachments(photos: readonly string[], operation: Operation) {
-  const { app: appCode, hospitalNo, userId } = variables;
-  return sendPhotos(photos, async attach => {
+export function sendAttachments(
+  { service, launch, call }: Service,
+  photos: readonly string[],
+  operation: Operation,
+) {
+  const { app: appCode, hospitalNo, userId } = launch;
+  return sendPhotos(service, photos, async attach => {
     const answer = await call(operation, { appCode, attach, hospitalNo, userId }, { upload: true });
     // Without an id the order would lack the picture.
     return answer.ok && !answer.data ? { ok: false, code: '', message: '' } : answer;

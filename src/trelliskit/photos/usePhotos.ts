@@ -1,10 +1,9 @@
 import { useEffect, useRef } from 'react';
 import { forgetPhoto, readPhoto } from '../device/photos';
 import { platform } from '../device/platform';
-import { host } from '../host';
-import { busy, toast } from '../overlay';
 import { useOpen } from '../screens/navigation';
-import { useStateOf, useWhose, type Whose } from '../session/hooks';
+import { useService } from '../service';
+import { useStateOf, useWhose, type Whose } from '../service/hooks';
 import { type Adding, useAddPhotos } from './add';
 
 /**
@@ -14,6 +13,7 @@ import { type Adding, useAddPhotos } from './add';
 export function useOpenPictures(
   screen: 'PreviewPicturePage' | 'PreviewPicture_VEKOR' = 'PreviewPicturePage',
 ) {
+  const { host, busy } = useService();
   const open = useOpen();
   return async (pictures: readonly string[], at = 0) => {
     if (platform !== 'ios') return open(screen, { pictures, at });
@@ -38,6 +38,7 @@ interface OfWhom extends Adding {
  * `<PhotoGrid {...photos} />`.
  */
 export function usePhotos(most: number, { whose, ...adding }: OfWhom = {}) {
+  const { toast } = useService();
   const anybodys = useWhose(undefined);
   const [photos, setPhotos] = useStateOf<readonly string[]>(whose ?? anybodys, []);
   /** All that the form holds, of whomever. */

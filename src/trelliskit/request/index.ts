@@ -1,9 +1,9 @@
 import { platform } from '../device/platform';
 import { host } from '../host';
-import { toast } from '../overlay';
 import { type Answer, type Failure, KNOWN, LOST } from '../rules/answer';
 import { type Fields, textOf } from '../rules/json';
-import { type Address, here, type Operation } from '../session';
+import type { Service } from '../service';
+import type { Address, Operation } from '../service/endpoints';
 
 export { type Answer, answerWith, type Failure } from '../rules/answer';
 
@@ -140,11 +140,6 @@ export interface CallOptions {
   keepSession?: boolean;
   /** Carries photos: it may take longer, and is really ended then, so that no second try runs beside it. */
   upload?: boolean;
-  /**
-   * Goes on while another service covers this one: for uploads and orders that have begun. What follows takes its
-   * addresses and fields beforehand.
-   */
-  untouched?: boolean;
 }
 
 export interface Reading<T> extends CallOptions {
@@ -152,21 +147,20 @@ export interface Reading<T> extends CallOptions {
   read(data: unknown): T;
 }
 
-type Call = {
+/** Asks the platform for an operation: `call(members.GetMemberList, { userId }, { read: readMembers })`. Never rejects. */
+export type Call = {
   <T>(operation: Operation | Address, fields: Fields, options: Reading<T>): Promise<Answer<T>>;
   (operation: Operation | Address, fields?: Fields, options?: CallOptions): Promise<Answer<unknown>>;
 };
 
-/** Asks the platform for an operation: `call(members.GetMemberList, { userId }, { read: readMembers })`. Never rejects. */
-export const call: Call = <T>(
-  operation: Operation | Address,
-  fields: Fields = {},
-  { untouched, ...options }: CallOptions & Partial<Reading<T>> = {},
-): Promise<Answer<T>> => {
-  const address = typeof operation === 'function' ? operation() : operation;
-  const answer = ask(address, fields, options);
-  return untouched ? answer : here(answer);
-};
+export const callOf =
+  (service: Service): Call =>
+  <T>(
+    operation: Operation | Address,
+    fields: Fields = {},
+    options: CallOptions & Partial<Reading<T>> = {},
+  ): Promise<Answer<T>> =>
+    ask(typeof operation === 'function' ? operation(service) : operation, fields, options);
 
 async function ask<T>(
   { url, version }: Address,
@@ -193,6 +187,11 @@ export const reasonOf = ({ code, message }: Failure, noAnswer = '网络异常，
   message || (code ? '出错了，请稍候重试' : noAnswer);
 
 /** Tells the user of a failure that he doesn't know of yet, in one toast. */
-export function tell(failed: Failure, noAnswer?: string, silent = SESSION_ENDED) {
-  if (failed !== KNOWN && !silent.includes(failed.code)) toast(reasonOf(failed, noAnswer), { failure: true });
-}
+export type Tell = (failed: Failure, noAnswer?: string, silent?: readonly string[]) => void;
+
+export const tellOf =
+  (service: Service): Tell =>
+  (failed, noAnswer, silent = SESSION_ENDED) => {
+    if (failed !== KNOWN && !silent.includes(failed.code))
+      service.toast(reasonOf(failed, noAnswer), { failure: true });
+  };

@@ -1,8 +1,9 @@
+import { front } from '../../../playground/host/front';
 import { askedOfHost } from '../../../playground/testing';
 import { encoded } from '../../../playground/wire';
+import { startService } from '../../shell/startService';
 import { host } from '../host';
-import { startSession } from '../session';
-import { call, type Failure, Networking, NetworkingBasic, reasonOf } from '.';
+import { type Failure, Networking, NetworkingBasic, reasonOf } from '.';
 
 const answer = (body: unknown) => {
   globalThis.fetch = jest.fn(async () => ({ json: async () => body })) as unknown as typeof fetch;
@@ -11,7 +12,7 @@ const sent = () => JSON.parse(jest.mocked(fetch).mock.calls[0]?.[1]?.body as str
 
 const Read = { url: 'http://platform/read', version: '2.0.0' };
 
-beforeEach(() => void startSession({}));
+beforeEach(() => void startService({}));
 
 const record = { name: '林知夏' };
 
@@ -36,10 +37,10 @@ test('answers to a GET, and to callers who decode for themselves, stay as they c
 
 test('from version 4 on the fields go out encrypted', async () => {
   answer({ errCode: '0' });
-  await call(Read, { pid: '7' });
+  await front().call(Read, { pid: '7' });
   expect(sent()).toMatchObject({ pid: '7' });
   answer({ errCode: '0' });
-  await call({ ...Read, version: '4.0.1' }, { pid: '7' });
+  await front().call({ ...Read, version: '4.0.1' }, { pid: '7' });
   expect(sent()).not.toHaveProperty('pid');
 });
 
@@ -51,7 +52,7 @@ test.each([
   ['java.lang.NullPointerException', '出错了，请稍候重试'],
 ])('of the refusal "%s" a patient reads "%s"', async (errMsg, read) => {
   answer({ errCode: '500', errMsg });
-  expect(reasonOf((await call(Read)) as Failure)).toBe(read);
+  expect(reasonOf((await front().call(Read)) as Failure)).toBe(read);
 });
 
 test.each([
@@ -60,7 +61,7 @@ test.each([
   ['a record without a code', async () => ({ message: 'hello' })],
 ])('%s is a failed request', async (_, json) => {
   globalThis.fetch = jest.fn(async () => ({ json })) as unknown as typeof fetch;
-  expect(await call(Read)).toMatchObject({ ok: false, code: '' });
+  expect(await front().call(Read)).toMatchObject({ ok: false, code: '' });
 });
 
 describe('with a host that lacks something', () => {
@@ -76,7 +77,7 @@ describe('with a host that lacks something', () => {
   ] as const)("an answer to version %s that it can't decode is none", async (version, method) => {
     answer({ errCode: '0', data: encoded(record, version) });
     const fault = startHost({ [method]: undefined });
-    expect(await call({ ...Read, version })).toMatchObject({ ok: false, code: '' });
+    expect(await front().call({ ...Read, version })).toMatchObject({ ok: false, code: '' });
     expect(fault).toHaveBeenCalledWith(expect.stringContaining(method));
     expect((await Networking.POST(Read.url, version)).data).toEqual(encoded(record, version));
   });
@@ -86,7 +87,7 @@ describe('with a host that lacks something', () => {
     async signed => {
       answer({ errCode: '0' });
       const fault = startHost({ operateNativeForBack: () => signed });
-      expect(await call(Read)).toMatchObject({ ok: false });
+      expect(await front().call(Read)).toMatchObject({ ok: false });
       expect(fetch).not.toHaveBeenCalled();
       expect(fault).toHaveBeenCalledWith(expect.stringContaining('operateNativeForBack'));
     },
@@ -99,7 +100,7 @@ describe('with time passing', () => {
 
   test('a session that has ended goes to the host, half a second after the answer', async () => {
     answer({ errCode: '58', errMsg: '已在其他设备登录' });
-    expect(await call(Read)).toMatchObject({ ok: false, code: '58' });
+    expect(await front().call(Read)).toMatchObject({ ok: false, code: '58' });
     expect(askedOfHost('singleAppLogin')).toEqual([]);
     jest.advanceTimersByTime(500);
     expect(askedOfHost('singleAppLogin')).toEqual(['已在其他设备登录']);
@@ -126,7 +127,7 @@ describe('with time passing', () => {
       return new Promise(() => {});
     }) as unknown as typeof fetch;
     const ended = jest.fn(() => expect(line?.aborted).toBe(true));
-    call(Read, { doc: 'photo' }, { upload: true }).then(ended);
+    front().call(Read, { doc: 'photo' }, { upload: true }).then(ended);
     await jest.advanceTimersByTimeAsync(119000);
     expect(ended).not.toHaveBeenCalled();
     await jest.advanceTimersByTimeAsync(1000);

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { front } from '../../../playground/host/front';
 import {
   aMoment,
   answerAsAlways,
@@ -9,14 +10,12 @@ import {
   openStage,
   press,
 } from '../../../playground/testing';
+import { startService } from '../../shell/startService';
 import { host } from '../host';
 import { useLayer } from '../overlay';
 import { UNSAVED, useHeader } from '../screens/header';
-import { startSession } from '../session';
 import { Button } from '../views';
-import { tell } from '.';
 import { changes } from './changes';
-import { send } from './send';
 
 const operation = () => ({ url: 'http://platform/order', version: '1.0.0' });
 const done = { errCode: '0', data: 'o-1' };
@@ -25,10 +24,12 @@ const done = { errCode: '0', data: 'o-1' };
 async function submit(look: () => void) {
   const result: { answer?: unknown } = {};
   await act(async () => {
-    send(operation, {}, { look }).then(answer => {
-      result.answer = answer;
-      if (!answer.ok) tell(answer);
-    });
+    front()
+      .send(operation, {}, { look })
+      .then(answer => {
+        result.answer = answer;
+        if (!answer.ok) front().tell(answer);
+      });
   });
   return result;
 }
@@ -83,15 +84,15 @@ test('a lost change says that it may have been made', async () => {
   await openStage();
   answerWith('order');
   await act(async () => {
-    const answer = await send(operation, {});
-    if (!answer.ok) tell(answer);
+    const answer = await front().send(operation, {});
+    if (!answer.ok) front().tell(answer);
   });
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
 });
 
 function Form() {
   useHeader({ title: '表单', loses: UNSAVED });
-  return <Button text="保存" press={() => send(operation, {})} />;
+  return <Button text="保存" press={() => front().send(operation, {})} />;
 }
 
 test('who leaves a form that was sent without an answer reads that it may have arrived', async () => {
@@ -107,8 +108,8 @@ test('the host hears of a change also when its service was covered before the an
   await openStage();
   answerWith('order', done);
   await act(async () => {
-    send(operation, {}, { news: () => host.send('changeMobile', '13900001111') });
-    startSession({ userId: 'above' });
+    front().send(operation, {}, { news: () => host.send('changeMobile', '13900001111') });
+    startService({ userId: 'above' });
   });
   expect(askedOfHost('changeMobile')).toEqual(['13900001111']);
 });

@@ -1,5 +1,6 @@
+import { front } from '../../../playground/host/front';
 import { hostLog, nativeModules } from '../../../playground/host/modules';
-import { startSession } from '../session';
+import { startService } from '../../shell/startService';
 import { closeInBrowser, closeOrReturnToPush } from './closeService';
 
 test.each([
@@ -7,8 +8,8 @@ test.each([
   ['popView', [undefined, null, '', 0, '0', false]],
 ])('a service goes back with "%s" where the host says so', (word, values) => {
   for (const isPush of values) {
-    startSession({ isPush });
-    closeOrReturnToPush('popView');
+    startService({ isPush });
+    closeOrReturnToPush(front(), 'popView');
     expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: word });
   }
 });
@@ -16,9 +17,9 @@ test.each([
 test('an iOS host that shows a service in its report browser closes that', () => {
   const operateNative = jest.fn();
   nativeModules.LookMedicalReportViewController = { operateNative };
-  closeInBrowser();
+  closeInBrowser(front());
   expect(operateNative).toHaveBeenCalledWith('popView', 'popView');
   nativeModules.LookMedicalReportViewController = undefined;
-  closeInBrowser();
+  closeInBrowser(front());
   expect(hostLog.at(-1)).toEqual({ op: 'popView', arg: 'popView' });
 });

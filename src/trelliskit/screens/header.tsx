@@ -3,14 +3,14 @@ import type { NativeStackHeaderProps } from '@react-navigation/native-stack';
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import X from 'lucide-react-native/icons/x';
 import { createContext, useCallback, useContext, useLayoutEffect, useRef } from 'react';
-import { Pressable, StatusBar, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
 import { platform } from '../device/platform';
-import { ask } from '../overlay';
 import { useBackKey } from '../overlay/backKey';
-import { useSession } from '../session';
-import { useSubmit } from '../session/hooks';
+import { useService } from '../service';
+import { fitStatusBar } from '../service/front';
+import { useSubmit } from '../service/hooks';
 import type { Icon } from '../views';
 import { Text } from '../views/text';
 import { colors, textOn, themedStyles } from '../views/theme';
@@ -63,10 +63,10 @@ export function useHeader({
   const { key, name } = useRoute();
   const leave = useLeave();
   const close = useContext(Closing);
-  const own = useSession();
+  const service = useService();
   const leaveWritten = useSubmit(async () => {
-    const title = own.unclear.has(key) ? MAYBE_SENT : loses;
-    if (title && (await ask({ title, buttons: ['取消', '确定'] })) !== 1) return;
+    const title = service.unclear.has(key) ? MAYBE_SENT : loses;
+    if (title && (await service.ask({ title, buttons: ['取消', '确定'] })) !== 1) return;
     if (ownBack) ownBack();
     else if (!leave()) close(name as ScreenName);
   });
@@ -99,15 +99,9 @@ export function useHeader({
   const isDark = !!background && textOn(background) !== colors.text;
   useFocusEffect(
     useCallback(() => {
-      own.screen = key;
-    }, [own, key]),
-  );
-  useFocusEffect(
-    useCallback(() => {
-      if (platform !== 'ios' || !isDark) return;
-      StatusBar.setBarStyle('light-content');
-      return () => StatusBar.setBarStyle('default');
-    }, [isDark]),
+      Object.assign(service, { screen: key, isDark });
+      fitStatusBar();
+    }, [service, key, isDark]),
   );
 }
 

@@ -1,9 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { aMoment } from '../../../playground/testing';
+import { front } from '../../../playground/host/front';
+import { aMoment, inService } from '../../../playground/testing';
 import type { Answer } from '../request';
 import { changes } from '../request/changes';
 import { fieldsOf } from '../rules/json';
-import { session } from '../session';
 import { type Page, pageOf, useLoad, usePages } from './load';
 
 const found = <T,>(data: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
@@ -22,9 +22,7 @@ test("one member's late answer never shows under another", async () => {
   const { load, answer } = pending<string>();
   const { result, rerender } = await renderHook(
     ({ pid }: { pid: string }) => useLoad(() => load(pid), [pid]),
-    {
-      initialProps: { pid: 'A' },
-    },
+    { ...inService, initialProps: { pid: 'A' } },
   );
   await answer('A', found('cards of A'));
   expect(result.current.data).toBe('cards of A');
@@ -39,7 +37,7 @@ test("one member's late answer never shows under another", async () => {
 test('a screen is drawn once until an answer comes, and once with each', async () => {
   const { load, answer } = pending<Page<string>>();
   const draw = jest.fn(() => [useLoad(() => load('cards'), []), usePages(() => load('visits'), [])]);
-  await renderHook(draw);
+  await renderHook(draw, inService);
   expect(draw).toHaveBeenCalledTimes(1);
   await answer('cards', found({ rows: [] }));
   expect(draw).toHaveBeenCalledTimes(2);
@@ -49,7 +47,7 @@ test('a screen is drawn once until an answer comes, and once with each', async (
 
 test('a failed reload keeps what is on the screen', async () => {
   const { load, answer } = pending<string>();
-  const { result } = await renderHook(() => useLoad(() => load('A'), []));
+  const { result } = await renderHook(() => useLoad(() => load('A'), []), inService);
   await answer('A', found('cards'));
   await act(async () => void result.current.reload());
   expect(result.current).toMatchObject({ data: 'cards', loading: true });
@@ -59,7 +57,7 @@ test('a failed reload keeps what is on the screen', async () => {
 
 test('after a change what is shown loads anew, and is old until the platform has told how things are', async () => {
   const { load, answer } = pending<string>();
-  const { result } = await renderHook(() => useLoad(() => load('order'), []));
+  const { result } = await renderHook(() => useLoad(() => load('order'), []), inService);
   await answer('order', found('unpaid'));
   await act(async () => changes.note());
   await aMoment();
@@ -73,7 +71,7 @@ test('after a change what is shown loads anew, and is old until the platform has
 
 test('what comes while a change is under way may be from before it, and never undoes what was switched', async () => {
   const { load, answer } = pending<string>();
-  const { result } = await renderHook(() => useLoad(() => load('notices'), []));
+  const { result } = await renderHook(() => useLoad(() => load('notices'), []), inService);
   await answer('notices', found('first'));
   const change = pending<string>();
   changes.during(change.load('switch'));
@@ -88,21 +86,23 @@ test('what comes while a change is under way may be from before it, and never un
 
 test('only who was shown something has looked', async () => {
   const { load, answer } = pending<string>();
-  session.looking = jest.fn();
-  const { result } = await renderHook(() => useLoad(() => load('orders'), []));
+  front().looking = jest.fn();
+  const { result } = await renderHook(() => useLoad(() => load('orders'), []), inService);
   await answer('orders', failure);
-  expect(session.looking).not.toHaveBeenCalled();
+  expect(front().looking).not.toHaveBeenCalled();
   await act(async () => void result.current.reload());
   await answer('orders', found('one order'));
-  expect(session.looking).toHaveBeenCalledTimes(1);
-  session.looking = undefined;
+  expect(front().looking).toHaveBeenCalledTimes(1);
+  front().looking = undefined;
 });
 
 test('a loader that throws has failed', async () => {
-  const { result } = await renderHook(() =>
-    useLoad((): Promise<Answer<string>> => {
-      throw new Error('no such member');
-    }, []),
+  const { result } = await renderHook(
+    () =>
+      useLoad((): Promise<Answer<string>> => {
+        throw new Error('no such member');
+      }, []),
+    inService,
   );
   expect(result.current).toMatchObject({ failed: failure, loading: false });
 });
@@ -112,7 +112,7 @@ const named = (...names: string[]) => names.map(name => ({ name }));
 
 test('pages follow each other; a failed one is asked for again, none is skipped', async () => {
   const { load, answer } = pending<Page<string>>();
-  const { result } = await renderHook(() => usePages(page => load(String(page)), []));
+  const { result } = await renderHook(() => usePages(page => load(String(page)), []), inService);
   const more = () => act(async () => result.current.more());
   const page = (...rows: string[]) => found({ rows, pages: 3 });
   await answer('1', page('a'));
@@ -133,8 +133,9 @@ test('pages follow each other; a failed one is asked for again, none is skipped'
 
 test('after a change a list loads anew as far as it was seen', async () => {
   let added = 0;
-  const { result } = await renderHook(() =>
-    usePages(async page => found({ rows: [page + added], pages: 9 }), []),
+  const { result } = await renderHook(
+    () => usePages(async page => found({ rows: [page + added], pages: 9 }), []),
+    inService,
   );
   await act(async () => result.current.more());
   expect(result.current.rows).toEqual([1, 2]);
@@ -148,7 +149,7 @@ test('after a change a list loads anew as far as it was seen', async () => {
 
 test('after a change the rows of a list are old until they have come anew', async () => {
   const { load, answer } = pending<Page<string>>();
-  const { result } = await renderHook(() => usePages(page => load(String(page)), []));
+  const { result } = await renderHook(() => usePages(page => load(String(page)), []), inService);
   await answer('1', found({ rows: ['unpaid'] }));
   await act(async () => changes.note());
   await aMoment();
@@ -161,7 +162,7 @@ test('after a change the rows of a list are old until they have come anew', asyn
 
 test('a list that asks on before it is drawn anew gets no page twice', async () => {
   const load = jest.fn(async (page: number) => found({ rows: [page], pages: 9 }));
-  const { result } = await renderHook(() => usePages(load, []));
+  const { result } = await renderHook(() => usePages(load, []), inService);
   const { more } = result.current;
   await act(async () => {
     more();
@@ -184,8 +185,9 @@ test.each([
 });
 
 test('a short first page is all there is where the list says so', async () => {
-  const { result } = await renderHook(() =>
-    usePages(async () => found({ rows: ['a'], next: 2 }), [], { least: 2 }),
+  const { result } = await renderHook(
+    () => usePages(async () => found({ rows: ['a'], next: 2 }), [], { least: 2 }),
+    inService,
   );
   expect(result.current.ended).toBe(true);
 });

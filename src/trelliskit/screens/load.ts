@@ -11,7 +11,8 @@ import {
 import { changes } from '../request/changes';
 import { type Answer, type Failure, LOST } from '../rules/answer';
 import { fieldsOf, listOf, numberOf } from '../rules/json';
-import { session, useSession, whenInFront } from '../session';
+import type { Service } from '../service';
+import { useService } from '../service';
 
 export interface Load<T> {
   data?: T;
@@ -35,8 +36,7 @@ function useSameKey(key: readonly unknown[]) {
 }
 
 /** A loader that throws has failed. */
-async function answerOf<T>(load: () => Promise<Answer<T>>): Promise<Answer<T>> {
-  const { looking } = session;
+async function answerOf<T>({ looking }: Service, load: () => Promise<Answer<T>>): Promise<Answer<T>> {
   try {
     const answer = await load();
     if (answer.ok) looking?.();
@@ -51,7 +51,6 @@ const useChangeCount = () => useSyncExternalStore(changes.on, changes.count);
 
 /** Renews what is older than the last change, once the screen is in front. */
 export function useAfterChanges(isOld: () => boolean, renew: () => void) {
-  const own = useSession();
   const navigation = useContext(NavigationContext);
   const latest = useRef({ isOld, renew });
   latest.current = { isOld, renew };
@@ -61,13 +60,13 @@ export function useAfterChanges(isOld: () => boolean, renew: () => void) {
       if (!gone && latest.current.isOld() && navigation?.isFocused() !== false) latest.current.renew();
     };
     // A screen that closes with the change has no use for it any more.
-    const checkSoon = () => void setTimeout(whenInFront, 0, own, check);
+    const checkSoon = () => void setTimeout(check, 0);
     const stops = [changes.on(checkSoon), navigation?.addListener('focus', checkSoon)];
     return () => {
       gone = true;
       for (const stop of stops) stop?.();
     };
-  }, [own, navigation]);
+  }, [navigation]);
 }
 
 interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
@@ -82,6 +81,7 @@ interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
  */
 export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown[]): Load<T> {
   const [state, setState] = useState<LoadState<T>>({ key, loading: true });
+  const service = useService();
   const latest = useRef({ load, run: 0, since: 0 });
   latest.current.load = load;
   const current = useSameKey(key);
@@ -96,7 +96,7 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
         if (before.key !== current) return { key: current, loading: true };
         return quietly || before.loading ? before : { ...before, loading: true };
       });
-      const answer = await answerOf(mine.load);
+      const answer = await answerOf(service, mine.load);
       if (run !== mine.run) return;
       setState(before => {
         // It is asked for again after the change: what was switched meanwhile mustn't jump back until then.
@@ -106,7 +106,7 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
           : { ...before, failed: answer, loading: false };
       });
     },
-    [current],
+    [service, current],
   );
   const reload = useCallback(() => ask(), [ask]);
   useAfterChanges(
@@ -192,6 +192,7 @@ export function usePages<R>(
   key: readonly unknown[],
   { given, first = 1, least = 0 }: Paging<R> = {},
 ): Pages<R> {
+  const service = useService();
   const current = useSameKey(key);
   const fresh: PageState<R> = { key: current, next: first, loading: true, further: false };
   const [kept, setState] = useState<PageState<R>>(
@@ -228,7 +229,7 @@ export function usePages<R>(
       let next: number | undefined = from;
       do {
         const page: number = next;
-        const answer = await answerOf(() => mine.load(page));
+        const answer = await answerOf(service, () => mine.load(page));
         if (run !== mine.run) return;
         if (!answer.ok) return put(() => ({ failed: answer, loading: false }));
         const { rows = [], pages = 0, ...told }: Partial<Page<R>> = answer.data ?? {};
@@ -246,7 +247,7 @@ export function usePages<R>(
         stale: false,
       }));
     },
-    [current, first],
+    [service, current, first],
   );
   // Until the list is drawn anew, it may still ask for the page that has just come.
   useLayoutEffect(() => {

@@ -1,8 +1,8 @@
 import { act, screen } from '@testing-library/react-native';
+import { front } from '../../../playground/host/front';
 import { hostEmit } from '../../../playground/host/modules';
 import { aMoment, nativeViews, openScreens, press } from '../../../playground/testing';
 import { platform } from '../device/platform';
-import { ask, toast } from '../overlay';
 import { Button } from '../views';
 import { Text } from '../views/text';
 import { UNSAVED, useHeader } from './header';
@@ -60,7 +60,7 @@ test('a screen below another one leads nobody back to the start', async () => {
 
 test('a screen that closes below another one takes back nothing that was asked there', async () => {
   await openAbove(() => {
-    ask({ text: '确定删除吗？' });
+    front().ask({ text: '确定删除吗？' });
     form.leave();
   });
   screen.getByText('确定删除吗？');
@@ -68,7 +68,7 @@ test('a screen that closes below another one takes back nothing that was asked t
 
 test('what is told with a move is still to be read', async () => {
   await openAbove(() => {
-    toast('已保存');
+    front().toast('已保存');
     form.open('Tester');
   });
   screen.getByText('已保存');

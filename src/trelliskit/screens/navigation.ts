@@ -1,8 +1,8 @@
 import { type ParamListBase, StackActions, useNavigation, useRoute } from '@react-navigation/native';
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import { type ReactNode, useCallback } from 'react';
-import { hidePassedToast, toast, withdrawSheets } from '../overlay';
 import { isSameValue } from '../rules/json';
+import { useService } from '../service';
 
 /**
  * The screens that can be opened, each with what it has to be given. Subjects add their own:
@@ -39,6 +39,7 @@ type Given<S extends ScreenName> = undefined extends Screens[S]
  * hosts name some.
  */
 export function useOpen() {
+  const { toast, hidePassedToast } = useService();
   const navigation = useNavigation<Navigation>();
   const { key: source } = useRoute();
   return useCallback(
@@ -56,7 +57,7 @@ export function useOpen() {
         if (!isSameValue(top.params, given)) navigation.dispatch(StackActions.replace(name, given));
       } else navigation.navigate(name as string, given);
     },
-    [navigation, source],
+    [toast, hidePassedToast, navigation, source],
   );
 }
 
@@ -66,6 +67,7 @@ export function useOpen() {
  * tells.
  */
 export function useLeave() {
+  const { withdrawSheets } = useService();
   const navigation = useNavigation<Navigation>();
   const { key } = useRoute();
   return (name?: ScreenName): boolean => {

@@ -1,7 +1,7 @@
 import { memo, type ReactElement, useRef, useState } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
 import { reasonOf } from '../request';
-import { usePull } from '../session/hooks';
+import { usePull } from '../service/hooks';
 import { Button, Roomy, useBottomRoom } from '../views';
 import { RefreshControl } from '../views/refresh';
 import { Text } from '../views/text';

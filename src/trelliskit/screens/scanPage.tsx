@@ -2,7 +2,7 @@ import X from 'lucide-react-native/icons/x';
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Platform, Pressable, StatusBar, StyleSheet, Vibration, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { ask } from '../overlay';
+import { useService } from '../service';
 import { Text } from '../views/text';
 import { useHeader } from './header';
 import { useLeave } from './navigation';
@@ -19,6 +19,7 @@ interface ScanPageProps {
 
 /** The whole screen is a camera that reads a QR code. */
 export function ScanPage({ title, hint, read }: ScanPageProps) {
+  const { ask } = useService();
   const leave = useLeave();
   const { top } = useSafeAreaInsets();
   const done = useRef(false);

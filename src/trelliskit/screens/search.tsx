@@ -2,8 +2,8 @@ import Search from 'lucide-react-native/icons/search';
 import { useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { toast } from '../overlay';
 import { hasEmoji } from '../rules/text';
+import { useService } from '../service';
 import { ClearButton, Text, TextInput } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { LeftBack, useHeader } from './header';
@@ -56,6 +56,7 @@ export function SearchField({
   onCard,
   refusal = '搜索内容不能包含表情符',
 }: SearchFieldProps) {
+  const { toast } = useService();
   return (
     <View style={[styles.field, onCard && styles.grey]}>
       <Search size={18} color={colors.hint} />

@@ -1,17 +1,20 @@
 import {
+  BaseNavigationContainer,
   DefaultTheme,
-  NavigationContainer,
+  LinkingContext,
   type NavigationState,
   type ParamListBase,
   type PartialState,
+  useNavigationContainerRef,
 } from '@react-navigation/native';
 import { createNativeStackNavigator, type NativeStackHeaderProps } from '@react-navigation/native-stack';
-import { type ComponentType, type ReactElement, type ReactNode, useState } from 'react';
+import { type ComponentType, type ReactElement, type ReactNode, useCallback, useState } from 'react';
 import { sightChanged } from '../device/doubleTap';
-import { host } from '../host';
-import { hidePassedToast } from '../overlay';
-import { installEndpoints, type LaunchRecord, session, variables } from '../session';
-import type { Endpoints } from '../session/endpoints';
+import { useBackKey } from '../overlay/backKey';
+import type { LaunchRecord } from '../service';
+import { type Service, useService } from '../service';
+import type { Endpoints } from '../service/endpoints';
+import { installEndpoints } from '../service/endpoints';
 import { colors } from '../views/theme';
 import { Boundary } from './boundary';
 import { closeService } from './closeService';
@@ -24,21 +27,21 @@ export interface Route {
   params?: Record<string, unknown>;
 }
 
-interface Service {
+interface Definition {
   /** Usage code, sent with every usage report. */
   features?: string;
   endpoints?: readonly Endpoints[];
   /** What else has to stand before the first screen. */
-  ready?(launch: LaunchRecord): void;
+  ready?(service: Service): void;
   routes: Routes;
   /** The first screen, where the launch decides it or gives it something. */
-  start?(launch: LaunchRecord): Place | undefined;
+  start?(service: Service): Place | undefined;
   /** The page name of usage reports; without it the service sends none. */
-  report?(route: Route): string;
+  report?(route: Route, service: Service): string;
   /** What is reported when the service starts. */
-  firstReport?: string | ((launch: LaunchRecord) => string);
+  firstReport?: string | ((service: Service) => string);
   /** How the arrow hands control back to the host, by the screen that the service has started with. */
-  close?(screen: ScreenName): void;
+  close?(service: Service, screen: ScreenName): void;
 }
 
 export interface ServiceRoot {
@@ -48,7 +51,7 @@ export interface ServiceRoot {
 }
 
 /** A service's root: it sets itself up once for each launch, then shows its screens. */
-export function defineService(service: Service): ServiceRoot {
+export function defineService(definition: Definition): ServiceRoot {
   const Stack = createNativeStackNavigator<ParamListBase>();
   const {
     features = '',
@@ -56,45 +59,56 @@ export function defineService(service: Service): ServiceRoot {
     routes,
     report,
     firstReport,
-    close = () => closeService(),
-  } = service;
+    close = service => closeService(service),
+  } = definition;
 
-  const setUp = () => {
-    for (const table of endpoints) installEndpoints(table);
-    session.features = features;
-    if (firstReport) host.reportUsage(typeof firstReport === 'string' ? firstReport : firstReport(variables));
-    service.ready?.(variables);
-    return service.start?.(variables);
+  const setUp = (service: Service) => {
+    for (const table of endpoints) installEndpoints(service, table);
+    service.features = features;
+    if (firstReport)
+      service.host.reportUsage(typeof firstReport === 'string' ? firstReport : firstReport(service));
+    definition.ready?.(service);
+    return definition.start?.(service);
   };
   const [firstScreen] = Object.values(routes) as Partial<LazyComponent<never>>[];
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once, when the service's code is loaded
   function ServiceRoot() {
-    const [first] = useState(setUp);
+    const { service, host, hidePassedToast } = useService();
+    const [first] = useState(() => setUp(service));
+    const leave = useCallback((screen: ScreenName) => close(service, screen), [service]);
+    const navigation = useNavigationContainerRef();
+    // React Navigation's own container takes the key from whichever service is in front.
+    useBackKey(() => navigation.canGoBack() && navigation.goBack());
     return (
-      <Closing value={close}>
-        <NavigationContainer
-          theme={theme}
-          documentTitle={{ enabled: false }}
-          initialState={first && { routes: [first] }}
-          onStateChange={state => {
-            sightChanged();
-            hidePassedToast('failure');
-            const route = focusedRoute(state);
-            if (route && report) host.reportUsage(report(route));
-          }}
-        >
-          <Stack.Navigator screenOptions={{ header }} screenLayout={withBoundary}>
-            {Object.entries(routes).map(([name, screen]) => (
-              <Stack.Screen key={name} name={name} component={screen as ComponentType} />
-            ))}
-          </Stack.Navigator>
-        </NavigationContainer>
+      <Closing value={leave}>
+        <LinkingContext value={noLinks}>
+          <BaseNavigationContainer
+            ref={navigation}
+            theme={theme}
+            initialState={first && { routes: [first] }}
+            onStateChange={state => {
+              sightChanged();
+              hidePassedToast('failure');
+              const route = focusedRoute(state);
+              if (route && report) host.reportUsage(report(route, service));
+            }}
+          >
+            <Stack.Navigator screenOptions={{ header }} screenLayout={withBoundary}>
+              {Object.entries(routes).map(([name, screen]) => (
+                <Stack.Screen key={name} name={name} component={screen as ComponentType} />
+              ))}
+            </Stack.Navigator>
+          </BaseNavigationContainer>
+        </LinkingContext>
       </Closing>
     );
   }
   return Object.assign(ServiceRoot, { firstScreen: firstScreen?.load?.() });
 }
+
+/** No screen has an address. */
+const noLinks = {};
 
 const header = (props: NativeStackHeaderProps) => <NavigatorHeader {...props} />;
 

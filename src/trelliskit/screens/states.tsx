@@ -5,7 +5,7 @@ import { type ReactElement, type ReactNode, useContext } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { type Failure, reasonOf } from '../request';
 import { momentOf, momentText } from '../rules/dates';
-import { LONG_WAIT, useWaited } from '../session/hooks';
+import { LONG_WAIT, useWaited } from '../service/hooks';
 import { Button, type Icon, Roomy, tagColors } from '../views';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';

@@ -1,4 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
+import { inService } from '../../../playground/testing';
 import { Countdown, timeLeft } from './countdown';
 
 test.each([
@@ -20,7 +21,7 @@ describe('as time goes by', () => {
 
   test.each([0, 2])('%s seconds are over once, and not before', async seconds => {
     const over = jest.fn();
-    await render(<Countdown seconds={seconds} before="请在 " after=" 内完成支付" over={over} />);
+    await render(<Countdown seconds={seconds} before="请在 " after=" 内完成支付" over={over} />, inService);
     expect(screen.getByText(`请在 ${timeLeft(seconds)} 内完成支付`)).toBeTruthy();
     for (let second = 0; second < seconds; second++) await pass(1000);
     expect(over).not.toHaveBeenCalled();

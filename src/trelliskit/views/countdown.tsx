@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { twoDigits } from '../rules/dates';
-import { useCountdown } from '../session/hooks';
+import { useCountdown } from '../service/hooks';
 import { Text } from './text';
 import { colors, usePalette } from './theme';
 

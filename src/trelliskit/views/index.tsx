@@ -3,7 +3,7 @@ import { createContext, type ReactNode } from 'react';
 import { Pressable, ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scrollsByKeys } from '../device/focus';
-import { usePull } from '../session/hooks';
+import { usePull } from '../service/hooks';
 import { RefreshControl } from './refresh';
 import { Text } from './text';
 import { colors, usePalette } from './theme';

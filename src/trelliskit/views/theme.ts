@@ -1,6 +1,6 @@
 import { type ImageStyle, StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
-import { useSession } from '../session';
-import type { Theme } from '../session/editions';
+import { useService } from '../service';
+import type { Theme } from '../service/editions';
 
 export const colors = {
   page: '#F4F5F7',
@@ -89,9 +89,9 @@ function themed<T>(make: (palette: Palette) => T): () => T {
   const made = new WeakMap<Theme, T>();
   // biome-ignore lint/correctness/noComponentHookFactories: made once, with the styles that it gives
   return function useThemed() {
-    const { deffines } = useSession();
-    const known = made.get(deffines) ?? make(paletteOf(deffines));
-    made.set(deffines, known);
+    const { theme } = useService();
+    const known = made.get(theme) ?? make(paletteOf(theme));
+    made.set(theme, known);
     return known;
   };
 }

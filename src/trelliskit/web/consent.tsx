@@ -1,9 +1,7 @@
-import { host } from '../host';
-import { ask, busy } from '../overlay';
 import { reasonOf } from '../request';
-import { type ProtocolTemplate, ProtocolTemplateService } from '../request/protocolTemplate';
 import { KNOWN } from '../rules/answer';
-import { session } from '../session';
+import type { Service } from '../service';
+import { type ProtocolTemplate, ProtocolTemplateService } from '../service/protocolTemplate';
 import { showNotice } from './notice';
 
 /** Whether the hospital has written anything into its template. */
@@ -26,27 +24,31 @@ interface Asking {
  * Shows what the hospital has written under a code and asks for consent; nothing to read is nothing to ask. Answers
  * with nothing when the text can't be had, or nobody waits for it any more.
  */
-export async function askForConsent(code: string, asking: Asking = {}): Promise<boolean | undefined> {
+export async function askForConsent(
+  { service, ask, busy }: Service,
+  code: string,
+  asking: Asking = {},
+): Promise<boolean | undefined> {
   const { isGone = () => false, buttons = ['我要离开', '同意以上内容'], hospitalNo, usual, reports } = asking;
-  const answer = await busy(ProtocolTemplateService.getUserProtocolTemplate(code, hospitalNo));
+  const answer = await busy(ProtocolTemplateService.getUserProtocolTemplate(service, code, hospitalNo));
   if (isGone()) return undefined;
   if (!answer.ok || !answer.data) {
     const text = answer.ok || answer === KNOWN ? '未能获取到服务须知' : reasonOf(answer);
     const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
-    return pressed === 1 ? askForConsent(code, asking) : undefined;
+    return pressed === 1 ? askForConsent(service, code, asking) : undefined;
   }
   const template = answer.data;
   const isWritten = hasText(template);
   const html = isWritten ? template.content : usual;
-  const agreed = !html || (await showNotice({ html, buttons }));
+  const agreed = !html || (await showNotice(service, { html, buttons }));
   if (usual && !isWritten) return agreed;
-  if (agreed) ProtocolTemplateService.confirmUserProtocolTemplate(template, hospitalNo);
-  if (reports) reportConsent(agreed);
+  if (agreed) ProtocolTemplateService.confirmUserProtocolTemplate(service, template, hospitalNo);
+  if (reports) reportConsent(service, agreed);
   return agreed;
 }
 
 /** Later reports of the service carry the same code. */
-function reportConsent(agreed: boolean) {
-  session.features = 'PatientCounseling';
+function reportConsent({ service, host }: Service, agreed: boolean) {
+  service.features = 'PatientCounseling';
   host.reportUsage(`RN_PatientCounseling_${agreed ? 'Agree' : 'Disagree'}`);
 }

@@ -2,9 +2,9 @@ import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { sightChanged } from '../device/doubleTap';
 import { scrollsByKeys } from '../device/focus';
-import { busy, show } from '../overlay';
 import { BusyBox } from '../overlay/layer';
-import { pause } from '../session';
+import type { Service } from '../service';
+import { pause } from '../service/hooks';
 import { Button, ButtonRow } from '../views';
 import { colors } from '../views/theme';
 import { AutoHeightHtmlView } from './autoHeight';
@@ -18,7 +18,7 @@ interface HospitalNotice {
 }
 
 /** Shows what a hospital has written until it is answered: `await showNotice({ html, buttons: ['取消', '确定'] })`. */
-export async function showNotice(notice: HospitalNotice): Promise<boolean> {
+export async function showNotice({ busy, show }: Service, notice: HospitalNotice): Promise<boolean> {
   // The screen below is seen first, though not touched: a page for the hospital's text takes its time.
   await busy(() => pause(100));
   return !!(await show<boolean>(close => <Notice {...notice} answer={close} />, { mustAnswer: true }));

@@ -1,10 +1,9 @@
 import { act, render, screen, waitFor } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { Linking } from 'react-native';
-import { press } from '../../../playground/testing';
+import { front } from '../../../playground/host/front';
+import { inService, openStage, press } from '../../../playground/testing';
 import { isStray } from '../device/doubleTap';
-import { OverlayLayer } from '../overlay/layer';
-import { session } from '../session';
 import { Text } from '../views/text';
 import { HtmlView, type PageHandle } from './htmlView';
 import { showNotice } from './notice';
@@ -27,7 +26,7 @@ const tell = (data: string, url = 'about:blank') =>
 
 test('the page before is hidden until the next one is drawn', async () => {
   const page = (html?: string) => <HtmlView html={html} scripts waiting={<Text>请稍候</Text>} />;
-  const { rerender } = await render(page('<p>A</p>'));
+  const { rerender } = await render(page('<p>A</p>'), inService);
   await tell('drawn 1');
   expect(screen.queryByText('请稍候')).toBeNull();
   await rerender(page());
@@ -40,9 +39,11 @@ test('the page before is hidden until the next one is drawn', async () => {
 });
 
 test('consent is asked for only once the text can be read, which can be enlarged', async () => {
-  await render(<OverlayLayer of={session} />);
+  await openStage();
   const answered = jest.fn();
-  await act(async () => void showNotice({ html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(answered));
+  await act(
+    async () => void showNotice(front(), { html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(answered),
+  );
   // The screen below is drawn first, and can't be touched.
   expect(screen.getByLabelText('请稍候')).toBeTruthy();
   expect(view().source).toBeUndefined();
@@ -62,7 +63,7 @@ test('consent is asked for only once the text can be read, which can be enlarged
 });
 
 test('a page given as text leads nowhere; an address may lead on', async () => {
-  const { rerender } = await render(<HtmlView html="<a href='https://elsewhere.example'>" />);
+  const { rerender } = await render(<HtmlView html="<a href='https://elsewhere.example'>" />, inService);
   const goesTo = (url: string) => view().onShouldStartLoadWithRequest({ url });
   expect(['about:blank#2', 'https://elsewhere.example', 'tel:110'].map(goesTo)).toEqual([true, false, false]);
   expect(view().originWhitelist).toEqual(['*']); // others would open in another app
@@ -74,12 +75,7 @@ test('a page given as text leads nowhere; an address may lead on', async () => {
 test('a page opens another app only when the user says so, and has neither position nor camera', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false); // of apps that the host hasn't listed
-  await render(
-    <>
-      <HtmlView url="https://anybody.example" scripts />
-      <OverlayLayer of={session} />
-    </>,
-  );
+  await render(<HtmlView url="https://anybody.example" scripts />, inService);
   const leadOn = (url = 'pay://now') => act(async () => view().onShouldStartLoadWithRequest({ url }));
   await leadOn('blob:https://anybody.example/1');
   expect(screen.queryByText('允许')).toBeNull();
@@ -117,7 +113,10 @@ test.each([
 test('a screen talks with the page that it has opened, and with no other', async () => {
   const hear = jest.fn();
   const page = createRef<PageHandle>();
-  await render(<HtmlView url="http://Platform.example:80/ask?to=1" scripts hear={hear} ref={page} />);
+  await render(
+    <HtmlView url="http://Platform.example:80/ask?to=1" scripts hear={hear} ref={page} />,
+    inService,
+  );
   await tell('{"type":"done"}', 'http://platform.example/next');
   await tell('backBeforePage', 'https://platform.example');
   await tell('noAgree', 'https://platform.example.elsewhere.example/');

@@ -1,8 +1,8 @@
 import { useImperativeHandle, useMemo, useRef } from 'react';
 import { Linking, StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
-import { ask, toast } from '../overlay';
-import { useSubmit } from '../session/hooks';
+import { useService } from '../service';
+import { useSubmit } from '../service/hooks';
 import type { WebPageProps } from './pageProps';
 import { isFrom, originsOf } from './policy';
 
@@ -28,6 +28,7 @@ const isBlank = ({ url }: { url: string }) => url.startsWith('about:');
 const QUIET = 5000;
 
 export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...told }: WebPageProps) {
+  const { ask, toast } = useService();
   const view = useRef<WebView>(null);
   const number = useRef(0);
   const isText = html !== undefined;

@@ -1,3 +1,4 @@
+import { front } from '../../../playground/host/front';
 import { hostLog } from '../../../playground/host/modules';
 import { platform } from '../device/platform';
 import { host } from '../host';
@@ -13,20 +14,20 @@ const application = { payAmount: '30', headIcon: 'http://a', pid: 'p1' };
 
 test.each([
   [
-    () => enterRoom(chatOfOrder(row)),
+    () => enterRoom(front(), chatOfOrder(row)),
     'rongSubsequent',
     'RongCloudDemo',
     { ...row, doctorName: '周明远', userTitle: '主任医师', consultBillId: 'c1', isPayStatus: '0' },
     5,
   ],
   [
-    () => enterRoom(chatOfNewOrder(application, 'c2', 'd1'), EnteredFrom.Booking),
+    () => enterRoom(front(), chatOfNewOrder(application, 'c2', 'd1'), EnteredFrom.Booking),
     'rongSubsequent',
     'RongCloudDemo',
     { ...application, price: '30', status: '20', consultBillId: 'c2', dUserId: 'd1', isPayStatus: '1' },
     3,
   ],
-  [() => openEvaluation({ ...row, consultBillId: 'c1' }), 'patient_vote', 'RevisitEvaluate', row, 5],
+  [() => openEvaluation(front(), { ...row, consultBillId: 'c1' }), 'patient_vote', 'RevisitEvaluate', row, 5],
 ])('the host gets the order in its own way (%#)', (open, operation, openPage, chat, activityType) => {
   open();
   const { op, arg } = hostLog.at(-1) ?? {};
@@ -41,6 +42,6 @@ test.each([
 
 test('a host without a module for the room is asked for it as all others', () => {
   jest.replaceProperty(host.modules, 'RnPushNative', undefined);
-  enterRoom(chatOfOrder(row));
+  enterRoom(front(), chatOfOrder(row));
   expect(hostLog.at(-1)).toMatchObject({ op: 'rongSubsequent', arg: expect.stringContaining('c1') });
 });

@@ -1,7 +1,8 @@
 import { platform } from '../device/platform';
-import { host } from '../host';
 import type { ConsultRoom } from '../host/operations';
 import { type Fields, textOf } from '../rules/json';
+import type { Service } from '../service';
+import { whenInFront } from '../service/front';
 
 export type { ConsultRoom } from '../host/operations';
 
@@ -47,20 +48,26 @@ export const EnteredFrom = { Booking: 3, Payment: 4, Orders: 5 } as const;
 export type EnteredFrom = (typeof EnteredFrom)[keyof typeof EnteredFrom];
 
 /** Enters the consultation room. */
-export const enterRoom = (chat: ConsultRoom, from: EnteredFrom = EnteredFrom.Orders) =>
-  openInHost(chat, { android: 'rongSubsequent', ios: 'RongCloudDemo' }, from);
+export const enterRoom = (service: Service, chat: ConsultRoom, from: EnteredFrom = EnteredFrom.Orders) =>
+  openInHost(service, chat, { android: 'rongSubsequent', ios: 'RongCloudDemo' }, from);
 
 /** Opens the evaluation of a consultation. */
-export const openEvaluation = (chat: ConsultRoom) =>
-  openInHost(chat, { android: 'patient_vote', ios: 'RevisitEvaluate' }, EnteredFrom.Orders);
+export const openEvaluation = (service: Service, chat: ConsultRoom) =>
+  openInHost(service, chat, { android: 'patient_vote', ios: 'RevisitEvaluate' }, EnteredFrom.Orders);
 
 interface Page {
   android: 'rongSubsequent' | 'patient_vote';
   ios: 'RongCloudDemo' | 'RevisitEvaluate';
 }
 
-function openInHost(chatModel: ConsultRoom, { android, ios }: Page, activityType: EnteredFrom) {
+function openInHost(
+  { service, host }: Service,
+  chatModel: ConsultRoom,
+  { android, ios }: Page,
+  activityType: EnteredFrom,
+) {
   const module = platform === 'ios' && host.modules.RnPushNative;
-  if (module) module.OpenRongCloudVC({ message: 'demo', openPage: ios, chatModel });
+  if (module)
+    whenInFront(service, () => module.OpenRongCloudVC({ message: 'demo', openPage: ios, chatModel }));
   else host.send(android, { ...chatModel, activityType });
 }

@@ -1,7 +1,9 @@
+import { front } from '../../../playground/host/front';
 import { nativeModules } from '../../../playground/host/modules';
 import { memberEndpoints } from '../../patients/endpoints';
+import { startService } from '../../shell/startService';
 import { hideToast } from '../overlay';
-import { installEndpoints, startSession, variables } from '../session';
+import { installEndpoints } from '../service/endpoints';
 import { FaceRecognition, FaceRecognizeType } from './faceRecognition';
 
 const member = { pid: 'p1', idNo: '110101199203140029', idType: '1' };
@@ -13,8 +15,8 @@ let refused: string;
 afterEach(hideToast);
 
 beforeEach(() => {
-  startSession({ app: 'x_1', userId: '7', hospitalNo: 'x', msaHost: 'http://platform' });
-  installEndpoints(memberEndpoints);
+  startService({ app: 'x_1', userId: '7', hospitalNo: 'x', msaHost: 'http://platform' });
+  installEndpoints(front(), memberEndpoints);
   asked = [];
   refused = '';
   globalThis.fetch = (async (url: string, { headers, body }: RequestInit) => {
@@ -27,11 +29,11 @@ beforeEach(() => {
 });
 
 const check = async (
-  purpose: Parameters<typeof FaceRecognition.getAuthorizeToken>[1],
+  purpose: Parameters<typeof FaceRecognition.getAuthorizeToken>[2],
   auditState: string,
 ) => {
   if (nativeModules.TaveloApp) nativeModules.TaveloApp.faceRecognition = async () => ({ auditState });
-  const result = await FaceRecognition.getAuthorizeToken(member, purpose);
+  const result = await FaceRecognition.getAuthorizeToken(front(), member, purpose);
   return { result, road: asked.map(({ operation }) => operation) };
 };
 
@@ -54,7 +56,7 @@ test('the notice names the check; the switch carries what the check allowed', as
   expect(asked[0]).toMatchObject({ version: '2.0.0', fields: member });
   expect(asked[1]?.fields).toMatchObject({ pid: 'p1', recordId: 'r1', openPrivacy: false });
   asked = [];
-  variables.isBindCard = 1;
+  front().launch.isBindCard = 1;
   await check(CLOSEP_PRIVITE, '2');
   expect(asked[0]?.version).toBe('2.0.1');
   expect(asked[2]?.fields).toMatchObject({ pid: 'p1', faceAuthorize: 'f1' });

@@ -1,11 +1,9 @@
 import { askPermission, hasPermission } from '../device/permissions';
-import { host } from '../host';
-import { busy, toast } from '../overlay';
-import { type Answer, call } from '../request';
-import { send } from '../request/send';
+import type { Answer } from '../request';
 import { recordOf, textOf } from '../rules/json';
-import { launchText, type Operation, operationsOf, variables } from '../session';
-import { faceEndpoints } from '../session/kitEndpoints';
+import type { Service } from '../service';
+import { type Operation, operationsOf } from '../service/endpoints';
+import { faceEndpoints } from '../service/kitEndpoints';
 
 const faces = operationsOf(faceEndpoints);
 
@@ -54,10 +52,14 @@ const mayUseCamera = async () =>
   (await hasPermission('camera').catch(() => false)) || askPermission('camera').catch(() => false);
 
 /** The host checks a face for a token of the platform; nothing when it never came to an outcome. */
-async function checkFace({ pid, idNo, idType }: Person, forToken: Operation): Promise<FaceCheck | undefined> {
+async function checkFace(
+  { service, launch, launchText, call, host, busy, toast }: Service,
+  { pid, idNo, idType }: Person,
+  forToken: Operation,
+): Promise<FaceCheck | undefined> {
   if (!(await mayUseCamera())) return undefined;
-  const { app: appCode, userId } = variables;
-  const address = forToken();
+  const { app: appCode, userId } = launch;
+  const address = forToken(service);
   if (launchText('isBindCard') !== '1') address.version = '2.0.0';
   const token = await busy(call(address, { appCode, pid, userId, idNo, idType }, { read: readToken }));
   if (!token.ok) return token;
@@ -73,12 +75,16 @@ export const FaceRecognition = {
    * Verifies a person by the face. Nothing comes back when the check was left, or failed where a pass was to
    * switch something.
    */
-  async getAuthorizeToken(person: Person, purpose: Purpose): Promise<FaceCheck | undefined> {
+  async getAuthorizeToken(
+    { service, launch, call, send, busy }: Service,
+    person: Person,
+    purpose: Purpose,
+  ): Promise<FaceCheck | undefined> {
     const toSwitch = switches[purpose];
-    const check = await checkFace(person, toSwitch ? faces.GetAuthorizeToken : faces.GetAuditToken);
+    const check = await checkFace(service, person, toSwitch ? faces.GetAuthorizeToken : faces.GetAuditToken);
     if (!check?.ok) return check;
 
-    const { app: appCode, userId, hospitalNo } = variables;
+    const { app: appCode, userId, hospitalNo } = launch;
     const who = { appCode, userId, pid: person.pid };
     const recordId = check.data?.recordId;
     const passed = check.auditState === AuditState.AUDIT_PASS;
@@ -97,5 +103,6 @@ export const FaceRecognition = {
     return switched.ok ? check : switched;
   },
 
-  bindCard: (fields: Record<string, unknown>) => call(faces.BindCard, fields, { encrypt: false }),
+  bindCard: ({ call }: Service, fields: Record<string, unknown>) =>
+    call(faces.BindCard, fields, { encrypt: false }),
 };

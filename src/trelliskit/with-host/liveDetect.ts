@@ -1,10 +1,7 @@
 import { platform } from '../device/platform';
-import { host } from '../host';
-import { toast } from '../overlay';
-import { call } from '../request';
 import { fieldsOf } from '../rules/json';
-import { operationsOf } from '../session';
-import { endpoints } from '../session/endpoints';
+import type { Service } from '../service';
+import { endpoints, operationsOf } from '../service/endpoints';
 
 const { GetSign } = operationsOf(endpoints({ rows: { GetSign: ['/baseinfo/sign/getsign', '2.0.0'] } }));
 
@@ -19,7 +16,10 @@ interface LivePerson {
 }
 type Config = Record<string, unknown>;
 
-async function signedConfig({ pid, idType, idNo, phoneNumber, userName }: LivePerson) {
+async function signedConfig(
+  { call, toast }: Service,
+  { pid, idType, idNo, phoneNumber, userName }: LivePerson,
+) {
   const person = { idType, idNo, loginId: pid, userId: pid, phoneNumber, userName };
   const config: Config = { hospitalCode: HOSPITAL_CODE, ...person, timestamp: String(Date.now()) };
   const answer = await call(GetSign, { jsonString: JSON.stringify(config) }, { read: fieldsOf });
@@ -30,25 +30,28 @@ async function signedConfig({ pid, idType, idNo, phoneNumber, userName }: LivePe
 
 /** The liveness module of iOS hosts. */
 export const LiveDetect = {
-  faceLiveDetect: (config: Config) => host.modules.RNLiveDetectManager?.faceLiveDetect(config),
-  getQRCode: async (config: Config) => host.modules.RNLiveDetectManager?.getQRCode(config),
+  faceLiveDetect: ({ host }: Service, config: Config) =>
+    host.modules.RNLiveDetectManager?.faceLiveDetect(config),
+  getQRCode: async ({ host }: Service, config: Config) => host.modules.RNLiveDetectManager?.getQRCode(config),
 };
 
 /** Liveness detection by the host, with a configuration that the platform has signed. */
 export const LiveDetectTools = {
-  async getConfigAndFaceLiveDetect(person: LivePerson) {
-    const config = await signedConfig(person);
+  async getConfigAndFaceLiveDetect({ service, host }: Service, person: LivePerson) {
+    const config = await signedConfig(service, person);
     if (!config) return;
-    if (platform === 'ios') LiveDetect.faceLiveDetect(config);
+    if (platform === 'ios') LiveDetect.faceLiveDetect(service, config);
     else host.app?.faceLiveDetect?.(JSON.stringify(config));
   },
 
   /** The host's answer; nothing when it fails. */
-  async getQRCodeAndFaceLiveDetect(person: LivePerson): Promise<unknown> {
-    const config = await signedConfig(person);
+  async getQRCodeAndFaceLiveDetect({ service, host }: Service, person: LivePerson): Promise<unknown> {
+    const config = await signedConfig(service, person);
     if (!config) return undefined;
     const asked =
-      platform === 'ios' ? LiveDetect.getQRCode(config) : host.app?.getQRCode?.(JSON.stringify(config));
+      platform === 'ios'
+        ? LiveDetect.getQRCode(service, config)
+        : host.app?.getQRCode?.(JSON.stringify(config));
     return Promise.resolve(asked).catch(() => undefined);
   },
 };

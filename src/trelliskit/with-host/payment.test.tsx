@@ -1,17 +1,19 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
 import { askedOfHost } from '../../../playground/testing';
+import { startService } from '../../shell/startService';
 import { useLayer } from '../overlay';
-import { bringToFront, type Session, SessionContext, startSession } from '../session';
+import type { Service } from '../service';
+import { ServiceContext } from '../service';
 import { usePaid, usePayment } from './payment';
 
 let accounts = 0;
 
 const inService =
-  (own: Session) =>
-  ({ children }: { children: React.ReactNode }) => <SessionContext value={own}>{children}</SessionContext>;
+  (own: Service) =>
+  ({ children }: { children: React.ReactNode }) => <ServiceContext value={own}>{children}</ServiceContext>;
 
-const openScreen = async (own: Session) => {
+const openScreen = async (own: Service) => {
   const ended = jest.fn();
   const { result, unmount } = await renderHook(() => usePayment(ended), { wrapper: inService(own) });
   return { ended, now: () => result.current, close: unmount };
@@ -25,7 +27,7 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 test('an order is handed over once, and the screen hears how it ended', async () => {
-  const { ended, now } = await openScreen(startSession({ userId: `payer-${++accounts}` }));
+  const { ended, now } = await openScreen(startService({ userId: `payer-${++accounts}` }));
   await act(async () => {
     now().pay('weixinAppointment', 'c1');
     now().pay('weixinAppointment', 'c1');
@@ -41,7 +43,7 @@ test('an order is handed over once, and the screen hears how it ended', async ()
 });
 
 test('while the host is about to show a payment the screen can not be left', async () => {
-  const { now } = await openScreen(startSession({}));
+  const { now } = await openScreen(startService({}));
   const boxes = () => useLayer.getState().works.length;
   await act(async () => now().pay('weixinInspection', 'i1'));
   expect(boxes()).toBe(1);
@@ -53,7 +55,7 @@ test('while the host is about to show a payment the screen can not be left', asy
 });
 
 test('only an order that the host says was not paid can be paid again, by any way', async () => {
-  const { now } = await openScreen(startSession({ userId: `payer-${++accounts}` }));
+  const { now } = await openScreen(startService({ userId: `payer-${++accounts}` }));
   await act(async () => now().pay('weixinPrescription', 'r1'));
   await act(async () => jest.advanceTimersByTime(60000));
   await act(async () => now().pay('alipayPrescription', 'r1'));
@@ -64,7 +66,7 @@ test('only an order that the host says was not paid can be paid again, by any wa
 });
 
 test('the host shows one payment at a time, so a refusal is of the last', async () => {
-  const own = startSession({ userId: `payer-${++accounts}` });
+  const own = startService({ userId: `payer-${++accounts}` });
   const [list, detail] = [await openScreen(own), await openScreen(own)];
   await act(async () => list.now().pay('weixinInspection', 'i1'));
   await act(async () => jest.advanceTimersByTime(5000));
@@ -76,7 +78,7 @@ test('the host shows one payment at a time, so a refusal is of the last', async 
 });
 
 test('a second order waits until the payment of the first has opened', async () => {
-  const { now } = await openScreen(startSession({ userId: `payer-${++accounts}` }));
+  const { now } = await openScreen(startService({ userId: `payer-${++accounts}` }));
   await act(async () => {
     now().pay('weixinInspection', 'i1');
     now().pay('weixinInspection', 'i2');
@@ -86,7 +88,7 @@ test('a second order waits until the payment of the first has opened', async () 
 });
 
 test("what comes on top of a nurse's visit is paid although the visit was", async () => {
-  const { now } = await openScreen(startSession({ userId: `payer-${++accounts}` }));
+  const { now } = await openScreen(startService({ userId: `payer-${++accounts}` }));
   for (const costType of ['1', '2']) {
     await act(async () =>
       now().pay('weixinNurService', { orderId: 'n1', costType, payAmount: 238.5, serviceCode: '10185' }),
@@ -97,7 +99,7 @@ test("what comes on top of a nurse's visit is paid although the visit was", asyn
 });
 
 test('a payment that ends after its screen has gone leads nowhere, and its order is not paid again', async () => {
-  const own = startSession({ userId: `payer-${++accounts}` });
+  const own = startService({ userId: `payer-${++accounts}` });
   const [left, list] = [await openScreen(own), await openScreen(own)];
   await act(async () => left.now().pay('weixinAppointment', 'c1'));
   await left.close();
@@ -107,12 +109,12 @@ test('a payment that ends after its screen has gone leads nowhere, and its order
 });
 
 test('what was paid stays so after the service was opened again, and for its account alone', async () => {
-  const { now } = await openScreen(startSession({ userId: 'one' }));
+  const { now } = await openScreen(startService({ userId: 'one' }));
   await act(async () => now().pay('weixinInspection', 'paid'));
   await result('1');
   await act(async () => now().pay('weixinInspection', 'silent'));
   const held = async (userId: string) => {
-    const again = await openScreen(startSession({ userId }));
+    const again = await openScreen(startService({ userId }));
     return ['paid', 'silent'].map(order => again.now().isHanded('weixinInspection', order));
   };
   expect(await held('one')).toEqual([true, false]);
@@ -122,20 +124,18 @@ test('what was paid stays so after the service was opened again, and for its acc
 test.each(['1', '0'])(
   'what came while another service was in front is for the platform to say (%s)',
   async how => {
-    const own = startSession({ userId: `below-${++accounts}` });
+    const own = startService({ userId: `below-${++accounts}` });
     const { ended, now } = await openScreen(own);
     await act(async () => now().pay('weixinAppointment', 'c1'));
-    startSession({ userId: 'above' });
+    startService({ userId: 'above' });
     await result(how);
-    expect(ended).not.toHaveBeenCalled();
-    await act(async () => bringToFront(own));
     expect(ended).toHaveBeenCalledWith(undefined);
     expect(now().isHanded('weixinAppointment', 'c1')).toBe(true);
   },
 );
 
 test('the platform is asked whether it has heard of a payment, less and less often', async () => {
-  const own = startSession({ userId: `payer-${++accounts}` });
+  const own = startService({ userId: `payer-${++accounts}` });
   const { now } = await openScreen(own);
   const reload = jest.fn(async () => {});
   const { result: paid } = await renderHook(() => usePaid('Inspection', { reload }, ['i1', 'i2']), {

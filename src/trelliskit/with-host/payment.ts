@@ -3,11 +3,11 @@ import { useContext, useEffect, useRef, useState } from 'react';
 import { create } from 'zustand';
 import { host } from '../host';
 import type { HostOps, Payments } from '../host/operations';
-import { startWork, toast } from '../overlay';
 import { changes } from '../request/changes';
 import type { Pages } from '../screens/load';
-import { type Session, session, useSession, whenInFront } from '../session';
-import { useTimer } from '../session/hooks';
+import { type Service, useService } from '../service';
+import { isInFront, isRunning, whenInFront } from '../service/front';
+import { useTimer } from '../service/hooks';
 
 type Payment = keyof Payments;
 /** What is paid, by whatever way: "Appointment", "Inspection"... */
@@ -16,32 +16,35 @@ type Kind = Payment extends infer P ? (P extends `${'weixin' | 'alipay'}${infer 
 /** What comes on top of a nurse's visit is an order of its own. */
 const idOf = (order: HostOps[Payment]) =>
   typeof order === 'string' ? order : `${order.orderId} ${order.costType}`;
-const keyOf = (own: Session, paid: Payment | Kind, order: string) =>
-  [own.variables.userId, paid.replace(/^(weixin|alipay)/, ''), order].join(' ');
+const keyOf = (service: Service, paid: Payment | Kind, order: string) =>
+  [service.launch.userId, paid.replace(/^(weixin|alipay)/, ''), order].join(' ');
 
-/** An order that the host was handed, unless the host says that it wasn't paid. */
-interface Handed {
-  by: Session;
-  /** The host has said so. Otherwise who opens the service again may try again. */
-  paid: boolean;
-}
+/**
+ * An order that the host was handed, by whom, unless the host says that it wasn't paid. Who opens the service again may
+ * try again, until the host says that it was.
+ */
+type Handed = Service | 'paid';
 interface State {
   orders: Readonly<Record<string, Handed>>;
   /** The service for which the host is about to show a payment. */
-  opens?: Session;
+  opens?: Service;
 }
 /** The platform hears of a payment after the host, at times after the service was closed and opened again. */
 const useHanded = create<State>(() => ({ orders: {} }));
 const { getState, setState } = useHanded;
 
-const isHeld = (own: Session, key: string) => {
+/** Without what services have handed over that have closed since. */
+const whileOpen = (orders: State['orders']) =>
+  Object.fromEntries(Object.entries(orders).filter(([, by]) => by === 'paid' || isRunning(by)));
+
+const isHeld = (service: Service, key: string) => {
   const { [key]: order } = getState().orders;
-  return !!order && (order.paid || order.by === own);
+  return order === 'paid' || order === service;
 };
 
 /** What was handed over last: the host never says whose payment has ended, and shows one at a time. */
 interface Last {
-  own: Session;
+  service: Service;
   key: string;
   /** Tells the screen that handed it over. */
   ended(paid?: boolean): void;
@@ -52,21 +55,22 @@ let last: Last | undefined;
 
 function hear({ result }: { result: string }) {
   if (!last) return;
-  const { own, key, ended, release } = last;
+  const { service, key, ended, release } = last;
   release();
   const paid = result === '1';
   // For a covered service a refusal may be another one's.
-  const isClear = own === session;
+  const isClear = isInFront(service);
   const { [key]: _, ...others } = getState().orders;
-  if (paid || isClear) setState({ orders: paid ? { ...others, [key]: { by: own, paid } } : others });
+  if (paid || isClear) setState({ orders: paid ? { ...others, [key]: 'paid' } : others });
   last = paid ? undefined : { ...last, ended: () => {} };
   setState({ opens: undefined });
-  whenInFront(own, () => {
-    ended(isClear ? paid : undefined);
-    changes.note();
-  });
+  ended(isClear ? paid : undefined);
+  changes.note();
 }
 let listens = false;
+
+const send = <P extends Payment>({ host }: Service, payment: P, order: HostOps[P]) =>
+  host.send(payment, order);
 
 /** The host shows a payment within this time; another one waits for it. */
 const OPENING = 5000;
@@ -77,7 +81,7 @@ const OPENING = 5000;
  * is there, the screen hears how its payment ended: with nothing when only the platform knows.
  */
 export function usePayment(ended?: (paid?: boolean) => void) {
-  const own = useSession();
+  const service = useService();
   const { opens } = useHanded();
   const latest = useRef(ended);
   useEffect(() => {
@@ -91,24 +95,30 @@ export function usePayment(ended?: (paid?: boolean) => void) {
   const pay = <P extends Payment>(
     payment: P,
     order: HostOps[P],
-    handOver: (payment: P, order: HostOps[P]) => void = host.send,
+    handOver: (service: Service, payment: P, order: HostOps[P]) => void = send,
   ) => {
-    const key = keyOf(own, payment, idOf(order));
-    if (getState().opens === own || isHeld(own, key)) return toast('正在支付，不能重复支付');
+    const key = keyOf(service, payment, idOf(order));
+    if (getState().opens === service || isHeld(service, key)) return service.toast('正在支付，不能重复支付');
     if (!listens) host.on('alipayResult_ios', hear);
     listens = true;
-    const release = startWork();
-    last = { own, key, release, ended: paid => latest.current?.(paid) };
-    setState(({ orders }) => ({ orders: { ...orders, [key]: { by: own, paid: false } }, opens: own }));
-    setTimeout(() => {
-      release();
-      if (getState().opens === own) setState({ opens: undefined });
-    }, OPENING);
-    handOver(payment, order);
+    // The host shows one payment at a time, and above whatever is in front.
+    whenInFront(service, () => {
+      const release = service.startWork();
+      last = { service, key, release, ended: paid => latest.current?.(paid) };
+      setState(({ orders }) => ({
+        orders: { ...whileOpen(orders), [key]: service },
+        opens: service,
+      }));
+      setTimeout(() => {
+        release();
+        if (getState().opens === service) setState({ opens: undefined });
+      }, OPENING);
+      handOver(service, payment, order);
+    });
   };
   const isHanded = (payment: Payment, order: HostOps[Payment]) =>
-    isHeld(own, keyOf(own, payment, idOf(order)));
-  return { pay, paying: opens === own, isHanded };
+    isHeld(service, keyOf(service, payment, idOf(order)));
+  return { pay, paying: opens === service, isHanded };
 }
 
 const FIRST_WAIT = 3000;
@@ -124,10 +134,10 @@ export function usePaid(
   unpaid: readonly string[],
 ) {
   const navigation = useContext(NavigationContext);
-  const own = useSession();
+  const service = useService();
   useHanded();
   const [asked, setAsked] = useState(0);
-  const confirming = unpaid.filter(order => isHeld(own, keyOf(own, kind, order)));
+  const confirming = unpaid.filter(order => isHeld(service, keyOf(service, kind, order)));
   const wait = Math.min(LONGEST_WAIT, FIRST_WAIT * 1.5 ** asked);
   const ask = async () => {
     if (navigation?.isFocused() !== false) await renew();

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { front } from '../../../playground/host/front';
 import { askedOfHost, openStage } from '../../../playground/testing';
 import * as phone from '../device/geolocation';
 import { platform } from '../device/platform';
@@ -22,10 +23,10 @@ test('the phone’s position suits a Chinese map, and a refusal is told apart', 
 
 test('the host says where the phone is and what is around; a search never gets another one’s places', async () => {
   await openStage();
-  expect(await hostPosition()).toMatchObject({ data: { latitude: '31.3', city: '云溪市' } });
+  expect(await hostPosition(front())).toMatchObject({ data: { latitude: '31.3', city: '云溪市' } });
   const [park, all] = await Promise.all([
-    searchPlaces({ ...search, keywords: '云栖公园' }),
-    searchPlaces({ ...search, keywords: '云溪市' }),
+    searchPlaces(front(), { ...search, keywords: '云栖公园' }),
+    searchPlaces(front(), { ...search, keywords: '云溪市' }),
   ]);
   expect(park).toMatchObject({ data: [{ name: '云栖公园', location: { latitude: '31.35' } }] });
   expect(all.ok && all.data).toHaveLength(20);
@@ -34,7 +35,7 @@ test('the host says where the phone is and what is around; a search never gets a
 test('a host that finds no position is not waited for without end', async () => {
   jest.useFakeTimers();
   await openStage({ position: 'none' });
-  const asked = hostPosition();
+  const asked = hostPosition(front());
   await jest.advanceTimersByTimeAsync(15000);
   expect(await asked).toMatchObject({
     ok: false,
@@ -45,7 +46,7 @@ test('a host that finds no position is not waited for without end', async () => 
 
 test('the way is shown in the map application that the user has', async () => {
   await openStage({ maplist: '高德地图-百度地图' });
-  await act(async () => void showWay('滨河院区', hospital));
+  await act(async () => void showWay(front(), '滨河院区', hospital));
   if (!ios) await fireEvent.press(await screen.findByText('百度地图'));
   const operation = ios ? 'callMap' : 'callMapWithLocation';
   await waitFor(() => expect(askedOfHost(operation)).toHaveLength(1));
@@ -58,9 +59,9 @@ test('the way is shown in the map application that the user has', async () => {
 
 test('without a map application there is a word for it, and for a drugstore without a place nothing', async () => {
   await openStage();
-  showWayToDrugstore({ drugstoreName: '春和药店', ...hospital });
+  showWayToDrugstore(front(), { drugstoreName: '春和药店', ...hospital });
   expect(askedOfHost(ios ? 'callMap' : 'callDrugStoreMap')).toEqual([]);
   if (ios) return;
-  await act(async () => void showWay('滨河院区', hospital));
+  await act(async () => void showWay(front(), '滨河院区', hospital));
   await screen.findByText(/^地图不可用/);
 });

@@ -1,13 +1,12 @@
 import { Linking } from 'react-native';
 import { geolocation } from '../device/geolocation';
 import { platform } from '../device/platform';
-import { type Events, host, type PoiItem } from '../host';
+import type { Events, PoiItem } from '../host';
 import type { MapLaunchRequest, PlaceSearch } from '../host/operations';
-import { toast } from '../overlay';
 import { pickAction } from '../overlay/actions';
 import { type Answer, answerWith } from '../request';
 import { wgs2gcj } from '../rules/coordinates';
-import { here, launchText } from '../session';
+import type { Service } from '../service';
 
 const ios = platform === 'ios';
 
@@ -27,25 +26,23 @@ export interface Point {
 
 /** The position by the phone itself, for a Chinese map. The code "denied" says that the app may not know it. */
 export const phonePosition = (): Promise<Answer<Point>> =>
-  here(
-    new Promise(resolve => {
-      if (!geolocation) return resolve(lost());
-      geolocation.getCurrentPosition(
-        ({ coords: { latitude, longitude } }) => {
-          // Android phones in China answer for such a map already.
-          const { lat, lng } = ios ? wgs2gcj(latitude, longitude) : { lat: latitude, lng: longitude };
-          resolve(answerWith({ latitude: lat.toFixed(6), longitude: lng.toFixed(6) }));
-        },
-        ({ code, PERMISSION_DENIED }) => resolve(lost(code === PERMISSION_DENIED ? 'denied' : '')),
-        { timeout: PATIENCE },
-      );
-    }),
-  );
+  new Promise(resolve => {
+    if (!geolocation) return resolve(lost());
+    geolocation.getCurrentPosition(
+      ({ coords: { latitude, longitude } }) => {
+        // Android phones in China answer for such a map already.
+        const { lat, lng } = ios ? wgs2gcj(latitude, longitude) : { lat: latitude, lng: longitude };
+        resolve(answerWith({ latitude: lat.toFixed(6), longitude: lng.toFixed(6) }));
+      },
+      ({ code, PERMISSION_DENIED }) => resolve(lost(code === PERMISSION_DENIED ? 'denied' : '')),
+      { timeout: PATIENCE },
+    );
+  });
 
 /** The position by the host, with its city. */
-export async function hostPosition(): Promise<Answer<Point & { city: string }>> {
+export async function hostPosition({ service, host }: Service): Promise<Answer<Point & { city: string }>> {
   const maps = ios && host.modules.QLVRMapModule;
-  const news = await answerTo('getLocationInfo', () =>
+  const news = await answerTo(service, 'getLocationInfo', () =>
     maps ? maps.getLocationInfo() : host.send('getLocationInfo', ''),
   );
   if (!news?.latitude) return lost();
@@ -54,8 +51,11 @@ export async function hostPosition(): Promise<Answer<Point & { city: string }>> 
 }
 
 /** One page of the places around a position, or of those that a keyword names. */
-export async function searchPlaces(search: PlaceSearch): Promise<Answer<PoiItem[]>> {
-  const news = await answerTo('getPOISearchList', () => host.send('getPOISearchList', search));
+export async function searchPlaces(
+  { service, host }: Service,
+  search: PlaceSearch,
+): Promise<Answer<PoiItem[]>> {
+  const news = await answerTo(service, 'getPOISearchList', () => host.send('getPOISearchList', search));
   return news ? answerWith(news.pois) : { ok: false, code: '', message: '' };
 }
 
@@ -63,7 +63,11 @@ type Question = 'getLocationInfo' | 'getPOISearchList';
 const lastAnswer: Partial<Record<Question, Promise<unknown>>> = {};
 
 /** The host's answers don't say to what they belong, so a question waits until the one before has been answered. */
-function answerTo<Q extends Question>(question: Q, ask: () => void): Promise<Events[Q] | undefined> {
+function answerTo<Q extends Question>(
+  { host }: Service,
+  question: Q,
+  ask: () => void,
+): Promise<Events[Q] | undefined> {
   const answer = Promise.resolve(lastAnswer[question]).then(
     () =>
       new Promise<Events[Q] | undefined>(resolve => {
@@ -72,13 +76,13 @@ function answerTo<Q extends Question>(question: Q, ask: () => void): Promise<Eve
           clearTimeout(timer);
           resolve(news);
         };
-        const stop = host.on(question, end);
+        const stop = host.on(question, news => end(news));
         const timer = setTimeout(end, PATIENCE);
         ask();
       }),
   );
   lastAnswer[question] = answer;
-  return here(answer);
+  return answer;
 }
 
 type Coordinate = `${'baidu' | 'amap' | 'tencent'}${'Latitude' | 'Longitude'}`;
@@ -93,7 +97,11 @@ const maps: Record<string, MapLaunchRequest['selectedMap']> = {
 };
 
 /** Shows the way to a place in a map application of the user's choice. */
-export async function showWay(destination: string, at: MapCoordinates) {
+export async function showWay(
+  { service, launchText, host, toast }: Service,
+  destination: string,
+  at: MapCoordinates,
+) {
   const request = {
     destination,
     location: {
@@ -105,12 +113,15 @@ export async function showWay(destination: string, at: MapCoordinates) {
   if (ios) return host.send('callMap', { ...request, selectedMap: '' });
   const installed = launchText('maplist').split('-').filter(Boolean);
   if (!installed.length) return toast('地图不可用，请安装高德、百度、腾讯等地图软件');
-  const chosen = await pickAction(installed, { title: '请选择' });
+  const chosen = await pickAction(service, installed, { title: '请选择' });
   if (chosen) host.send('callMapWithLocation', { ...request, selectedMap: maps[chosen] ?? '' });
 }
 
 /** Shows the way to a drugstore, if the maps know it. */
-export function showWayToDrugstore({ drugstoreName, ...at }: MapCoordinates & { drugstoreName: string }) {
+export function showWayToDrugstore(
+  { host }: Service,
+  { drugstoreName, ...at }: MapCoordinates & { drugstoreName: string },
+) {
   if (!at.amapLongitude) return;
   const target = {
     drugstoreName,
@@ -131,7 +142,8 @@ export const openAppSettings = () => void Linking.openSettings?.()?.catch(() => 
 
 export const openBySystem = (address: string) => void Linking.openURL(address).catch(() => {});
 
-export const callPhone = (number: string) =>
+export const callPhone = ({ host }: Service, number: string) =>
   ios ? host.send('callPhone', `tel:${number}`) : openBySystem(`tel:${number}`);
 
-export const openWebsite = (address: string) => (ios ? host.send('linkUrl', address) : openBySystem(address));
+export const openWebsite = ({ host }: Service, address: string) =>
+  ios ? host.send('linkUrl', address) : openBySystem(address);

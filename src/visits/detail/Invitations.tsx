@@ -2,9 +2,9 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { sightChanged } from '../../trelliskit/device/doubleTap';
-import { host } from '../../trelliskit/host';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import type { Fields } from '../../trelliskit/rules/json';
+import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -20,6 +20,7 @@ interface InvitationsProps {
 
 /** Asks to evaluate the visit, and to fill in the form that follows a stay; the host has the pages for both. */
 export function Invitations({ visit, sent, answered }: InvitationsProps) {
+  const { service, host } = useService();
   const navigation = useNavigation();
   const [evaluates, setEvaluates] = useState(visit.isEvaluate === '1');
   const [followsUp, setFollowsUp] = useState(visit.followUpStatus === '2');
@@ -35,7 +36,7 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
     sightChanged();
   };
   const fillIn = () => host.send('FollowUp', { RnPage: 'visiteRecord', parmas: sent });
-  const news = hearsOfFollowUps() && (
+  const news = hearsOfFollowUps(service) && (
     <FollowUpNews
       hear={() => {
         setFollowsUp(false);

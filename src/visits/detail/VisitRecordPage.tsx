@@ -2,13 +2,13 @@ import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { reports } from '../../reports';
-import { call } from '../../trelliskit/request';
 import { type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
+import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import { SubjectCard } from '../../trelliskit/views/facts';
@@ -29,6 +29,7 @@ export function VisitRecordPage({ route }: ScreenProps<'VisitRecord'>) {
 }
 
 function VisitDocuments({ sent, invites }: { sent: Fields; invites: boolean }) {
+  const { call } = useService();
   const open = useOpen();
   const visit = readVisit(sent);
   const { hospitalNo, patientId, visitId, visitType } = visit;

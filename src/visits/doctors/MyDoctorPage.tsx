@@ -4,14 +4,14 @@ import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { members } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
-import { answerWith, call } from '../../trelliskit/request';
+import { answerWith } from '../../trelliskit/request';
 import { type Fields, fieldsOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, useLoad, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { Pager } from '../../trelliskit/views/pager';
@@ -25,8 +25,9 @@ const none = <EmptyView icon={Stethoscope} title="暂无医生" />;
 
 /** The doctors who have treated each member of the account. */
 export function MyDoctorPage() {
+  const service = useService();
   useHeader({ title: '我的医生' });
-  const people = useLoad(accountMembers, []);
+  const people = useLoad(() => accountMembers(service), []);
   return <Loaded load={people}>{data => <DoctorsByMember people={data} />}</Loaded>;
 }
 
@@ -48,12 +49,13 @@ function DoctorsByMember({ people }: { people: readonly Person[] }) {
 }
 
 function DoctorList({ person: { pid, name } }: { person: Person }) {
+  const { launch, call } = useService();
   const open = useOpen();
   const doctors = usePages(
     async pageNum => {
       // Who isn't known to the platform has no doctors there; it isn't asked about nobody.
       if (!pid) return answerWith({ rows: [] });
-      const { app, userId } = variables;
+      const { app, userId } = launch;
       const asked = { app, userId, pid, pageNum, pageSize: 40 };
       return call(members.DoctorList, asked, { read: pageOf(fieldsOf) });
     },

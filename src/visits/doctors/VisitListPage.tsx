@@ -1,15 +1,13 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { members } from '../../patients';
-import { host } from '../../trelliskit/host';
-import { call } from '../../trelliskit/request';
 import { type Fields, fieldsOf, numberOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { variables } from '../../trelliskit/session';
+import { useService } from '../../trelliskit/service';
 import { Card, Tag, tagColors } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -20,11 +18,12 @@ const UNNAMED = 'tags';
 
 /** A member's visits to one doctor. */
 export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
+  const { launch, call, host } = useService();
   const { pid, doctorId, hospitalNo } = route.params;
   useHeader({ title: '就诊视图' });
   const visits = usePages(pageNum => {
     host.send('sendShareParms', { ...route.params });
-    const { app, userId } = variables;
+    const { app, userId } = launch;
     const asked = { app, userId, pid, doctorId, hospitalNo, pageNum, pageSize: 10 };
     return call(members.DoctorVisitList, asked, { read: pageOf(fieldsOf) });
   }, []);

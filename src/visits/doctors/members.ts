@@ -1,8 +1,8 @@
 import { members } from '../../patients';
-import { type Answer, answerWith, call } from '../../trelliskit/request';
-import { HospitalConfig } from '../../trelliskit/request/checkService';
+import { type Answer, answerWith } from '../../trelliskit/request';
 import { eachOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
-import { launchText, variables } from '../../trelliskit/session';
+import type { Service } from '../../trelliskit/service';
+import { HospitalConfig } from '../../trelliskit/service/checkService';
 
 const readPerson = recordOf({ pid: textOf, name: textOf });
 export type Person = ReturnType<typeof readPerson>;
@@ -12,15 +12,20 @@ const BY_INTEGRATION = '2';
 const NO_MEMBERS = '62';
 
 /** The account's members: the host has handed them over, or the way in which cards are bound says who knows them. */
-export async function accountMembers(): Promise<Answer<Person[]>> {
-  const handed = readPeople(readJson(variables.memberList));
+export async function accountMembers({
+  service,
+  launch,
+  launchText,
+  call,
+}: Service): Promise<Answer<Person[]>> {
+  const handed = readPeople(readJson(launch.memberList));
   if (handed.length) return answerWith(handed);
   const hospitalNo = launchText('hospitalNo');
-  const mode = await HospitalConfig.gethospbindmode(hospitalNo);
+  const mode = await HospitalConfig.gethospbindmode(service, hospitalNo);
   if (!mode.ok) return { ...mode, message: '配置信息获取失败，请稍后重试' };
-  const { app, userId } = variables;
+  const { app, userId } = launch;
   const answer = await (mode.data?.bindMode === BY_INTEGRATION
-    ? HospitalConfig.querypatientinfolist(hospitalNo)
+    ? HospitalConfig.querypatientinfolist(service, hospitalNo)
     : call(members.GetMemberList, { app, userId }));
   return answer.ok || answer.code === NO_MEMBERS ? answerWith(readPeople(answer.data)) : answer;
 }

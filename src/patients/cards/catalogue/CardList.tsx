@@ -8,7 +8,8 @@ import { closeService } from '../../../trelliskit/screens/closeService';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../../trelliskit/screens/states';
-import { useMount, useSubmit } from '../../../trelliskit/session/hooks';
+import { useService } from '../../../trelliskit/service';
+import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
 import { Button, Card, ScrollPage } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
@@ -20,6 +21,7 @@ import { offersFirstVisit } from './firstVisit';
 
 /** The cards by which a hospital knows its patients, to bind one of them to a member. */
 export function CardList({ route }: ScreenProps<'CardList'>) {
+  const service = useService();
   const { patient, hospitalNo } = route.params;
   const open = useOpen();
   const leave = useLeave();
@@ -28,7 +30,7 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
   useHeader({ title: '选择医院和绑卡方式', subtitle: patient.name });
 
   useMount(() => {
-    CardListSpace.requestCardData();
+    CardListSpace.of(service).requestCardData();
   });
   useHostEvent('finishCurrentH5Pages', () => {
     changes.note(); // the member may have a card now
@@ -37,16 +39,16 @@ export function CardList({ route }: ScreenProps<'CardList'>) {
   useConsent(hospital?.hospitalNo);
 
   const choose = useSubmit(async (card: HospitalCardType) => {
-    const screen = screenFor(card);
+    const screen = screenFor(service, card);
     if (!screen) return;
     if (screen !== FIRST_VISIT_PAGE) return open(screen, { otherParam: card, patient });
     const { hospitalNo } = card;
-    if (await offersFirstVisit(hospitalNo)) open(screen, { originalPage: '3', hospitalNo, patient });
+    if (await offersFirstVisit(service, hospitalNo)) open(screen, { originalPage: '3', hospitalNo, patient });
   });
   const changeHospital = () => open('SeleHos', { hospitalNo: hospital?.hospitalNo });
 
   return (
-    <Loaded load={{ data: allDataArray, failed, loading, reload: CardListSpace.requestCardData }}>
+    <Loaded load={{ data: allDataArray, failed, loading, reload: CardListSpace.of(service).requestCardData }}>
       {({ length }) => (
         <HospitalCards
           hospital={hospital}
@@ -66,6 +68,7 @@ interface HospitalCardsProps {
 }
 
 function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps) {
+  const service = useService();
   return (
     <ScrollPage>
       {hospital && (
@@ -98,7 +101,7 @@ function HospitalCards({ hospital, choose, changeHospital }: HospitalCardsProps)
             changeHospital ? (
               <Button text="更换医院" kind="main" press={changeHospital} />
             ) : (
-              <Button text="好的" kind="main" press={() => closeService()} />
+              <Button text="好的" kind="main" press={() => closeService(service)} />
             )
           }
         />

@@ -1,5 +1,5 @@
 import type { Failure } from '../../../trelliskit/request';
-import { defineModel } from '../../../trelliskit/session/model';
+import { defineModel } from '../../../trelliskit/service/model';
 import { type HospitalInfo, loadHospitals } from '../cardHospitals';
 
 interface State {
@@ -10,13 +10,13 @@ interface State {
 }
 
 /** The edition's hospitals. What an earlier visit to the catalogue brought stays until the next answer. */
-export const CardListSpace = defineModel({ loading: true } as State, set => {
+export const CardListSpace = defineModel({ loading: true } as State, (set, _, service) => {
   let run = 0;
   return {
     async requestCardData() {
       const mine = ++run;
       set({ loading: true });
-      const answer = await loadHospitals();
+      const answer = await loadHospitals(service);
       if (mine !== run) return; // the catalogue was left and opened again
       if (answer.ok) set({ allDataArray: answer.data ?? [], failed: undefined, loading: false });
       else set({ failed: answer, loading: false });

@@ -1,6 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
+import { useService } from '../../../trelliskit/service';
 import { askForConsent } from '../../../trelliskit/web/consent';
 import { asksForConsent } from '../../rules';
 
@@ -9,18 +10,19 @@ import { asksForConsent } from '../../rules';
  * agree to it leaves the service. It never comes over another screen.
  */
 export function useConsent(hospitalNo?: string) {
+  const service = useService();
   const isInFront = useIsFocused();
   const settled = useRef<string>(undefined);
   useEffect(() => {
-    if (!hospitalNo || !isInFront || settled.current === hospitalNo || !asksForConsent()) return;
+    if (!hospitalNo || !isInFront || settled.current === hospitalNo || !asksForConsent(service)) return;
     let gone = false;
     const isGone = () => gone;
-    askForConsent('000001_1', { hospitalNo, isGone, reports: true }).then(agreed => {
+    askForConsent(service, '000001_1', { hospitalNo, isGone, reports: true }).then(agreed => {
       if (agreed) settled.current = hospitalNo;
-      else if (!gone) closeOrReturnToPush();
+      else if (!gone) closeOrReturnToPush(service);
     });
     return () => {
       gone = true;
     };
-  }, [hospitalNo, isInFront]);
+  }, [service, hospitalNo, isInFront]);
 }

@@ -1,8 +1,7 @@
-import { host } from '../../../trelliskit/host';
-import { ask } from '../../../trelliskit/overlay';
 import { reasonOf } from '../../../trelliskit/request';
-import { CheckServiceTool } from '../../../trelliskit/request/checkService';
 import { KNOWN } from '../../../trelliskit/rules/answer';
+import type { Service } from '../../../trelliskit/service';
+import { CheckServiceTool } from '../../../trelliskit/service/checkService';
 import { hostRegistersFirstVisits } from '../../rules';
 
 const FIRST_VISIT_SERVICE = '10074';
@@ -11,15 +10,18 @@ const FIRST_VISIT_SERVICE = '10074';
  * Whether a patient without a card can be registered here for a first visit. Where the hospital doesn't offer it, the
  * user is told; where the host registers first visits, its page opens.
  */
-export async function offersFirstVisit(hospitalNo: string): Promise<boolean> {
-  const answer = await CheckServiceTool.check(hospitalNo, FIRST_VISIT_SERVICE);
+export async function offersFirstVisit(
+  { service, host, ask }: Service,
+  hospitalNo: string,
+): Promise<boolean> {
+  const answer = await CheckServiceTool.check(service, hospitalNo, FIRST_VISIT_SERVICE);
   if (answer === KNOWN) return false;
   if (!answer.ok || !answer.data) {
     const text = answer.ok ? '该服务暂未开放' : reasonOf(answer);
     await ask({ title: '提示', text, buttons: ['确定'] });
     return false;
   }
-  if (!hostRegistersFirstVisits()) return true;
+  if (!hostRegistersFirstVisits(service)) return true;
   host.send('gotoH5FirstVisitRegistration', { serviceCode: FIRST_VISIT_SERVICE });
   return false;
 }

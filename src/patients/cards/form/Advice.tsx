@@ -2,6 +2,7 @@ import CircleHelp from 'lucide-react-native/icons/circle-question-mark';
 import { useEffect, useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useOpen } from '../../../trelliskit/screens/navigation';
+import { type Service, useService } from '../../../trelliskit/service';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 import { cardChoosesIdType, showsSampleCards } from '../../rules';
@@ -9,7 +10,7 @@ import { HEALTH_CODE, type HospitalCardType, ID_CARD_TYPE } from '../cardHospita
 
 const NEXT_DAY = '如果您是第一次在医院就诊，数据处理需要一定的时间，请在第二日再进行绑卡验证。';
 
-function hintsFor(card: HospitalCardType): readonly string[] {
+function hintsFor(service: Service, card: HospitalCardType): readonly string[] {
   if (card.cardType === ID_CARD_TYPE) {
     return [
       '请检查您填写的成员姓名、身份证号，确保信息填写正确；',
@@ -25,7 +26,7 @@ function hintsFor(card: HospitalCardType): readonly string[] {
     ];
   }
   return [
-    cardChoosesIdType(card)
+    cardChoosesIdType(service, card)
       ? '请检查您填写的成员姓名、身份证号、就诊卡号，确保信息填写正确；'
       : '请检查您填写的成员姓名、身份证号、医保卡号(或区域就诊卡号、就诊卡号），确保信息填写正确；',
     '请确保您在绑卡医院就诊过，医院有您的就诊记录；',
@@ -36,15 +37,16 @@ function hintsFor(card: HospitalCardType): readonly string[] {
 
 /** What helps when the hospital doesn't find the patient. */
 export function Advice({ card }: { card: HospitalCardType }) {
+  const service = useService();
   const open = useOpen();
   const { ink } = usePalette();
   return (
     <>
-      {!!card.cardSample && showsSampleCards() && (
+      {!!card.cardSample && showsSampleCards(service) && (
         <SampleCard name={card.cardName} picture={card.cardSample} />
       )}
       <View style={styles.hints}>
-        {hintsFor(card).map((hint, index) => (
+        {hintsFor(service, card).map((hint, index) => (
           <View key={hint} style={styles.hint}>
             <Text style={styles.hintText}>{index + 1}.</Text>
             <Text style={[styles.hintText, styles.grows]}>{hint}</Text>

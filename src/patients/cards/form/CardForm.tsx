@@ -5,7 +5,8 @@ import { isSameValue } from '../../../trelliskit/rules/json';
 import { withoutBlanks } from '../../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../../trelliskit/screens/navigation';
-import { useSubmit } from '../../../trelliskit/session/hooks';
+import { useService } from '../../../trelliskit/service';
+import { useSubmit } from '../../../trelliskit/service/hooks';
 import { Notice } from '../../../trelliskit/views';
 import { cardChoosesIdType, cardNumberFor, explainsInsuranceNumber, isOrdinary, proofFor } from '../../rules';
 import { bindCard } from '../BindCardService';
@@ -19,6 +20,7 @@ const titles: Record<string, string> = { [ID_CARD_TYPE]: '绑定身份证', [HEA
 
 /** Binds a card of any type: whose it is, its number, and what the hospital wants to know besides. */
 export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'HealthCodeCard'>) {
+  const service = useService();
   const { otherParam: card, patient, cardNo, scanned } = route.params;
   const [start] = useState(() => startValues(card, patient, cardNo));
   const [values, setValues] = useState(start);
@@ -37,21 +39,21 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
     if (scanned) change({ cardNo: scanned.text, scanned: true });
   }, [scanned]);
 
-  const proof = proofFor(card);
+  const proof = proofFor(service, card);
   const submit = useSubmit(async () => {
     Keyboard.dismiss();
-    if (faults.found(checksOf(card, values))) return;
-    const record = bindingOf(card, patient, values);
+    if (faults.found(checksOf(service, card, values))) return;
+    const record = bindingOf(service, card, patient, values);
     if (proof === 'questions') return open('VerifyIdentityPage', { params: record });
     if (proof === 'phone') return open('NumVerifi', { otherParam: record });
-    if (await bindCard(record, look)) cardBound(patient.pid, isOrdinary(card) ? 'opener' : 'first');
+    if (await bindCard(service, record, look)) cardBound(patient.pid, isOrdinary(card) ? 'opener' : 'first');
   });
 
-  const may = editable(card, patient, values);
+  const may = editable(service, card, patient, values);
   // As it was when the form opened: a confirmed certificate that was chosen by a slip can be changed for another.
   const [mayChoose] = useState(may.idNo);
-  const { ofCertificate } = cardNumberFor(card);
-  const choosing = cardChoosesIdType(card) && !ofCertificate;
+  const { ofCertificate } = cardNumberFor(service, card);
+  const choosing = cardChoosesIdType(service, card) && !ofCertificate;
   return (
     <FormPage foot={<NextStep text={proof === 'nothing' ? '提交' : '下一步'} press={submit} />}>
       <FormGroup>
@@ -82,7 +84,7 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
           />
         )}
       </FormGroup>
-      {explainsInsuranceNumber(card) && <Notice>本市社保请填写右下角医保卡号</Notice>}
+      {explainsInsuranceNumber(service, card) && <Notice>本市社保请填写右下角医保卡号</Notice>}
       {!!card.mobile && (
         <PhoneRows
           mobile={card.mobile}

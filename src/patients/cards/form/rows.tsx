@@ -5,11 +5,9 @@ import { Pressable, StyleSheet } from 'react-native';
 import { platform } from '../../../trelliskit/device/platform';
 import { type Fault, FormGroup, FormRow } from '../../../trelliskit/form';
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
-import { host } from '../../../trelliskit/host';
-import { call } from '../../../trelliskit/request';
 import { mask, withoutBlanks } from '../../../trelliskit/rules/text';
 import type { Navigation } from '../../../trelliskit/screens/navigation';
-import { variables } from '../../../trelliskit/session';
+import { useService } from '../../../trelliskit/service';
 import { usePalette } from '../../../trelliskit/views/theme';
 import { useIdTypePicker } from '../../members/idTypes';
 import { documentsOf, type MemberInfo } from '../../members/member';
@@ -57,6 +55,7 @@ interface HealthCodeRowProps {
 
 /** Shows the code covered, except while it is being typed. */
 function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
+  const { host } = useService();
   const [typing, setTyping] = useState(false);
   const navigation = useNavigation<Navigation>();
   const { ink } = usePalette();
@@ -101,7 +100,8 @@ interface PhoneRowsProps {
 
 /** Proves the phone that the hospital keeps by the code sent to it. */
 export function PhoneRows({ mobile, code, change, fault }: PhoneRowsProps) {
-  const sms = useSmsCode(() => call(cards.GetSendcode, { app: variables.app, mobile, type: '5' }), {
+  const { launch, call } = useService();
+  const sms = useSmsCode(() => call(cards.GetSendcode, { app: launch.app, mobile, type: '5' }), {
     idle: '获取',
     again: '重新获取',
     counting: left => `${left}S`,

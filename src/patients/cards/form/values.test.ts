@@ -1,5 +1,6 @@
-import { startSession } from '../../../trelliskit/session';
-import { AppCode, type Edition, type Hospital, HospitalNo } from '../../../trelliskit/session/editions';
+import { front } from '../../../../playground/host/front';
+import { startService } from '../../../shell/startService';
+import { AppCode, type Edition, type Hospital, HospitalNo } from '../../../trelliskit/service/editions';
 import type { MemberInfo } from '../../members/member';
 import type { HospitalCardType } from '../cardHospitals';
 import { bindingOf, type CardValues, checksOf, editable, startValues } from './values';
@@ -14,12 +15,12 @@ const cardOf = (cardType: string, hospital: Hospital = 'PERAV'): HospitalCardTyp
 });
 
 const formOf = (edition: Edition, card: HospitalCardType, member = patient) => {
-  startSession({ app: AppCode[edition], plat: 'RN', userId: 'u1' });
+  startService({ app: AppCode[edition], plat: 'RN', userId: 'u1' });
   return startValues(card, member);
 };
 
 const faultOf = (card: HospitalCardType, values: CardValues) =>
-  checksOf(card, values).find(([, fails]) => fails)?.[2];
+  checksOf(front(), card, values).find(([, fails]) => fails)?.[2];
 
 const cardNumbers: readonly (readonly [
   Edition,
@@ -79,7 +80,7 @@ test('what the hospital has confirmed stays as it is', () => {
   const card = cardOf('1');
   const may = (edition: Edition, member: MemberInfo, type = card) => {
     const values = formOf(edition, type, member);
-    return editable(type, member, values);
+    return editable(front(), type, member, values);
   };
   const nothing = { name: false, idNo: false, cardNo: true };
   const everything = { name: true, idNo: true, cardNo: true };
@@ -97,14 +98,18 @@ test('what the hospital has confirmed stays as it is', () => {
   const healthCode = cardOf('7');
   expect(may('MUROS', patient, healthCode)).toEqual(everything);
   const scanned = { ...formOf('MUROS', healthCode), cardNo: 'a1', scanned: true };
-  expect(editable(healthCode, patient, scanned)).toEqual({ name: false, idNo: false, cardNo: false });
+  expect(editable(front(), healthCode, patient, scanned)).toEqual({
+    name: false,
+    idNo: false,
+    cardNo: false,
+  });
 });
 
 test('the record carries what the card type asks for', () => {
   const record = (edition: Edition, cardType: string, part = {}, member = patient) => {
     const card = cardOf(cardType);
     const values = { ...formOf(edition, card, member), cardNo: 'ab12', ...part };
-    return bindingOf(card, member, values);
+    return bindingOf(front(), card, member, values);
   };
   const byPassport = { ...patient, idType: '2', patientSn: 'ae7730142' };
   expect(record('TIGAM', '1', { name: '林\u00A0知夏 ' }, byPassport)).toEqual({

@@ -1,5 +1,5 @@
 import { ValidateTools } from '../../../trelliskit/rules/validate';
-import { variables } from '../../../trelliskit/session';
+import type { Service } from '../../../trelliskit/service';
 import { RESIDENT_ID } from '../../members/idNumber';
 import { documentsOf, type IdDocument, type MemberInfo, tidyName } from '../../members/member';
 import { cardChoosesIdType, cardNumberFor, isOrdinary } from '../../rules';
@@ -38,29 +38,34 @@ export function startValues(card: HospitalCardType, member: MemberInfo, cardNo =
 const UNNAMED = '默认成员';
 
 /** What may be changed. It depends on what the form opened with, not on what is being typed. */
-export function editable(card: HospitalCardType, member: MemberInfo, { locked, scanned }: CardValues) {
+export function editable(
+  service: Service,
+  card: HospitalCardType,
+  member: MemberInfo,
+  { locked, scanned }: CardValues,
+) {
   const start = startValues(card, member);
   const isOpen = !member.editFlag || member.editFlag === '0';
   if (start.name === UNNAMED) return { name: true, idNo: true, cardNo: true };
-  if (cardChoosesIdType(card)) return { name: isOpen && !locked, idNo: !locked, cardNo: true };
+  if (cardChoosesIdType(service, card)) return { name: isOpen && !locked, idNo: !locked, cardNo: true };
   const isHealthCode = card.cardType === HEALTH_CODE;
   const free = isOpen || !start.idNo || (isHealthCode && !scanned);
   return { name: free, idNo: free, cardNo: free || !isHealthCode };
 }
 
 /** What is wrong with a card number; nothing when it will do. */
-function cardNumberFault(card: HospitalCardType, cardNo: string): string | undefined {
-  const { ofCertificate, optional, looks, wrong } = cardNumberFor(card);
+function cardNumberFault(service: Service, card: HospitalCardType, cardNo: string): string | undefined {
+  const { ofCertificate, optional, looks, wrong } = cardNumberFor(service, card);
   if (ofCertificate) return undefined;
   if (looks && !looks.test(cardNo)) return wrong ?? `请输入正确的${card.cardName}`;
   return cardNo || optional ? undefined : `请填写${card.cardName}`;
 }
 
 /** What a form has to have, in the order in which it is told. */
-export function checksOf(card: HospitalCardType, values: CardValues) {
+export function checksOf(service: Service, card: HospitalCardType, values: CardValues) {
   const { idNo, idType, idTypeName, cardNo, code } = values;
   const name = tidyName(values.name);
-  const wrongNumber = cardNumberFault(card, cardNo) ?? '';
+  const wrongNumber = cardNumberFault(service, card, cardNo) ?? '';
   return [
     ['name', !name, '请填写真实姓名'],
     ['name', name.length === 1, '真实姓名填写错误，请重试'],
@@ -71,19 +76,28 @@ export function checksOf(card: HospitalCardType, values: CardValues) {
   ] as const;
 }
 
-export function bindingOf(card: HospitalCardType, member: MemberInfo, values: CardValues): BindCardRecord {
-  const { app, plat, userId } = variables;
+export function bindingOf(
+  { service, launch }: Service,
+  card: HospitalCardType,
+  member: MemberInfo,
+  values: CardValues,
+): BindCardRecord {
+  const { app, plat, userId } = launch;
   const { cardType, hospitalNo, mobile } = card;
   const idNo = values.idNo.toUpperCase();
   const cardNo = cardType === HEALTH_CODE ? values.cardNo.toUpperCase() : values.cardNo;
   const idType =
-    cardType === ID_CARD_TYPE ? member.idType?.trim() : cardChoosesIdType(card) ? values.idType : RESIDENT_ID;
+    cardType === ID_CARD_TYPE
+      ? member.idType?.trim()
+      : cardChoosesIdType(service, card)
+        ? values.idType
+        : RESIDENT_ID;
   return {
     app,
     hospitalNo,
     plat,
     userId,
-    cardNo: cardNumberFor(card).ofCertificate ? idNo : cardNo,
+    cardNo: cardNumberFor(service, card).ofCertificate ? idNo : cardNo,
     cardType,
     idNo,
     patientName: tidyName(values.name),

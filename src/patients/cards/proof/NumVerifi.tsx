@@ -1,14 +1,13 @@
 import { useRef, useState } from 'react';
 import { FormGroup, FormPage, FormRow, NextStep } from '../../../trelliskit/form';
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
-import { busy, toast } from '../../../trelliskit/overlay';
-import { call, type Failure, tell } from '../../../trelliskit/request';
+import type { Failure } from '../../../trelliskit/request';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { FailedView, LoadingCanBack } from '../../../trelliskit/screens/states';
-import { variables } from '../../../trelliskit/session';
-import { useSubmit } from '../../../trelliskit/session/hooks';
+import { type Service, useService } from '../../../trelliskit/service';
+import { useSubmit } from '../../../trelliskit/service/hooks';
 import { Notice } from '../../../trelliskit/views';
 import { cards } from '../../operations';
 import { takesCardsOver } from '../../rules';
@@ -20,11 +19,11 @@ const NOT_A_MOBILE = '3104';
 const NOT_MATCHED = '69';
 
 /** The phone number that the hospital keeps for a patient. */
-function askForPhone(record: BindCardRecord) {
+function askForPhone({ service, launch, call }: Service, record: BindCardRecord) {
   const { cardNo, cardType, hospitalNo, idNo, patientName: name, pid, idType } = record;
-  const { userId, app: appCode } = variables;
+  const { userId, app: appCode } = launch;
   const fields = { cardNo, cardType, hospitalNo, idNo, name, userId, pid };
-  const ofVersion4 = Number.parseInt(cards.GetBindPhone().version, 10) >= 4;
+  const ofVersion4 = Number.parseInt(cards.GetBindPhone(service).version, 10) >= 4;
   return call(cards.GetBindPhone, ofVersion4 ? { ...fields, appCode, idType } : fields, { read: phoneIn });
 }
 
@@ -46,10 +45,11 @@ function refusalOf({ code, data }: Failure): string | undefined {
 
 /** Binds a card after the user has shown to hold the phone that the hospital knows. */
 export function NumVerifi({ route }: ScreenProps<'NumVerifi'>) {
+  const service = useService();
   const record = route.params.otherParam;
   const [typed, setTyped] = useState('');
   useHeader({ title: '手机号验证', loses: !!typed && UNSAVED });
-  const { data: mobile, failed, loading, reload } = useLoad(() => askForPhone(record), [record]);
+  const { data: mobile, failed, loading, reload } = useLoad(() => askForPhone(service, record), [record]);
 
   if (mobile) return <PhoneProof key={mobile} {...{ record, mobile, typed, setTyped }} />;
   if (loading) return <LoadingCanBack />;
@@ -67,22 +67,23 @@ interface PhoneProofProps {
 }
 
 function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
+  const { service, launch, call, tell, busy, toast } = useService();
   /** Many codes count once: one that was right isn't checked again when only the binding failed. */
   const proved = useRef('');
   const look = useLookForCard();
   const cardBound = useCardBound();
-  const sms = useSmsCode(() => call(cards.GetSendcode, { app: variables.app, mobile, type: '5' }));
+  const sms = useSmsCode(() => call(cards.GetSendcode, { app: launch.app, mobile, type: '5' }));
 
   const submit = useSubmit(async () => {
     if (!typed) return toast('请输入正确的验证码');
     if (typed !== proved.current) {
-      const answer = await busy(call(cards.GetValidcode, { app: variables.app, code: typed, mobile }));
+      const answer = await busy(call(cards.GetValidcode, { app: launch.app, code: typed, mobile }));
       if (!answer.ok) return tell(answer);
       if (String(answer.data) !== '1') return toast('请输入正确的验证码');
       proved.current = typed;
     }
     const { recordId: _, ...owned } = record;
-    if (await bindCard(owned, look, takesCardsOver())) cardBound(record.pid, 'first');
+    if (await bindCard(service, owned, look, takesCardsOver(service))) cardBound(record.pid, 'first');
   });
 
   return (

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Choice, FormGroup, FormPage, NextStep } from '../../../trelliskit/form';
-import { toast } from '../../../trelliskit/overlay';
+import { useService } from '../../../trelliskit/service';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
 import type { Question } from '../BindCardService';
@@ -14,6 +14,7 @@ interface QuestionPageProps {
 
 /** One question with its choices; the answer goes on with the next step. */
 export function QuestionPage({ question, next, answered }: QuestionPageProps) {
+  const { toast } = useService();
   const [answer, setAnswer] = useState<string>();
   const goOn = () => (answer === undefined ? toast('请选择一个选项') : answered(answer));
   return (

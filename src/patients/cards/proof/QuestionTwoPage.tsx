@@ -1,6 +1,7 @@
 import { useHeader } from '../../../trelliskit/screens/header';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
-import { useSubmit } from '../../../trelliskit/session/hooks';
+import { useService } from '../../../trelliskit/service';
+import { useSubmit } from '../../../trelliskit/service/hooks';
 import { bindIdentity } from '../BindCardService';
 import { useCardBound, useLookForCard } from '../cardBound';
 import { tellWrongAnswers } from './answers';
@@ -8,15 +9,16 @@ import { QuestionPage } from './QuestionPage';
 
 /** The second question; both answers bind the card when they are right. */
 export function QuestionTwoPage({ route }: ScreenProps<'QuestionTwoPage'>) {
+  const service = useService();
   const { questionAnswer: first, otherParams: record, OtherQuestion: question } = route.params.params;
   const look = useLookForCard();
   const cardBound = useCardBound();
   useHeader({ title: '核实身份信息(二)' });
   const submit = useSubmit(async (questionAnswer: string) => {
     const second = { questionNo: question.questionNo, questionAnswer };
-    const answer = await bindIdentity(record, [first, second], look);
+    const answer = await bindIdentity(service, record, [first, second], look);
     if (answer.ok) cardBound(record.pid, 'opener');
-    else await tellWrongAnswers(answer);
+    else await tellWrongAnswers(service, answer);
   });
   return <QuestionPage question={question} next="提交" answered={submit} />;
 }

@@ -1,16 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Choice, FormGroup, FormPage } from '../../../trelliskit/form';
-import { busy, show, toast } from '../../../trelliskit/overlay';
-import { type Answer, call, tell } from '../../../trelliskit/request';
+import type { Answer } from '../../../trelliskit/request';
 import { eachOf, fieldsOf, recordOf, textOf, textsOf } from '../../../trelliskit/rules/json';
 import { isMobile } from '../../../trelliskit/rules/text';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
 import { Loaded } from '../../../trelliskit/screens/states';
-import { variables } from '../../../trelliskit/session';
-import { useSubmit } from '../../../trelliskit/session/hooks';
+import { type Service, useService } from '../../../trelliskit/service';
+import { useSubmit } from '../../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
@@ -36,20 +35,25 @@ export function VerifyMobileDUNAKPage({ route }: ScreenProps<'VerifyMobileDUNAKP
   );
 }
 
-async function findMobiles({ otherParam, patient }: CardToBind): Promise<Answer<string[]>> {
+async function findMobiles(
+  { launch, call }: Service,
+  { otherParam, patient }: CardToBind,
+): Promise<Answer<string[]>> {
   const { idNo, name, pid } = patient;
-  const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, pid, userId: variables.userId };
+  const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, pid, userId: launch.userId };
   const answer = await call(cards.GetBindPhone, fields, { read: readPhones });
   if (!answer.ok || answer.data?.length) return answer;
   return { ok: false, code: answer.code, message: '未获取到患者医院预留手机号，请到医院窗口进行变更' };
 }
 
 function PhoneCheck(card: CardToBind) {
-  const mobiles = useLoad(() => findMobiles(card), [card.patient.pid, card.otherParam.hospitalNo]);
+  const service = useService();
+  const mobiles = useLoad(() => findMobiles(service, card), [card.patient.pid, card.otherParam.hospitalNo]);
   return <Loaded load={mobiles}>{found => <ChooseMobile card={card} mobiles={found} />}</Loaded>;
 }
 
 function ChooseMobile({ card, mobiles }: { card: CardToBind; mobiles: readonly string[] }) {
+  const { call, tell, busy, toast, show } = useService();
   const { otherParam, patient } = card;
   const { idNo, idType, name } = patient;
   const [selectMobile, setSelectMobile] = useState(mobiles.length === 1 ? mobiles[0] : undefined);

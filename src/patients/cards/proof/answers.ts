@@ -1,5 +1,5 @@
-import { ask, toast } from '../../../trelliskit/overlay';
-import { type Failure, tell } from '../../../trelliskit/request';
+import type { Failure } from '../../../trelliskit/request';
+import type { Service } from '../../../trelliskit/service';
 
 /** The hospital knows nobody by what was typed. */
 export const NOT_FOUND: readonly string[] = ['15', '25', '49'];
@@ -25,7 +25,7 @@ const alerts: Record<string, string> = {
 };
 
 /** Why the answers to the identity questions didn't bind the card. */
-export async function tellWrongAnswers(failed: Failure) {
+export async function tellWrongAnswers({ tell, ask, toast }: Service, failed: Failure) {
   const text = alerts[failed.code];
   if (text) await ask({ text, buttons: ['好的'] });
   else if (messages[failed.code]) toast(messages[failed.code]);

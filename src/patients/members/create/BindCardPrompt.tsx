@@ -1,20 +1,21 @@
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { StyleSheet, View } from 'react-native';
-import { show } from '../../../trelliskit/overlay';
-import { memberTitle } from '../../../trelliskit/session';
+import { type Service, useService } from '../../../trelliskit/service';
 import { Button, ButtonRow } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
+import { memberTitle } from '../../rules';
 
 function BindCardPrompt({ name, answer }: { name: string; answer(bindNow: boolean): void }) {
+  const service = useService();
   const { ink, tint } = usePalette();
   return (
     <View style={styles.card} accessibilityRole="alert">
       <View style={[styles.done, { backgroundColor: tint }]}>
         <CircleCheck size={70} color={ink} strokeWidth={1.5} />
-        <Text style={styles.title}>{`- ${memberTitle()}创建成功 -`}</Text>
+        <Text style={styles.title}>{`- ${memberTitle(service)}创建成功 -`}</Text>
       </View>
-      <Text style={styles.question}>{`现在为该${memberTitle()}(${name})绑定医疗卡吗?`}</Text>
+      <Text style={styles.question}>{`现在为该${memberTitle(service)}(${name})绑定医疗卡吗?`}</Text>
       <View style={styles.buttons}>
         <ButtonRow>
           <Button text="稍后" press={() => answer(false)} />
@@ -26,7 +27,7 @@ function BindCardPrompt({ name, answer }: { name: string; answer(bindNow: boolea
 }
 
 /** Says that a member was created, and asks whether to bind a card now. */
-export const offerBinding = (name: string): Promise<boolean | undefined> =>
+export const offerBinding = ({ show }: Service, name: string): Promise<boolean | undefined> =>
   show<boolean>(close => <BindCardPrompt name={name} answer={close} />, {
     dim: 0.3,
     outside: close => close(false),

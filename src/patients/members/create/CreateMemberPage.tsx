@@ -2,20 +2,18 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trelliskit/form';
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
-import { host } from '../../../trelliskit/host';
-import { busy, toast } from '../../../trelliskit/overlay';
-import { answerWith, tell } from '../../../trelliskit/request';
-import { send } from '../../../trelliskit/request/send';
+import { answerWith } from '../../../trelliskit/request';
 import { isSameValue, recordOf, textOf } from '../../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
-import { memberTitle } from '../../../trelliskit/session';
-import { useMount, useSubmit } from '../../../trelliskit/session/hooks';
+import { useService } from '../../../trelliskit/service';
+import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
 import { members } from '../../operations';
 import {
   addMemberText,
   asksSexAndBirthday,
+  memberTitle,
   needsIdNo,
   newMemberChoosesIdType,
   picksSexAndBirthday,
@@ -43,6 +41,7 @@ const readCreated = recordOf({ pid: textOf });
 type Created = ReturnType<typeof readCreated>;
 
 export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
+  const { service, send, tell, host, busy, toast } = useService();
   const { previousPage, callBack } = route.params ?? {};
   const leave = useLeave();
   const open = useOpen();
@@ -53,12 +52,12 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const draft = { ...filled, relationship: filled.relationship || likelyRelationship(dataSource) };
   const faults = useFaults<'name' | 'idNo' | 'sex' | 'birthday' | 'relationship'>(draft);
   const { idType, idNo } = draft;
-  const { sex, birthday } = personOf(draft);
-  const asksPerson = asksSexAndBirthday();
-  const picksPerson = picksSexAndBirthday(idType);
-  useHeader({ title: addMemberText(), loses: !isSameValue(filled, emptyDraft) && UNSAVED });
+  const { sex, birthday } = personOf(service, draft);
+  const asksPerson = asksSexAndBirthday(service);
+  const picksPerson = picksSexAndBirthday(service, idType);
+  useHeader({ title: addMemberText(service), loses: !isSameValue(filled, emptyDraft) && UNSAVED });
   useMount(() => {
-    MemberListSpace.load();
+    MemberListSpace.of(service).load();
   });
 
   const change = (part: Partial<Draft>) => setFilled(before => ({ ...before, ...part }));
@@ -82,28 +81,30 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     const patient = newPatientOf(draft, pid);
     if (previousPage === PreviousPage.SelectConsultMember) {
       callBack?.(patient);
-      if (!leave()) closeOrReturnToPush();
+      if (!leave()) closeOrReturnToPush(service);
       return;
     }
-    if (pid) MemberListSpace.add({ ...patient, ...personOf(draft), bindCardFlag: '0' });
-    else toast(`${memberTitle()}创建成功`);
+    if (pid) MemberListSpace.of(service).add({ ...patient, ...personOf(service, draft), bindCardFlag: '0' });
+    else toast(`${memberTitle(service)}创建成功`);
     // Going back from the cards leads to the list: the filled form would only create the member twice.
-    if (pid && (await offerBinding(patient.name))) open('CardList', { patient }, { instead: true });
+    if (pid && (await offerBinding(service, patient.name))) open('CardList', { patient }, { instead: true });
     else leave();
   };
 
   /** Leads to the list behind once it has the member; until then the form stays for another try. */
   const look = async () => {
-    const asked = await busy(MemberListSpace.clearUp().then(answerWith));
-    const failed = asked.ok ? MemberListSpace.failure() : asked;
+    const asked = await busy(MemberListSpace.of(service).clearUp().then(answerWith));
+    const failed = asked.ok ? MemberListSpace.of(service).failure() : asked;
     if (failed) return tell(failed);
     // Two members may have one name.
-    const isThere = MemberListSpace.known()?.some(
-      member =>
-        member.name === tidyName(draft.name) &&
-        (!idNo || documentsOf(member).some(document => document.idNo === idNo)),
-    );
-    toast(isThere ? `${memberTitle()}创建成功` : '还没有创建成功，请重新保存');
+    const isThere = MemberListSpace.of(service)
+      .known()
+      ?.some(
+        member =>
+          member.name === tidyName(draft.name) &&
+          (!idNo || documentsOf(member).some(document => document.idNo === idNo)),
+      );
+    toast(isThere ? `${memberTitle(service)}创建成功` : '还没有创建成功，请重新保存');
     if (isThere) leave();
     return true;
   };
@@ -113,20 +114,23 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     const faulty = faults.found([
       ['name', !tidyName(draft.name), '请填写姓名'],
       ['name', isUnusualName(draft.name), '姓名中不能包含特殊字符'],
-      ['idNo', needsIdNo(idType) && !idNo, '请填写证件号码'],
+      ['idNo', needsIdNo(service, idType) && !idNo, '请填写证件号码'],
       ['idNo', isFaultyNumber(idType, idNo), '身份证号码错误，请核对后重试'],
       ['sex', asksPerson && !sex, '请选择性别'],
       ['birthday', asksPerson && !birthday, '请选择出生年月日'],
       ['relationship', !draft.relationship, '请选择关系'],
     ]);
     if (faulty || !(await consent(birthday))) return;
-    const tellOfHolder = newsOfHolder([...(dataSource ?? []), newPatientOf(draft, '')]);
+    const tellOfHolder = newsOfHolder(service, [...(dataSource ?? []), newPatientOf(draft, '')]);
     const news = (told?: Created) => {
       host.send('changeMemberInfoList', newPatientOf(draft, told?.pid ?? ''));
       tellOfHolder();
     };
     const options = { read: readCreated, look, news };
-    const answer = await clearedUp(send(members.AddPatient, addPatientFields(draft), options));
+    const answer = await clearedUp(
+      service,
+      send(members.AddPatient, addPatientFields(service, draft), options),
+    );
     if (answer.ok) await created(answer.data?.pid ?? '');
     else tell(answer);
   });
@@ -143,7 +147,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
         <FormRow
           label="证件类型"
           value={draft.idTypeName.trim()}
-          press={newMemberChoosesIdType() ? chooseIdType : undefined}
+          press={newMemberChoosesIdType(service) ? chooseIdType : undefined}
         />
         <FormRow
           label="证件号码"
@@ -176,7 +180,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
           choose={relationship => change({ relationship })}
         />
       </FormGroup>
-      {showsHealthRows() && <HealthRows info={draft.health} change={health => change({ health })} />}
+      {showsHealthRows(service) && <HealthRows info={draft.health} change={health => change({ health })} />}
     </FormPage>
   );
 }

@@ -1,5 +1,6 @@
-import { startSession } from '../../../trelliskit/session';
-import { AppCode, type Edition } from '../../../trelliskit/session/editions';
+import { front } from '../../../../playground/host/front';
+import { startService } from '../../../shell/startService';
+import { AppCode, type Edition } from '../../../trelliskit/service/editions';
 import { isUnusualName } from '../member';
 import { addPatientFields, type Draft, emptyDraft, newPatientOf, personOf } from './newMember';
 
@@ -11,22 +12,25 @@ const draftOf = (part: Partial<Draft>): Draft => ({
   ...part,
 });
 const inEdition = (edition: Edition) =>
-  startSession({ app: AppCode[edition], userId: '7', plat: 'RN', hospitalNo: '1' });
+  startService({ app: AppCode[edition], userId: '7', plat: 'RN', hospitalNo: '1' });
 
 test("a resident's number tells sex and birthday, and takes them with it", () => {
   inEdition('QUNOR');
-  expect(personOf(draftOf({ idNo: RESIDENT }))).toEqual({ sex: '2', birthday: '1992-03-14' });
-  expect(personOf(draftOf({ idNo: '' }))).toEqual({ sex: '', birthday: '' });
-  expect(personOf(draftOf({ idNo: RESIDENT, idType: '2' }))).toEqual({ sex: '', birthday: '' });
+  expect(personOf(front(), draftOf({ idNo: RESIDENT }))).toEqual({ sex: '2', birthday: '1992-03-14' });
+  expect(personOf(front(), draftOf({ idNo: '' }))).toEqual({ sex: '', birthday: '' });
+  expect(personOf(front(), draftOf({ idNo: RESIDENT, idType: '2' }))).toEqual({ sex: '', birthday: '' });
 });
 
 test('what was picked by hand counts where the edition or the document leaves it open', () => {
   const picked = { idNo: RESIDENT, sex: '1', birthday: '1990-01-01' };
   inEdition('VOMAR');
-  expect(personOf(draftOf(picked))).toEqual({ sex: '2', birthday: '1992-03-14' });
-  expect(personOf(draftOf({ ...picked, idType: '2' }))).toEqual({ sex: '1', birthday: '1990-01-01' });
+  expect(personOf(front(), draftOf(picked))).toEqual({ sex: '2', birthday: '1992-03-14' });
+  expect(personOf(front(), draftOf({ ...picked, idType: '2' }))).toEqual({
+    sex: '1',
+    birthday: '1990-01-01',
+  });
   inEdition('RILOM');
-  expect(personOf(draftOf(picked))).toEqual({ sex: '1', birthday: '1990-01-01' });
+  expect(personOf(front(), draftOf(picked))).toEqual({ sex: '1', birthday: '1990-01-01' });
 });
 
 test('the request carries what is known and leaves out the rest', () => {
@@ -39,8 +43,8 @@ test('the request carries what is known and leaves out the rest', () => {
     relationship: '本人',
     self: '1',
   };
-  expect(addPatientFields(draftOf({}))).toEqual(bare);
-  expect(addPatientFields(draftOf({ idNo: 'ab12', idType: '5', relationship: '家人' }))).toEqual({
+  expect(addPatientFields(front(), draftOf({}))).toEqual(bare);
+  expect(addPatientFields(front(), draftOf({ idNo: 'ab12', idType: '5', relationship: '家人' }))).toEqual({
     ...bare,
     relationship: '家人',
     self: '0',

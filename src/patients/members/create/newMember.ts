@@ -1,4 +1,4 @@
-import { variables } from '../../../trelliskit/session';
+import type { Service } from '../../../trelliskit/service';
 import { picksSexAndBirthday } from '../../rules';
 import type { HealthInfo } from '../form/fields';
 import { RESIDENT_ID, toldByNumber } from '../idNumber';
@@ -31,9 +31,9 @@ export const likelyRelationship = (known?: readonly MemberInfo[]) =>
   known && !known.some(isHolder) ? HOLDER : '';
 
 /** Sex and birthday as shown and sent. They go with the number that told them. */
-export function personOf({ idType, idNo, sex, birthday }: Draft) {
+export function personOf(service: Service, { idType, idNo, sex, birthday }: Draft) {
   const told = toldByNumber(idType, idNo);
-  const picked = picksSexAndBirthday(idType) ? { sex, birthday } : {};
+  const picked = picksSexAndBirthday(service, idType) ? { sex, birthday } : {};
   return {
     sex: picked.sex ?? told?.sex ?? '',
     birthday: picked.birthday ?? told?.birthday ?? '',
@@ -41,10 +41,10 @@ export function personOf({ idType, idNo, sex, birthday }: Draft) {
 }
 
 /** The fields of the creation request. */
-export function addPatientFields(draft: Draft) {
-  const { app, userId, plat } = variables;
+export function addPatientFields({ service, launch }: Service, draft: Draft) {
+  const { app, userId, plat } = launch;
   const { relationship, idType, idNo, health } = draft;
-  const { sex, birthday } = personOf(draft);
+  const { sex, birthday } = personOf(service, draft);
   return {
     app,
     userId,

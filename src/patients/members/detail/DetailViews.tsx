@@ -3,6 +3,7 @@ import Trash from 'lucide-react-native/icons/trash-2';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { mask } from '../../../trelliskit/rules/text';
+import { useService } from '../../../trelliskit/service';
 import { Button, Card, Notice } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';
@@ -12,7 +13,8 @@ import type { BoundCard } from './detailRecord';
 
 /** Asks to verify a member who can be and isn't, or no longer is. */
 export function VerifyBanner({ member, verify }: { member: MemberInfo; verify(): void }) {
-  if (!canBeVerified(member) || isVerified(member)) return null;
+  const service = useService();
+  if (!canBeVerified(service, member) || isVerified(member)) return null;
   const text = member.authoritySwitch === '1' ? '成员还未进行实人认证' : '成员认证失效，重新认证';
   return (
     <Notice>
@@ -76,8 +78,9 @@ export function EditStrip({ press }: { press(): void }) {
 }
 
 export function CardRow({ card, remove }: { card: BoundCard; remove(): void }) {
+  const service = useService();
   const themed = useCardStyles();
-  const cardNo = showsWholeCardNumbers() ? card.cardNo : mask(card.cardNo, 3, 6);
+  const cardNo = showsWholeCardNumbers(service) ? card.cardNo : mask(card.cardNo, 3, 6);
   return (
     <Card style={styles.row}>
       <View style={styles.words}>

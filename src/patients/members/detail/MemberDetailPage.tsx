@@ -2,20 +2,16 @@ import SquarePen from 'lucide-react-native/icons/square-pen';
 import { useEffect, useState } from 'react';
 import { forgetFiles } from '../../../trelliskit/device/files';
 import { FormGroup, SwitchRow } from '../../../trelliskit/form';
-import { host } from '../../../trelliskit/host';
-import { ask, toast } from '../../../trelliskit/overlay';
-import { tell } from '../../../trelliskit/request';
-import { send } from '../../../trelliskit/request/send';
 import { isLost } from '../../../trelliskit/rules/answer';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
 import { Loaded } from '../../../trelliskit/screens/states';
-import { memberTitle, variables } from '../../../trelliskit/session';
-import { useSubmit } from '../../../trelliskit/session/hooks';
+import { type Service, useService } from '../../../trelliskit/service';
+import { useSubmit } from '../../../trelliskit/service/hooks';
 import { AddButton, ScrollPage } from '../../../trelliskit/views';
 import { members } from '../../operations';
-import { editsBelowCards, hasDefaultPatient, namesWhatIsDeleted } from '../../rules';
+import { editsBelowCards, hasDefaultPatient, memberTitle, namesWhatIsDeleted } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
 import { newsOfDeleted } from '../hostNews';
 import { clearedUp, MemberListSpace, useMemberList } from '../MemberListSpace';
@@ -23,9 +19,11 @@ import type { MemberInfo } from '../member';
 import { CardRow, EditStrip, IdentityCard, VerifyBanner } from './DetailViews';
 import { type BoundCard, listedPart, loadDetail, withoutCards } from './detailRecord';
 
-const confirmed = async (text: string) => (await ask({ text, buttons: ['取消', '确定'], outside: 0 })) === 1;
+const confirmed = async ({ ask }: Service, text: string) =>
+  (await ask({ text, buttons: ['取消', '确定'], outside: 0 })) === 1;
 
 export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
+  const { service, launch, send, tell, host, toast } = useService();
   const { item } = route.params;
   const { pid } = item;
   const { data: list } = useMemberList();
@@ -35,13 +33,13 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
   const open = useOpen();
   const checkFace = useFaceCheck();
   const [deleted, setDeleted] = useState<readonly string[]>([]);
-  const title = memberTitle();
+  const title = memberTitle(service);
 
-  const detail = useLoad(() => loadDetail(pid), [pid]);
+  const detail = useLoad(() => loadDetail(service, pid), [pid]);
   const { data } = detail;
   useEffect(() => {
-    if (data) MemberListSpace.change(pid, listedPart(withoutCards(data, deleted)));
-  }, [pid, data, deleted]);
+    if (data) MemberListSpace.of(service).change(pid, listedPart(withoutCards(data, deleted)));
+  }, [service, pid, data, deleted]);
 
   // Whatever has told of the deletion: its answer, or the platform's next list where that got lost.
   const isDeleted = !!list && !listed;
@@ -52,27 +50,27 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
 
   const deleteMember = useSubmit(async () => {
     const text = `删除${title}后，将无法查看该${title}的病历信息，删除后将无法恢复，确定要删除吗？`;
-    if (!(await confirmed(text))) return;
-    const fields = { userId: variables.userId, pids: [pid], ...(namesWhatIsDeleted() && { pid }) };
-    const news = newsOfDeleted(member);
-    const answer = await clearedUp(send(members.DeletePatient, fields, { news }));
+    if (!(await confirmed(service, text))) return;
+    const fields = { userId: launch.userId, pids: [pid], ...(namesWhatIsDeleted(service) && { pid }) };
+    const news = newsOfDeleted(service, member);
+    const answer = await clearedUp(service, send(members.DeletePatient, fields, { news }));
     if (!answer.ok) return tell(answer);
     toast('删除成功!');
-    MemberListSpace.remove(pid);
+    MemberListSpace.of(service).remove(pid);
   });
   useHeader({ title: `${title}详情`, right: [`删除${title}`, deleteMember] });
 
   const deleteCard = useSubmit(async ({ id, cardNo }: BoundCard) => {
     const text = '删除该卡后，将会删除手机上所有和该卡相关的就诊信息。确定要删除吗？';
-    if (!(await confirmed(text))) return;
-    const { app, plat } = variables;
-    const fields = { app, plat, bindCardId: id, ...(namesWhatIsDeleted() && { pid }) };
-    const card = namesWhatIsDeleted() ? { cardNo } : '删除医疗卡';
+    if (!(await confirmed(service, text))) return;
+    const { app, plat } = launch;
+    const fields = { app, plat, bindCardId: id, ...(namesWhatIsDeleted(service) && { pid }) };
+    const card = namesWhatIsDeleted(service) ? { cardNo } : '删除医疗卡';
     const news = () => {
       forgetFiles();
       host.send('addOrDeleteCard', card);
     };
-    const answer = await clearedUp(send(members.DeleteCard, fields, { news }), news);
+    const answer = await clearedUp(service, send(members.DeleteCard, fields, { news }), news);
     if (isLost(answer)) forgetFiles(); // the card may have gone
     if (!answer.ok) return tell(answer);
     toast('删除成功!');
@@ -88,14 +86,16 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
           <ScrollPage>
             {cards.length > 0 && <VerifyBanner member={member} verify={() => checkFace(member)} />}
             <IdentityCard member={member} cardCount={cards.length}>
-              {!editsBelowCards() && <EditStrip press={edit} />}
+              {!editsBelowCards(service) && <EditStrip press={edit} />}
             </IdentityCard>
             {cards.map(card => (
               <CardRow key={card.id} card={card} remove={() => deleteCard(card)} />
             ))}
-            {editsBelowCards() && <AddButton icon={SquarePen} text={`查看/修改${title}信息`} press={edit} />}
+            {editsBelowCards(service) && (
+              <AddButton icon={SquarePen} text={`查看/修改${title}信息`} press={edit} />
+            )}
             <AddButton text="绑定医疗卡" press={() => open('CardList', { patient: member })} />
-            {hasDefaultPatient() && <DefaultPatient member={member} />}
+            {hasDefaultPatient(service) && <DefaultPatient member={member} />}
           </ScrollPage>
         );
       }}
@@ -105,20 +105,21 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
 
 /** Makes the member the one for whom consultations are booked unless another is chosen. */
 function DefaultPatient({ member }: { member: MemberInfo }) {
+  const { service, launch, send, tell, host, toast } = useService();
   const [asked, setAsked] = useState<boolean>();
   const change = useSubmit(async (on: boolean) => {
     setAsked(on);
-    const { app, userId } = variables;
+    const { app, userId } = launch;
     const isDefault = on ? '1' : '0';
     const fields = { app, userId, pid: member.pid, isDefault };
     const news = (done: unknown) => {
       if (Number(done)) host.send('resetDefaultPatient', { ...member, isDefault });
     };
-    const answer = await clearedUp(send(members.Editdefaultpatient, fields, { news }));
+    const answer = await clearedUp(service, send(members.Editdefaultpatient, fields, { news }));
     const done = answer.ok && !!Number(answer.data);
     if (answer.ok) toast(done ? '设置成功' : '设置失败');
     else tell(answer, undefined, []);
-    if (done) MemberListSpace.change(member.pid, { isDefault });
+    if (done) MemberListSpace.of(service).change(member.pid, { isDefault });
     setAsked(undefined);
   });
   return (

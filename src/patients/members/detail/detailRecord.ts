@@ -1,6 +1,5 @@
-import { call } from '../../../trelliskit/request';
 import { eachOf, readJson, recordOf, textOf } from '../../../trelliskit/rules/json';
-import { variables } from '../../../trelliskit/session';
+import type { Service } from '../../../trelliskit/service';
 import { members } from '../../operations';
 import type { HealthInfo } from '../form/fields';
 import { type MemberInfo, readMember } from '../member';
@@ -22,8 +21,8 @@ function readDetail(sent: unknown): DetailRecord {
   return { ...detail, listCardVos: readCards(readJson(detail.listCardVos)) };
 }
 
-export const loadDetail = (pid: string) =>
-  call(members.GetPatientDetail, { app: variables.app, pid }, { read: readDetail });
+export const loadDetail = ({ launch, call }: Service, pid: string) =>
+  call(members.GetPatientDetail, { app: launch.app, pid }, { read: readDetail });
 
 /** A deleted card is gone at once, also where the platform's next answer is slow or missing. */
 export const withoutCards = (record: DetailRecord, deleted: readonly string[]) => ({

@@ -2,14 +2,12 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, MoreRow, NextStep, useFaults } from '../../../trelliskit/form';
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
-import { host } from '../../../trelliskit/host';
-import { toast } from '../../../trelliskit/overlay';
-import { reasonOf, tell } from '../../../trelliskit/request';
-import { send } from '../../../trelliskit/request/send';
+import { reasonOf } from '../../../trelliskit/request';
 import { isSameValue } from '../../../trelliskit/rules/json';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../../trelliskit/screens/navigation';
-import { useSubmit } from '../../../trelliskit/session/hooks';
+import { useService } from '../../../trelliskit/service';
+import { useSubmit } from '../../../trelliskit/service/hooks';
 import { Notice } from '../../../trelliskit/views';
 import { members } from '../../operations';
 import { asksSexAndBirthday, knownMemberChangesIdType, longestName, showsHealthRows } from '../../rules';
@@ -24,6 +22,7 @@ import { type Changes, documentFault, editPatientRequests, startOf, withDocument
 type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
 
 export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
+  const { service, send, tell, host, toast } = useService();
   const { item, detail } = route.params;
   const leave = useLeave();
   const pickIdType = useIdTypePicker();
@@ -33,7 +32,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
   const faults = useFaults<Field>(changes);
   const [showsAll, setShowsAll] = useState(false);
   const { name, sex, birthday, documents } = changes;
-  const sendsPerson = asksSexAndBirthday();
+  const sendsPerson = asksSexAndBirthday(service);
   const byHand = sendsPerson && changes.byHand; // what isn't sent can't be changed either
   const listed = showsAll ? documents : documents.slice(0, 1);
   const locked = isIdentityLocked(item);
@@ -50,7 +49,8 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
       ['name', !tidyName(name), '请填写姓名'],
       ['name', !locked && isUnusualName(name), '姓名中不能包含特殊字符'],
       ...listed.map((document, index) => {
-        const fault = locked || document.status === '1' ? undefined : documentFault(document, before[index]);
+        const fault =
+          locked || document.status === '1' ? undefined : documentFault(service, document, before[index]);
         return [`document${index}`, !!fault, fault ?? ''] as const;
       }),
       ['birthday', sendsPerson && !birthday, '请选择出生年月日'],
@@ -58,15 +58,18 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
     ]);
     if (faulty || !(await consent(birthday))) return;
     const { relationship } = changes;
-    const others = MemberListSpace.known()?.filter(({ pid }) => pid !== item.pid) ?? [];
-    const tellOfHolder = newsOfHolder([...others, { ...item, relationship }]);
+    const others =
+      MemberListSpace.of(service)
+        .known()
+        ?.filter(({ pid }) => pid !== item.pid) ?? [];
+    const tellOfHolder = newsOfHolder(service, [...others, { ...item, relationship }]);
     const news = () => {
       host.send('changeMemberInfoList', 'changeMember');
       tellOfHolder();
     };
     const saved: string[] = [];
-    for (const fields of editPatientRequests(item, changes)) {
-      const answer = await clearedUp(send(members.EditPatient, fields, { news }));
+    for (const fields of editPatientRequests(service, item, changes)) {
+      const answer = await clearedUp(service, send(members.EditPatient, fields, { news }));
       const document = documents.find(({ idType }) => idType === fields.idType)?.idTypeName?.trim() ?? '';
       if (!answer.ok) {
         const before = saved.length ? `${saved.join('、')}已保存；${document}：` : '';
@@ -76,7 +79,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
     }
     toast('修改成功!');
     const authenticatedIdNos = [...documents];
-    MemberListSpace.change(item.pid, { name: tidyName(name), relationship, authenticatedIdNos });
+    MemberListSpace.of(service).change(item.pid, { name: tidyName(name), relationship, authenticatedIdNos });
     leave();
   });
 
@@ -93,7 +96,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         key={`type${index}`}
         label="证件类型"
         value={idTypeName.trim()}
-        press={knownMemberChangesIdType() ? pick : undefined}
+        press={knownMemberChangesIdType(service) ? pick : undefined}
       />,
       <FormRow
         key={`number${index}`}
@@ -114,7 +117,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           label="姓名"
           value={name}
           change={locked ? undefined : text => change({ name: text })}
-          max={longestName()}
+          max={longestName(service)}
           fault={faults.at('name')}
         />
         <BirthdayPicker
@@ -125,7 +128,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         />
         {listed.flatMap(documentRows)}
       </FormGroup>
-      {knownMemberChangesIdType() && listed.length < documents.length && (
+      {knownMemberChangesIdType(service) && listed.length < documents.length && (
         <MoreRow text="更多证件类型" press={() => setShowsAll(true)} />
       )}
       <FormGroup>
@@ -141,7 +144,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           choose={relationship => change({ relationship })}
         />
       </FormGroup>
-      {showsHealthRows() && <HealthRows info={changes.health} change={health => change({ health })} />}
+      {showsHealthRows(service) && <HealthRows info={changes.health} change={health => change({ health })} />}
     </FormPage>
   );
 }

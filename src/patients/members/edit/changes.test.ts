@@ -1,5 +1,6 @@
-import { startSession } from '../../../trelliskit/session';
-import { AppCode, type Edition } from '../../../trelliskit/session/editions';
+import { front } from '../../../../playground/host/front';
+import { startService } from '../../../shell/startService';
+import { AppCode, type Edition } from '../../../trelliskit/service/editions';
 import type { MemberInfo } from '../member';
 import { documentFault, editPatientRequests, startOf, withDocument } from './changes';
 
@@ -16,10 +17,10 @@ const child: MemberInfo = {
     { idType: '4', idNo: '1100', idTypeName: '居民户口簿', status: '1' },
   ],
 };
-const inEdition = (edition: Edition) => startSession({ app: AppCode[edition], userId: '7', plat: 'RN' });
+const inEdition = (edition: Edition) => startService({ app: AppCode[edition], userId: '7', plat: 'RN' });
 const documentsSent = (edition: Edition, change: (start: ReturnType<typeof startOf>) => typeof start) => {
   inEdition(edition);
-  return editPatientRequests(child, change(startOf(child, {}))).map(
+  return editPatientRequests(front(), child, change(startOf(child, {}))).map(
     ({ idType, idNo }: Record<string, unknown>) => (idNo ? [idType, idNo] : []),
   );
 };
@@ -45,7 +46,11 @@ test.each<Edition>(['VOMAR', 'MUROS'])('what is sent is the document that was ch
 
 test('RILOM takes all documents at once', () => {
   inEdition('RILOM');
-  const [fields, ...more] = editPatientRequests(child, withDocument(startOf(child, {}), 0, { idNo: 'R12' }));
+  const [fields, ...more] = editPatientRequests(
+    front(),
+    child,
+    withDocument(startOf(child, {}), 0, { idNo: 'R12' }),
+  );
   expect(fields).toMatchObject({ sex: '1', authenticatedIdNos: [{ idNo: 'R12' }, { idNo: '1100' }] });
   expect(more).toEqual([]);
 });
@@ -66,16 +71,20 @@ test('a stored birthday gives way to that of the number', () => {
 
 test('a document needs a number, and a resident a valid one', () => {
   inEdition('VOMAR');
-  expect(documentFault({ idType: '2', idNo: '' })).toBe('请填写证件号码');
-  expect(documentFault({ idType: '1', idNo: '123' })).toBe('身份证号码错误，请核对后重试');
-  expect(documentFault({ idType: '2', idNo: '123' })).toBeUndefined();
+  expect(documentFault(front(), { idType: '2', idNo: '' })).toBe('请填写证件号码');
+  expect(documentFault(front(), { idType: '1', idNo: '123' })).toBe('身份证号码错误，请核对后重试');
+  expect(documentFault(front(), { idType: '2', idNo: '123' })).toBeUndefined();
 });
 
 test('where members are created without a number, one that was never given may stay open', () => {
   inEdition('MUROS');
-  expect(documentFault({ idType: '1', idNo: '' }, { idType: '1', idNo: '' })).toBeUndefined();
-  expect(documentFault({ idType: '1', idNo: '' }, { idType: '1', idNo: RESIDENT })).toBe('请填写证件号码');
+  expect(documentFault(front(), { idType: '1', idNo: '' }, { idType: '1', idNo: '' })).toBeUndefined();
+  expect(documentFault(front(), { idType: '1', idNo: '' }, { idType: '1', idNo: RESIDENT })).toBe(
+    '请填写证件号码',
+  );
   const unnumbered = { ...child, authenticatedIdNos: [{ idType: '', idNo: '' }] };
   const cleared = withDocument(withDocument(startOf(unnumbered, {}), 0, { idNo: '1' }), 0, { idNo: '' });
-  expect(editPatientRequests(unnumbered, cleared)).toEqual([expect.not.objectContaining({ idNo: '' })]);
+  expect(editPatientRequests(front(), unnumbered, cleared)).toEqual([
+    expect.not.objectContaining({ idNo: '' }),
+  ]);
 });

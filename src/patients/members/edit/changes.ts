@@ -1,6 +1,6 @@
 import { dayIn } from '../../../trelliskit/rules/dates';
 import type { Fields } from '../../../trelliskit/rules/json';
-import { variables } from '../../../trelliskit/session';
+import type { Service } from '../../../trelliskit/service';
 import {
   asksSexAndBirthday,
   needsIdNo,
@@ -57,19 +57,20 @@ export function withDocument(changes: Changes, index: number, part: Partial<IdDo
 }
 
 /** Why a document can't be sent as it has been filled in. A number that was never given may stay open. */
-export function documentFault({ idType, idNo = '' }: IdDocument, before?: IdDocument) {
+export function documentFault(service: Service, { idType, idNo = '' }: IdDocument, before?: IdDocument) {
   if (isFaultyNumber(idType, idNo)) return '身份证号码错误，请核对后重试';
-  return idNo || (!before?.idNo && !needsIdNo(idType)) ? undefined : '请填写证件号码';
+  return idNo || (!before?.idNo && !needsIdNo(service, idType)) ? undefined : '请填写证件号码';
 }
 
 /**
  * The change requests. As a rule one takes a single document, so each changed document has its own.
  */
 export function editPatientRequests(
+  { service, launch }: Service,
   member: MemberInfo,
   changes: Changes,
 ): readonly (Fields & { idType?: string })[] {
-  const { app, userId, plat } = variables;
+  const { app, userId, plat } = launch;
   const { relationship, sex, birthday, documents, health } = changes;
   const common = {
     app,
@@ -79,16 +80,16 @@ export function editPatientRequests(
     name: tidyName(changes.name),
     pid: member.pid,
     relationship,
-    ...(asksSexAndBirthday() && { sex, birthday }),
-    ...(showsHealthRows() && health),
+    ...(asksSexAndBirthday(service) && { sex, birthday }),
+    ...(showsHealthRows(service) && health),
   };
-  if (sendsAllDocuments()) return [{ ...common, authenticatedIdNos: documents }];
+  if (sendsAllDocuments(service)) return [{ ...common, authenticatedIdNos: documents }];
 
   const before = documentsOf(member);
   const changed = documents.filter(
     ({ idType, idNo }, i) => idNo && (idType !== before[i]?.idType || idNo !== before[i]?.idNo),
   );
-  const kept = sendsAnyDocument()
+  const kept = sendsAnyDocument(service)
     ? documents.at(-1)
     : documents.filter(({ idType, idNo }) => idType === RESIDENT_ID && idNo).at(-1);
   return (changed.length ? changed : [kept]).map(document => ({

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Choice } from '../../../trelliskit/form';
-import { show } from '../../../trelliskit/overlay';
 import { Dialog } from '../../../trelliskit/overlay/dialog';
 import { useOpen } from '../../../trelliskit/screens/navigation';
+import { useService } from '../../../trelliskit/service';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 import { ageOn } from '../member';
@@ -73,6 +73,7 @@ function MinorConsentDialog({ age, by, close }: MinorConsentDialogProps) {
 
 /** `await consent(birthday)`: whether a member of that day may be saved; who is under 18 needs a consent. */
 export function useMinorConsent(): (birthday: string) => Promise<boolean> {
+  const { show } = useService();
   const open = useOpen();
   const by = useRef<Consenter>(undefined);
   return async birthday => {

@@ -1,16 +1,18 @@
-import { busy } from '../../../trelliskit/overlay';
-import { launchText } from '../../../trelliskit/session';
-import { useSubmit } from '../../../trelliskit/session/hooks';
+import { useService } from '../../../trelliskit/service';
+import { useSubmit } from '../../../trelliskit/service/hooks';
 import { Button } from '../../../trelliskit/views';
 import { LiveDetectTools } from '../../../trelliskit/with-host/liveDetect';
 import type { MemberInfo } from '../member';
 
 /** The member's medical-insurance voucher, which the host shows after it has seen a living face. */
 export function InsuranceVoucherEntry({ member }: { member: MemberInfo }) {
+  const { service, launchText, busy } = useService();
   const { pid, name: userName, idNo, idType } = member;
   const phoneNumber = launchText('mobile');
   const open = useSubmit(() =>
-    busy(() => LiveDetectTools.getConfigAndFaceLiveDetect({ pid, userName, idNo, idType, phoneNumber })),
+    busy(() =>
+      LiveDetectTools.getConfigAndFaceLiveDetect(service, { pid, userName, idNo, idType, phoneNumber }),
+    ),
   );
   return <Button text="医保电子凭证" press={open} />;
 }

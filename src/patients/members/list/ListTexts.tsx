@@ -1,15 +1,17 @@
 import Users from 'lucide-react-native/icons/users';
 import { StyleSheet } from 'react-native';
 import { StateView } from '../../../trelliskit/screens/states';
-import { memberTitle, variables } from '../../../trelliskit/session';
-import { editionOf } from '../../../trelliskit/session/editions';
+import { useService } from '../../../trelliskit/service';
+import { editionOf } from '../../../trelliskit/service/editions';
 import { Button, Notice } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
+import { memberTitle } from '../../rules';
 
 /** Tells what record sharing across hospitals is, where the edition offers it. */
 export function SharingNotice() {
-  const name = editionOf(variables.app);
+  const { launch } = useService();
+  const name = editionOf(launch.app);
   return (
     <Notice>
       {[
@@ -24,7 +26,8 @@ export function SharingNotice() {
 const Red = ({ children }: { children: string }) => <Text style={styles.red}>{children}</Text>;
 
 export function BindingHint() {
-  const title = memberTitle();
+  const service = useService();
+  const title = memberTitle(service);
   return (
     <Notice>
       <Text style={styles.hint}>
@@ -36,14 +39,17 @@ export function BindingHint() {
   );
 }
 
-export const NoMembers = ({ createText, create }: { createText: string; create?: () => void }) => (
-  <StateView
-    icon={Users}
-    title={`暂无${memberTitle()}`}
-    text="如果你需要绑卡，请先创建1个家庭成员"
-    action={create && <Button text={createText} kind="main" press={create} />}
-  />
-);
+export const NoMembers = ({ createText, create }: { createText: string; create?: () => void }) => {
+  const service = useService();
+  return (
+    <StateView
+      icon={Users}
+      title={`暂无${memberTitle(service)}`}
+      text="如果你需要绑卡，请先创建1个家庭成员"
+      action={create && <Button text={createText} kind="main" press={create} />}
+    />
+  );
+};
 
 const styles = StyleSheet.create({
   hint: { fontSize: 13, lineHeight: 20, color: colors.second },

@@ -1,13 +1,11 @@
 import { useEffect, useState } from 'react';
-import { host } from '../../../trelliskit/host';
-import { ask } from '../../../trelliskit/overlay';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useOpen } from '../../../trelliskit/screens/navigation';
 import { Loaded } from '../../../trelliskit/screens/states';
-import { launchText, memberTitle, variables } from '../../../trelliskit/session';
-import { useMount } from '../../../trelliskit/session/hooks';
+import { useService } from '../../../trelliskit/service';
+import { useMount } from '../../../trelliskit/service/hooks';
 import { AddButton, Notice, ScrollPage } from '../../../trelliskit/views';
-import { addMemberText, explainsMemberList, sharesRecords } from '../../rules';
+import { addMemberText, explainsMemberList, memberTitle, sharesRecords } from '../../rules';
 import { useFaceCheck } from '../faceCheck';
 import { MemberListSpace, useMemberList } from '../MemberListSpace';
 import type { MemberInfo } from '../member';
@@ -17,26 +15,27 @@ import { MemberRow } from './MemberRow';
 const isOn = (value: unknown) => value === true || String(value) === '1';
 
 export function MemberListPage() {
+  const { service, launch, launchText, host, ask } = useService();
   const open = useOpen();
   const checkFace = useFaceCheck();
   const list = useMemberList();
   // Read once: this list may be drawn again while another service is the running one.
   const [selecting] = useState(() => launchText('mineBarCode') === '1');
   const [verifying] = useState(() => launchText('isFace') === '1');
-  useHeader({ title: verifying ? '实人认证' : `${memberTitle()}列表` });
+  useHeader({ title: verifying ? '实人认证' : `${memberTitle(service)}列表` });
 
   const createMember = () => open('CreateMemberPage');
   const bindCard = (patient: MemberInfo) => open('CardList', { patient });
 
   useMount(() => {
-    MemberListSpace.load();
+    MemberListSpace.of(service).load();
   });
   const loaded = !!list.data;
   // biome-ignore lint/correctness/useExhaustiveDependencies: what the host asked for is opened once
   useEffect(() => {
     const asked = list.data?.find(({ pid }) => pid === launchText('currentPid'));
     if (asked) bindCard(asked);
-    if (loaded && isOn(variables.isCreateNewMember)) createMember();
+    if (loaded && isOn(launch.isCreateNewMember)) createMember();
   }, [loaded]);
 
   const verify = async (member: MemberInfo) => {
@@ -46,8 +45,8 @@ export function MemberListPage() {
     } else await checkFace(member);
   };
 
-  const withHint = explainsMemberList();
-  const createText = addMemberText();
+  const withHint = explainsMemberList(service);
+  const createText = addMemberText(service);
   const create = !selecting && <AddButton text={createText} press={createMember} />;
   return (
     <Loaded load={list}>
@@ -57,8 +56,8 @@ export function MemberListPage() {
           {!members.length && (
             <NoMembers createText={createText} create={selecting ? undefined : createMember} />
           )}
-          {members.length > 0 && selecting && <Notice>{`请选择一位已绑卡的${memberTitle()}`}</Notice>}
-          {members.length > 0 && !selecting && sharesRecords() && <SharingNotice />}
+          {members.length > 0 && selecting && <Notice>{`请选择一位已绑卡的${memberTitle(service)}`}</Notice>}
+          {members.length > 0 && !selecting && sharesRecords(service) && <SharingNotice />}
           {members.length > 0 && withHint && create}
           {members.map(member => (
             <MemberRow

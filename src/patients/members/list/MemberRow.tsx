@@ -5,11 +5,17 @@ import ShieldOff from 'lucide-react-native/icons/shield-off';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { mask } from '../../../trelliskit/rules/text';
 import { lazily } from '../../../trelliskit/screens/lazy';
-import { memberTitle } from '../../../trelliskit/session';
+import { type Service, useService } from '../../../trelliskit/service';
 import { Button, Card, Tag, useTagColors } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
-import { canBeVerified, hasDefaultPatient, sharesRecords, showsInsuranceVoucher } from '../../rules';
+import {
+  canBeVerified,
+  hasDefaultPatient,
+  memberTitle,
+  sharesRecords,
+  showsInsuranceVoucher,
+} from '../../rules';
 import { documentsOf, isHolder, isVerified, type MemberInfo } from '../member';
 
 const InsuranceVoucherEntry = lazily(
@@ -30,10 +36,11 @@ interface MemberRowProps {
 
 /** A member with the documents that are known, and what can be done. */
 export function MemberRow({ member, select, ...steps }: MemberRowProps) {
+  const service = useService();
   const selectable = member.bindCardFlag === '1';
   return (
     <Card>
-      {hasBadge(member) && <VerifiedBadge member={member} />}
+      {hasBadge(service, member) && <VerifiedBadge member={member} />}
       {select ? (
         <Pressable
           style={styles.choice}
@@ -58,19 +65,23 @@ export function MemberRow({ member, select, ...steps }: MemberRowProps) {
 }
 
 const isUnbound = ({ bindCardFlag }: MemberInfo) => bindCardFlag === '0';
-const hasBadge = (member: MemberInfo) => canBeVerified(member) && !isUnbound(member);
+const hasBadge = (service: Service, member: MemberInfo) =>
+  canBeVerified(service, member) && !isUnbound(member);
 
 function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean }) {
+  const service = useService();
   const { name, relationship, bindCardCount = '', isDefault, patientSn } = member;
   return (
     <>
-      <View style={[styles.names, hasBadge(member) && (selecting ? styles.closer : styles.besideBadge)]}>
+      <View
+        style={[styles.names, hasBadge(service, member) && (selecting ? styles.closer : styles.besideBadge)]}
+      >
         <Text style={styles.name}>{name}</Text>
         {!!relationship && (
           <Tag text={isHolder(member) ? '本人' : relationship} color={isHolder(member) ? 'blue' : 'purple'} />
         )}
         {isUnbound(member) ? <Tag text="未绑卡" /> : <Tag text={`${bindCardCount}张卡`} color="green" />}
-        {hasDefaultPatient() && isDefault === '1' && <Tag text="默认" color="theme" />}
+        {hasDefaultPatient(service) && isDefault === '1' && <Tag text="默认" color="theme" />}
       </View>
       {!!patientSn &&
         documentsOf(member).map(({ idType, idTypeName, idNo }) => (
@@ -79,7 +90,7 @@ function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean
             <Text style={styles.documentText}>{mask(idNo, 3, 12)}</Text>
           </View>
         ))}
-      {sharesRecords() && isUnbound(member) && !selecting && (
+      {sharesRecords(service) && isUnbound(member) && !selecting && (
         <Text style={styles.warning}>需要绑定医疗卡后才能进行病历授权</Text>
       )}
     </>
@@ -88,18 +99,19 @@ function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean
 
 /** Who has no card binds one first; the others find that among the rest. */
 function Steps({ member, select, verifying, openDetail, bindCard, verify, share }: MemberRowProps) {
+  const service = useService();
   const unbound = isUnbound(member);
-  const shares = sharesRecords() && !unbound;
+  const shares = sharesRecords(service) && !unbound;
   // A check that has lapsed is renewed in the detail, and here where the host asked for just that.
   const verified = verifying ? isVerified(member) : member.identityStatus === '1';
-  const unverified = canBeVerified(member) && !verified;
+  const unverified = canBeVerified(service, member) && !verified;
   const tight = !!openDetail && unverified && shares;
   if (!bindCard && !unverified && !openDetail && !shares) return null;
   return (
     <View style={styles.buttons}>
       {!unbound && bindCard && <Button text="绑卡" press={bindCard} tight={tight} />}
       {unverified && !verifying && <Button text="实人认证" press={verify} tight={tight} />}
-      {openDetail && <Button text={`${memberTitle()}详情`} press={openDetail} tight={tight} />}
+      {openDetail && <Button text={`${memberTitle(service)}详情`} press={openDetail} tight={tight} />}
       {shares && (
         <Button text="管理授权" kind={select || verifying ? 'plain' : 'chosen'} press={share} tight={tight} />
       )}

@@ -1,11 +1,11 @@
-import { host } from '../../../trelliskit/host';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { EmptyView } from '../../../trelliskit/screens/states';
-import { launchText } from '../../../trelliskit/session';
-import { useMount } from '../../../trelliskit/session/hooks';
+import { useService } from '../../../trelliskit/service';
+import { useMount } from '../../../trelliskit/service/hooks';
 import { HtmlView } from '../../../trelliskit/web/htmlView';
 
 export function FaceRecognitionIntroduce() {
+  const { launchText, host } = useService();
   useHeader({ title: '身份认证介绍' });
   useMount(() => () => host.emit('FaceRecognitionKey'));
   const url = launchText('face_introduce_url');

@@ -1,15 +1,12 @@
 import { useState } from 'react';
 import { FormGroup, FormPage, NextStep, SwitchRow } from '../../../trelliskit/form';
-import { toast } from '../../../trelliskit/overlay';
-import { call, tell } from '../../../trelliskit/request';
-import { send } from '../../../trelliskit/request/send';
 import { eachOf, readJson, recordOf, textOf } from '../../../trelliskit/rules/json';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { EmptyView, Loaded, LoadingCanBack } from '../../../trelliskit/screens/states';
-import { launchText, variables } from '../../../trelliskit/session';
-import { useSubmit } from '../../../trelliskit/session/hooks';
+import { useService } from '../../../trelliskit/service';
+import { useSubmit } from '../../../trelliskit/service/hooks';
 import { members } from '../../operations';
 import { type MemberInfo, readMember } from '../member';
 
@@ -27,9 +24,10 @@ type Sharing = ReturnType<typeof readSharing>;
 
 /** Lets hospitals show a member's records of other hospitals, all in all and one by one. */
 export function MRAuthorizationPage({ route }: ScreenProps<'MRAuthorizationPage'>) {
+  const { launch, launchText } = useService();
   const listed = route.params;
   const byHost = launchText('authoPage') === 'authoSwitchList';
-  const member = byHost ? readMember(readJson(variables.patientInfo)) : listed;
+  const member = byHost ? readMember(readJson(launch.patientInfo)) : listed;
   return member?.idNo || member?.cardNo ? <SharingOf member={member} /> : <UnknownMember />;
 }
 
@@ -41,8 +39,9 @@ function UnknownMember() {
 }
 
 function SharingOf({ member }: { member: MemberInfo }) {
+  const { launch, call, send, tell, toast } = useService();
   const { idNo, cardNo: patientId, name: patientName } = member;
-  const { hospitalNo, userId, mobile } = variables;
+  const { hospitalNo, userId, mobile } = launch;
   const who = { hospitalNo, userId, mobile, patientId, patientName };
   /** What the platform has taken from here since it was last asked. */
   const [taken, setTaken] = useState<Partial<Sharing>>({});

@@ -1,4 +1,5 @@
 import { Pressable, View } from 'react-native';
+import { type Service, useService } from '../../../trelliskit/service';
 import { useBottomRoom } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, themedStyles } from '../../../trelliskit/views/theme';
@@ -13,21 +14,26 @@ interface ToolBarProps {
   press(button: ToolBarButton): void;
 }
 
-const isWords = (button: ToolBarButton) => button === 'DownLoadPDF' && spellsOutPdf();
+const isWords = (service: Service, button: ToolBarButton) =>
+  button === 'DownLoadPDF' && spellsOutPdf(service);
 
 /** Four fit beside each other, and no words break. */
-const narrowest = (button: ToolBarButton) =>
-  isWords(button) ? 106 : Math.max(52, 12 * titleOf(button).length + 4);
+const narrowest = (service: Service, button: ToolBarButton) =>
+  isWords(service, button) ? 106 : Math.max(52, 12 * titleOf(service, button).length + 4);
 
 /** Which report is above it, and what can be done with it. */
 export function BottomToolBar({ place, buttons, press }: ToolBarProps) {
+  const service = useService();
   const themed = useToolBarStyles();
   return (
     <View style={[themed.bar, { paddingBottom: useBottomRoom() }]}>
       <Place {...place} />
       {buttons ? (
         <View
-          style={[themed.buttons, { minWidth: buttons.reduce((sum, button) => sum + narrowest(button), 0) }]}
+          style={[
+            themed.buttons,
+            { minWidth: buttons.reduce((sum, button) => sum + narrowest(service, button), 0) },
+          ]}
         >
           {buttons.map(button => (
             <Button key={button} button={button} press={() => press(button)} />
@@ -41,8 +47,9 @@ export function BottomToolBar({ place, buttons, press }: ToolBarProps) {
 }
 
 function Button({ button, press }: { button: ToolBarButton; press(): void }) {
+  const service = useService();
   const themed = useToolBarStyles();
-  const minWidth = narrowest(button);
+  const minWidth = narrowest(service, button);
   const { icon: Icon } = ToolBarButtons[button];
   const isWarning = button === 'UseageGuide';
   return (
@@ -51,15 +58,15 @@ function Button({ button, press }: { button: ToolBarButton; press(): void }) {
       onPress={press}
       accessibilityRole="button"
     >
-      {isWords(button) ? (
-        <Text style={themed.words}>{titleOf(button)}</Text>
+      {isWords(service, button) ? (
+        <Text style={themed.words}>{titleOf(service, button)}</Text>
       ) : (
         <>
           <Icon size={22} color={isWarning ? colors.error : colors.text} strokeWidth={1.7} />
           <Text
             style={[themed.title, isWarning && themed.warning, button === 'Evaluation' && themed.evaluation]}
           >
-            {titleOf(button)}
+            {titleOf(service, button)}
           </Text>
         </>
       )}

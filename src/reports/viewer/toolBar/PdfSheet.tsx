@@ -7,8 +7,8 @@ import { Keyboard, KeyboardAvoidingView, Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { fileExists } from '../../../trelliskit/device/files';
 import { platform } from '../../../trelliskit/device/platform';
-import { showSheet, toast } from '../../../trelliskit/overlay';
-import { useMount, useSubmit } from '../../../trelliskit/session/hooks';
+import { type Service, useService } from '../../../trelliskit/service';
+import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
 import { Button } from '../../../trelliskit/views';
 import { Text, TextInput } from '../../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';
@@ -16,7 +16,8 @@ import { mailsPdf } from '../../rules';
 import { downloadPdf, isMailAddress, type LockedPdf, mailPdf, pdfFile } from '../pdf';
 
 /** Offers to save or mail a PDF; answers with the saved file that the user wants to read. */
-export const offerPdf = (pdf: LockedPdf) => showSheet<string>(close => <PdfSheet pdf={pdf} close={close} />);
+export const offerPdf = ({ showSheet }: Service, pdf: LockedPdf) =>
+  showSheet<string>(close => <PdfSheet pdf={pdf} close={close} />);
 
 interface SheetProps {
   pdf: LockedPdf;
@@ -68,6 +69,7 @@ interface ChoicesProps {
 }
 
 function Choices({ pdf, read, mail }: ChoicesProps) {
+  const { service, toast } = useService();
   const [saved, setSaved] = useState(false);
   const themed = useSheetStyles();
   const file = pdfFile(pdf);
@@ -76,7 +78,7 @@ function Choices({ pdf, read, mail }: ChoicesProps) {
     return undefined;
   });
   const download = useSubmit(async () => {
-    const result = await downloadPdf(pdf);
+    const result = await downloadPdf(service, pdf);
     toast(result.message);
     setSaved(result.saved);
   });
@@ -93,7 +95,7 @@ function Choices({ pdf, read, mail }: ChoicesProps) {
         ) : (
           <Choice icon={Download} text="下载到本手机" press={download} />
         )}
-        {mailsPdf() && <Choice icon={Mail} text="发送到邮箱" press={mail} />}
+        {mailsPdf(service) && <Choice icon={Mail} text="发送到邮箱" press={mail} />}
       </View>
     </>
   );
@@ -124,13 +126,14 @@ interface MailFormProps {
 }
 
 function MailForm({ pdf, back, sent }: MailFormProps) {
+  const { service, toast } = useService();
   const [address, setAddress] = useState('');
   const themed = useSheetStyles();
   const send = useSubmit(async () => {
     const typed = address.trim();
     if (!typed) return toast('请输入邮箱');
     if (!isMailAddress(typed)) return toast('邮箱格式错误');
-    const result = await mailPdf(pdf, typed);
+    const result = await mailPdf(service, pdf, typed);
     toast(result.message);
     if (result.sent) sent();
   });

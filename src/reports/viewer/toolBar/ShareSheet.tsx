@@ -4,7 +4,7 @@ import MessageCircle from 'lucide-react-native/icons/message-circle';
 import MessagesSquare from 'lucide-react-native/icons/messages-square';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { showSheet } from '../../../trelliskit/overlay';
+import type { Service } from '../../../trelliskit/service';
 import { Button } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
@@ -19,7 +19,8 @@ const roads = [
 type Road = (typeof roads)[number]['sharePlat'];
 
 /** Asks where a report is to be shared; answers with the host's word for it. */
-export const askShareRoad = () => showSheet<Road>(close => <ShareSheet answer={close} />);
+export const askShareRoad = ({ showSheet }: Service) =>
+  showSheet<Road>(close => <ShareSheet answer={close} />);
 
 function ShareSheet({ answer }: { answer(sharePlat?: Road): void }) {
   const { bottom } = useSafeAreaInsets();

@@ -1,6 +1,7 @@
+import { front } from '../../../../playground/host/front';
 import { medicineSettings } from '../../../medicines/settings';
-import { startSession } from '../../../trelliskit/session';
-import { AppCode, type Edition } from '../../../trelliskit/session/editions';
+import { startService } from '../../../shell/startService';
+import { AppCode, type Edition } from '../../../trelliskit/service/editions';
 import type { ReportRecord } from '../record';
 import { buttonsOf, titleOf } from './buttons';
 
@@ -8,9 +9,9 @@ const colourPdf = { pdfFileIsExist: '1' };
 
 /** Titles of the buttons from the right, joined. */
 function titles(edition: Edition, record: ReportRecord, facts = {}, sourceModule = ''): string | undefined {
-  startSession({ app: AppCode[edition] });
-  return buttonsOf({ record, loaded: { record, facts, html: '' }, sourceModule })
-    ?.map(titleOf)
+  startService({ app: AppCode[edition] });
+  return buttonsOf(front(), { record, loaded: { record, facts, html: '' }, sourceModule })
+    ?.map(button => titleOf(front(), button))
     .join(' ');
 }
 

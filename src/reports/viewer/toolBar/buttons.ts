@@ -9,6 +9,7 @@ import Share from 'lucide-react-native/icons/share';
 import Star from 'lucide-react-native/icons/star';
 import { findsPharmacies } from '../../../medicines';
 import { isCode, textOf } from '../../../trelliskit/rules/json';
+import type { Service } from '../../../trelliskit/service';
 import type { Icon } from '../../../trelliskit/views';
 import {
   buttonsFor,
@@ -33,8 +34,8 @@ export const ToolBarButtons: Record<ToolBarButton, { title: string; icon: Icon }
   IndexTracking: { title: '指标追踪', icon: ChartLine },
 };
 
-export const titleOf = (button: ToolBarButton) =>
-  button === 'Share' ? shareText() : ToolBarButtons[button].title;
+export const titleOf = (service: Service, button: ToolBarButton) =>
+  button === 'Share' ? shareText(service) : ToolBarButtons[button].title;
 
 interface ShownReport {
   record: ReportRecord;
@@ -46,30 +47,30 @@ interface ShownReport {
   sourceModule?: string;
 }
 
-const hasPdf = ({ record, loaded }: ShownReport) =>
-  (listTellsPdf() || !!loaded) && isCode(record.pdfFileIsExist, '1');
+const hasPdf = (service: Service, { record, loaded }: ShownReport) =>
+  (listTellsPdf(service) || !!loaded) && isCode(record.pdfFileIsExist, '1');
 
-function hasImages({ record, loaded }: ShownReport): boolean {
+function hasImages(service: Service, { record, loaded }: ShownReport): boolean {
   const { imageType, imageUrl } = loaded?.facts ?? {};
   const told = {
     list: isCode(record.imageFileIsExist, '1'),
     answer: isCode(imageType, '2') || (isCode(imageType, '1') && !!textOf(imageUrl).trim()),
   };
-  return imagesToldBy().every(source => told[source]);
+  return imagesToldBy(service).every(source => told[source]);
 }
 
 /** When a button has something to do; those that aren't here always have. */
-const useful: { [B in ToolBarButton]?: (shown: ShownReport) => boolean } = {
+const useful: { [B in ToolBarButton]?: (service: Service, shown: ShownReport) => boolean } = {
   NearPharmacy: findsPharmacies,
-  UseageGuide: ({ loaded }) => Number(loaded?.facts.specialDrugCount) > 0,
-  LookDCIM: shown => isCode(shown.record.reportType, '5') || hasImages(shown),
-  Evaluation: ({ record, loaded, evaluated }) => isCode(record.isEvaluate, '1') && !!loaded && !evaluated,
+  UseageGuide: (_, { loaded }) => Number(loaded?.facts.specialDrugCount) > 0,
+  LookDCIM: (service, shown) => isCode(shown.record.reportType, '5') || hasImages(service, shown),
+  Evaluation: (_, { record, loaded, evaluated }) => isCode(record.isEvaluate, '1') && !!loaded && !evaluated,
   DownLoadPDF: hasPdf,
   SelectReportPDF: hasPdf,
 };
 
 /** What can be done with a report, from the right edge; nothing for a kind that doesn't exist. */
-export function buttonsOf(shown: ShownReport): ToolBarButton[] | undefined {
-  if (offersNothing() || shown.sourceModule || isCode(shown.record.dataResource, '2')) return [];
-  return buttonsFor(shown.record)?.filter(button => useful[button]?.(shown) ?? true);
+export function buttonsOf(service: Service, shown: ShownReport): ToolBarButton[] | undefined {
+  if (offersNothing(service) || shown.sourceModule || isCode(shown.record.dataResource, '2')) return [];
+  return buttonsFor(service, shown.record)?.filter(button => useful[button]?.(service, shown) ?? true);
 }

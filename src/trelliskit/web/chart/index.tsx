@@ -1,7 +1,7 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { readJson } from '../../rules/json';
-import { useMount } from '../../session/hooks';
+import { useMount } from '../../service/hooks';
 import { HtmlView, type PageHandle } from '../htmlView';
 import type { ChartMessage, ChartOption, ChartOrder, PageFunction } from './messages';
 import type { functions } from './page/functions';

@@ -1,3 +1,5 @@
+import type { Service } from '.';
+
 // Organisation codes of the hospitals. Records and launch parameters carry them as text.
 export const HospitalNo = {
   VOMAR: '73152946X8',
@@ -77,6 +79,28 @@ const editionOfCode = new Map<string, Edition>(
 );
 
 export const editionOf = (app: unknown): Edition | undefined => editionOfCode.get(String(app));
+
+// What hospitals decide stands in each subject's rules.ts. `/?gallery=rules` of the browser version shows all of it.
+
+/** A decision for these editions alone: `export const sharesRecords = inEditions('VOMAR', 'PAVEK')`. */
+export const inEditions =
+  (...editions: readonly Edition[]) =>
+  ({ is }: Service) =>
+    is(...editions);
+
+/** One for all editions but these. */
+export const exceptIn =
+  (...editions: readonly Edition[]) =>
+  ({ is }: Service) =>
+    !is(...editions);
+
+/** What some editions have of their own, and what all others have: `byEdition({ RILOM: 60 }, 20)`. */
+export const byEdition =
+  <T>(own: { readonly [E in Edition]?: T }, others: T) =>
+  ({ launch }: Service): T => {
+    const edition = editionOf(launch.app);
+    return (edition && own[edition]) ?? others;
+  };
 
 export type Hospital = keyof typeof HospitalNo;
 

@@ -1,5 +1,6 @@
 import { type SetStateAction, useEffect, useRef, useState } from 'react';
-import { useSession, whenInFront } from '.';
+import { useService } from '.';
+import { whenInFront } from './front';
 
 /** Runs once when the screen appears; what it returns runs when the screen goes. */
 export function useMount(start: () => undefined | (() => void)) {
@@ -20,11 +21,11 @@ export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<un
 }
 
 /**
- * Does something after a time, anew for each `turn`; never without a time. In a covered service it waits until the
- * service is in front again: `useTimer(reload, 30000, answer)` asks 30 seconds after each answer.
+ * Does something after a time, anew for each `turn`; never without a time: `useTimer(reload, 30000, answer)` asks 30
+ * seconds after each answer. Nobody looks at a covered service: it asks when it is seen again, not on and on.
  */
 export function useTimer(work: () => void, after: number | undefined, turn?: unknown) {
-  const own = useSession();
+  const service = useService();
   const latest = useRef(work);
   latest.current = work;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new turn starts it again
@@ -34,13 +35,16 @@ export function useTimer(work: () => void, after: number | undefined, turn?: unk
     const ring = () => {
       if (!gone) latest.current();
     };
-    const timer = setTimeout(whenInFront, after, own, ring);
+    const timer = setTimeout(whenInFront, after, service, ring);
     return () => {
       gone = true;
       clearTimeout(timer);
     };
-  }, [after, turn, own]);
+  }, [after, turn, service]);
 }
+
+/** Lets some time pass. */
+export const pause = (time: number) => new Promise<void>(done => setTimeout(done, time));
 
 /** After this time a waiting patient wants to know that nothing hangs. */
 export const LONG_WAIT = 5000;

@@ -1,4 +1,4 @@
-import { AppCode } from '../session/editions';
+import { AppCode } from '../service/editions';
 import { CheckServiceTool } from './checkService';
 
 test.each([

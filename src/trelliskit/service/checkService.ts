@@ -1,10 +1,8 @@
-import { host } from '../host';
-import { busy } from '../overlay';
 import { type Fields, listOf, recordOf, textOf } from '../rules/json';
-import { launchText, operationsOf, variables } from '../session';
-import { AppCode } from '../session/editions';
-import { settingEndpoints } from '../session/kitEndpoints';
-import { call } from '.';
+import { AppCode } from '../service/editions';
+import { operationsOf } from '../service/endpoints';
+import { settingEndpoints } from '../service/kitEndpoints';
+import type { Service } from '.';
 
 const settings = operationsOf(settingEndpoints);
 
@@ -41,8 +39,8 @@ export const CheckServiceTool = {
   },
 
   /** Whether a hospital offers a service in this app; with the platform's reason when it can't tell. */
-  async check(hospitalNo: string, serviceCode: string) {
-    const { app, plat } = variables;
+  async check({ launch, launchText, call, host, busy }: Service, hospitalNo: string, serviceCode: string) {
+    const { app, plat } = launch;
     const appVersion = (await host.ask('getAppVersion')) || launchText('appVersion');
     const fields = { appCode: app, appVersion, hospitalNo, plat, serviceCode };
     const answer = await busy(call(settings.checkhospitalappservice, fields));
@@ -52,12 +50,12 @@ export const CheckServiceTool = {
 
 export const HospitalConfig = {
   /** How cards are bound at a hospital; "2" is by integration. */
-  gethospbindmode: (hospitalNo: string) =>
+  gethospbindmode: ({ call }: Service, hospitalNo: string) =>
     call(settings.gethospbindmode, { hospitalNo }, { read: recordOf({ bindMode: textOf }) }),
 
   /** The account's patients at a hospital that binds by integration. */
-  querypatientinfolist: (hospitalNo: string) => {
-    const { app: appCode, userId } = variables;
+  querypatientinfolist: ({ launch, call }: Service, hospitalNo: string) => {
+    const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo, userId };
     return call(settings.querypatientinfolist, fields, { read: listOf<Fields> });
   },

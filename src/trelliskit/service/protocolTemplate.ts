@@ -1,7 +1,7 @@
 import { recordOf, textOf } from '../rules/json';
-import { operationsOf, variables } from '../session';
-import { protocolEndpoints } from '../session/kitEndpoints';
-import { call } from '.';
+import { operationsOf } from '../service/endpoints';
+import { protocolEndpoints } from '../service/kitEndpoints';
+import type { Service } from '.';
 
 /** A text that users are told or agree to, as the hospital has written it. */
 const readTemplate = recordOf({ informedTemplateId: textOf, /** HTML. */ content: textOf });
@@ -10,19 +10,20 @@ export type ProtocolTemplate = ReturnType<typeof readTemplate>;
 const protocols = operationsOf(protocolEndpoints);
 
 export const ProtocolTemplateService = {
-  getUserProtocolTemplate(templateCode: string, hospitalNo = variables.hospitalNo) {
-    const fields = { appCode: variables.app, hospitalNo, templateCode };
+  getUserProtocolTemplate({ launch, call }: Service, templateCode: string, hospitalNo = launch.hospitalNo) {
+    const fields = { appCode: launch.app, hospitalNo, templateCode };
     return call(protocols.UserProtocolTemplate, fields, { read: readTemplate });
   },
 
   /** Notes down that the user has read it; whether the platform has. */
   async confirmUserProtocolTemplate(
+    { launch, call }: Service,
     { informedTemplateId: templateId }: ProtocolTemplate,
-    hospitalNo = variables.hospitalNo,
+    hospitalNo = launch.hospitalNo,
   ) {
     if (!templateId.trim()) return false;
-    const { app: appCode, userId } = variables;
+    const { app: appCode, userId } = launch;
     const fields = { userId, templateId, appCode, hospitalNo };
-    return (await call(protocols.ConfirmUserProtocol, fields, { untouched: true })).ok;
+    return (await call(protocols.ConfirmUserProtocol, fields)).ok;
   },
 };

@@ -1,0 +1,118 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { BackHandler, StatusBar, View } from 'react-native';
+import { front } from '../../playground/host/front';
+import { hostEmit } from '../../playground/host/modules';
+import { launchParameters } from '../../playground/launch';
+import { aMoment, asked, askedOfHost, holdBack, isTaken, press } from '../../playground/testing';
+import { platform } from '../trelliskit/device/platform';
+import { useHeader } from '../trelliskit/screens/header';
+import { defineService } from '../trelliskit/screens/service';
+import { loadModuleJs } from './getModuleJs';
+import { Root } from './Root';
+import { services } from './services';
+
+// Services that the host has open one above the other.
+
+const rootOf = (place: string, query: string) => (
+  <Root {...launchParameters(new URL(`http://host/?userId=covered&${query}`))} key={place} />
+);
+const above = rootOf('above', 'moduleName=nothing&app=RILOM');
+const members = (place: string, app: string) => rootOf(place, `moduleName=Mine_ManageMember&app=${app}`);
+const leave = jest.spyOn(BackHandler, 'exitApp').mockReturnValue();
+beforeEach(() => {
+  leave.mockClear();
+  jest.spyOn(console, 'warn').mockReturnValue(); // nobody needs to hear that no service is called "nothing"
+});
+
+const onAndroid = platform === 'android';
+
+test('a covered service loads anew with its own launch parameters', async () => {
+  const below = rootOf('below', 'moduleName=MedicationGuide');
+  const form = rootOf('above', 'moduleName=Mine_ManageMember&isCreateNewMember=1&app=MUROS');
+  const { rerender } = await render(<View>{below}</View>);
+  await screen.findByText(/华法林/);
+  await rerender(<View>{[below, form]}</View>);
+  await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
+  await press('家人');
+  await press('保存');
+  await screen.findByText('稍后');
+  await rerender(<View>{[below]}</View>);
+  await act(() => new Promise<void>(done => setTimeout(done, 1500)));
+  expect(screen.queryByText('无最近用药')).toBeNull();
+  expect(asked('pid')).toMatchObject({ pid: 'p-1001' });
+});
+
+test('what was sent goes on below another service, and its question waits there for the user', async () => {
+  const below = rootOf('below', 'moduleName=Mine_ManageMember&isCreateNewMember=1&app=MUROS');
+  const { rerender } = await render(<View>{[below]}</View>);
+  await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小雨');
+  await press('家人');
+  const answer = holdBack('/addpatient');
+  await press('保存');
+  await rerender(<View>{[below, above]}</View>);
+  await answer();
+  await screen.findByText('稍后');
+  expect(askedOfHost('changeMemberInfoList').at(-1)).toMatch('林小雨');
+  await act(async () => hostEmit('hardwareBackPress')); // for the service above
+  await rerender(<View>{[below]}</View>);
+  await press('稍后');
+  await waitFor(() => expect(screen.queryByText('稍后')).toBeNull());
+});
+
+test('a service that the host starts anew below another one stays there', async () => {
+  const below = (pid: string) => rootOf('below', `moduleName=nothing&app=VOMAR&pid=${pid}`);
+  const { rerender } = await render(<View>{[below('old'), above]}</View>);
+  await rerender(<View>{[below('new'), above]}</View>);
+  expect(front().is('RILOM')).toBe(true);
+  await rerender(<View>{[below('new')]}</View>);
+  expect(front().launch.pid).toBe('new');
+});
+
+test("the back key on a service's first screen goes to the host, and moves nothing in the service below", async () => {
+  const below = members('below', 'RILOM');
+  const { rerender } = await render(<View>{[below]}</View>);
+  await press('添加就诊人');
+  await screen.findByLabelText('姓名');
+  await rerender(<View>{[below, above]}</View>);
+  await act(async () => hostEmit('hardwareBackPress'));
+  expect(screen.getByLabelText('姓名')).toBeTruthy();
+  expect(leave).toHaveBeenCalledTimes(onAndroid ? 1 : 0);
+  // The host hasn't closed it yet when the key is pressed again.
+  await aMoment();
+  await act(async () => hostEmit('hardwareBackPress'));
+  await aMoment();
+  expect(leave).toHaveBeenCalledTimes(onAndroid ? 1 : 0);
+  expect(screen.queryByLabelText('姓名') === null).toBe(onAndroid);
+});
+
+test('of two services, the back key is for the one that the user has touched, whichever opened last', async () => {
+  await render(<View>{[members('first', 'RILOM'), members('second', 'VOMAR')]}</View>);
+  await press('添加就诊人');
+  await press('创建新成员');
+  await waitFor(() => expect(screen.getAllByLabelText('姓名')).toHaveLength(2));
+  const [first, second] = screen.getAllByLabelText('姓名');
+  await fireEvent.changeText(second as never, '林小月');
+  isTaken(first);
+  await act(async () => hostEmit('hardwareBackPress'));
+  await aMoment();
+  expect(screen.getAllByLabelText('姓名')).toHaveLength(onAndroid ? 1 : 2);
+  expect(screen.getByDisplayValue('林小月')).toBeTruthy();
+});
+
+function Dark() {
+  useHeader({ background: '#202020' });
+  return null;
+}
+
+test('the status bar is light only above a dark header that is seen', async () => {
+  const set = jest.spyOn(StatusBar, 'setBarStyle').mockReturnValue();
+  services.dark = async () => ({ default: defineService({ routes: { QueryCostPage: Dark } }) });
+  await loadModuleJs('dark');
+  const below = rootOf('below', 'moduleName=dark');
+  const { rerender } = await render(<View>{[below]}</View>);
+  await rerender(<View>{[below, above]}</View>);
+  await rerender(<View>{[below]}</View>);
+  await rerender(<View />);
+  const styles = set.mock.calls.map(([style]) => style);
+  expect(styles).toEqual(onAndroid ? [] : ['light-content', 'default', 'light-content', 'default']);
+});

@@ -1,0 +1,41 @@
+import { hostOf } from '../trelliskit/host';
+import { overlayOf } from '../trelliskit/overlay';
+import { callOf, tellOf } from '../trelliskit/request';
+import { sendOf } from '../trelliskit/request/send';
+import { textOf } from '../trelliskit/rules/json';
+import type { LaunchRecord, Service } from '../trelliskit/service';
+import { editionOf, themeOf } from '../trelliskit/service/editions';
+import { noteStart } from '../trelliskit/service/front';
+
+/** Starts a service, in the place of the one that its root had `before`. */
+export function startService(parameters: LaunchRecord, before?: Service): Service {
+  const launch = { ...parameters };
+  const edition = editionOf(launch.app);
+  const { homeStr = '', hospitalNo = '' } = launch;
+  const service = {} as Service; // its parts are made for it, and it of them
+  const parts: Service = {
+    ...overlayOf(service),
+    service,
+    launch,
+    launchText: field => textOf(launch[field]),
+    is: (...editions) => edition !== undefined && editions.includes(edition),
+    theme: themeOf(launch.app),
+    call: callOf(service),
+    send: sendOf(service),
+    tell: tellOf(service),
+    host: hostOf(service),
+    features: '',
+    addresses: {
+      Getcliniccharges: {
+        url: `${homeStr}/proc/getcliniccharges?plat=RN&partner=qv100000&format=json&hospitalNo=${hospitalNo}`,
+        version: '1.0.0',
+      },
+    },
+    waiting: [],
+    unseen: new Set(),
+    unclear: new Set(),
+  };
+  Object.assign(service, parts);
+  noteStart(service, before);
+  return service;
+}

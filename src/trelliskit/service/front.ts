@@ -1,0 +1,80 @@
+import { StatusBar } from 'react-native';
+import { platform } from '../device/platform';
+import type { Service } from '.';
+
+// A phone has one back key, one screen and one host for all services that are open at once, one above the other. Only
+// what concerns these asks which service is in front: everything else goes on in a covered service.
+
+/** The services that the host has open, the one in front last. */
+const running: Service[] = [];
+
+/** For the host's side: services themselves never ask for another one. */
+export const inFront = () => running.at(-1);
+
+export const isInFront = (service: Service) => service === inFront();
+
+/** Whether the host still has it open. */
+export const isRunning = (service: Service) => running.includes(service);
+
+/** The uppermost of those that fit. */
+export const uppermost = (fits: (service: Service) => boolean) => [...running].reverse().find(fits);
+
+/** Whom the host is about to close. It takes a moment, and who presses the back key twice means the one below, too. */
+const leaving = new WeakSet<Service>();
+
+/** Notes that a service has asked to be closed, or left the back key to the host. */
+export function noteLeaving(service: Service) {
+  if (running.length > 1) leaving.add(service);
+}
+
+export const hasBackKey = (service: Service) => service === uppermost(one => !leaving.has(one));
+
+/** Does something for a service as soon as no other covers it; never once it has closed. */
+export function whenInFront(service: Service, work: () => void) {
+  if (isInFront(service)) work();
+  else service.waiting.push(work);
+}
+
+/** Notes a service that starts: above the others, or in the place of the one that its root had before. */
+export function noteStart(service: Service, before?: Service) {
+  const place = before ? running.indexOf(before) : -1;
+  if (place < 0) running.push(service);
+  else running[place] = service;
+  fitStatusBar();
+}
+
+/** Notes that the user sees a service, as he touches it: the host may have shown a lower root again. */
+export function bringToFront(service: Service) {
+  leaving.delete(service);
+  if (isInFront(service)) return;
+  forget(service);
+  running.push(service);
+  goOn();
+}
+
+/** Notes that a service has closed: the one below it is seen again. */
+export function noteEnd(service: Service) {
+  forget(service);
+  service.waiting.length = 0;
+  goOn();
+}
+
+function forget(service: Service) {
+  const place = running.indexOf(service);
+  if (place >= 0) running.splice(place, 1);
+}
+
+function goOn() {
+  fitStatusBar();
+  for (const work of inFront()?.waiting.splice(0) ?? []) work();
+}
+
+let isLight = false;
+
+/** The status bar is for the service in front: light above a dark header. Android has it so by itself. */
+export function fitStatusBar() {
+  const isDark = !!inFront()?.isDark;
+  if (platform !== 'ios' || isDark === isLight) return;
+  isLight = isDark;
+  StatusBar.setBarStyle(isDark ? 'light-content' : 'default');
+}

@@ -1,0 +1,24 @@
+import { createStore, type StoreApi, useStore } from 'zustand';
+import { type Service, useService } from '.';
+
+type Actions = Record<string, (...given: never[]) => unknown>;
+
+/**
+ * State that several screens of a service share, with the functions that change it:
+ * `TabSpace.of(service).show(1)`, and `const { tab } = TabSpace.use()` in a component.
+ */
+export function defineModel<S extends object, A extends Actions>(
+  start: S,
+  actions: (set: (part: Partial<S>) => void, get: () => S, service: Service) => A,
+): { of(service: Service): A; use(): S } {
+  const made = new WeakMap<Service, { store: StoreApi<S>; actions: A }>();
+  const at = (service: Service) => {
+    const known = made.get(service);
+    if (known) return known;
+    const store = createStore<S>(() => start);
+    const own = { store, actions: actions(part => store.setState(part), store.getState, service) };
+    made.set(service, own);
+    return own;
+  };
+  return { of: service => at(service).actions, use: () => useStore(at(useService()).store) };
+}

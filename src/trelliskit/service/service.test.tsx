@@ -1,0 +1,128 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { askedOfHost } from '../../../playground/testing';
+import { startService } from '../../shell/startService';
+import { host } from '../host';
+import { useHostEvent } from '../host/useHostEvent';
+import type { Service } from '../service';
+import { ServiceContext, useService } from '../service';
+import { bringToFront, noteEnd } from '../service/front';
+import { AppCode } from './editions';
+import { useCountdown, useStateOf, useSubmit, useWhose } from './hooks';
+
+const inside = (service: Service) => ({
+  wrapper: ({ children }: { children: React.ReactNode }) => (
+    <ServiceContext value={service}>{children}</ServiceContext>
+  ),
+});
+const settle = () => act(async () => {});
+
+test('a covered service goes on as itself', async () => {
+  const own = startService({ app: AppCode.RILOM, userId: 'below' });
+  const { result } = await renderHook(useService, inside(own));
+  startService({ app: AppCode.VOMAR, userId: 'above' });
+  const { launch, theme, is } = result.current;
+  expect([launch.userId, theme.HospitalName, is('RILOM'), is('VOMAR')]).toEqual([
+    'below',
+    'RILOM',
+    true,
+    false,
+  ]);
+});
+
+test("what would close or open the host's pages waits until its service is seen again; news don't", async () => {
+  const own = startService({});
+  const above = startService({});
+  own.host.send('popView', 'below');
+  own.host.send('changeMobile', '13900001111');
+  own.host.send('getLocationInfo', ''); // who asks in front would have to wait for the answer, too
+  expect(['popView', 'changeMobile', 'getLocationInfo'].map(askedOfHost)).toEqual([
+    [],
+    ['13900001111'],
+    [''],
+  ]);
+  noteEnd(above);
+  expect(askedOfHost('popView')).toEqual(['below']);
+});
+
+test('a service that has closed closes nothing else', async () => {
+  const [own, above] = [startService({}), startService({})];
+  own.host.send('popView', 'late');
+  noteEnd(own);
+  noteEnd(above);
+  own.host.send('popView', 'later');
+  bringToFront(startService({}));
+  expect(askedOfHost('popView')).not.toEqual(expect.arrayContaining([expect.stringMatching('late')]));
+});
+
+test('an event of the host is for the uppermost service that waits for one; a count of messages is for all', async () => {
+  const heard: unknown[] = [];
+  const services = ['first', 'second'].map(userId => startService({ userId }));
+  for (const service of services)
+    await renderHook(() => {
+      const { launch } = useService();
+      useHostEvent('Bluetooth', ({ low }) => heard.push(`${low} of ${launch.userId}`));
+      useHostEvent('changeUnreadMsgCount', count => heard.push(`${count} for ${launch.userId}`));
+      useHostEvent('FaceRecognitionKey', () => heard.push(`check of ${launch.userId}`));
+    }, inside(service));
+  const told = async (tell: () => void) => {
+    heard.length = 0;
+    await act(async () => tell());
+    return heard;
+  };
+  const reading = { low: '80', height: '120', heat: '70', date: '' };
+  const above = startService({ userId: 'a message from the hospital' });
+  expect(await told(() => host.emit('Bluetooth', reading))).toEqual(['80 of second']);
+  expect(await told(() => host.emit('changeUnreadMsgCount', 3))).toEqual(['3 for first', '3 for second']);
+  expect(await told(() => services[0]?.host.emit('FaceRecognitionKey'))).toEqual(['check of first']);
+  noteEnd(above);
+});
+
+test('the countdown of a covered service is right when it is seen again', async () => {
+  jest.useFakeTimers();
+  const { result } = await renderHook(useCountdown, inside(startService({})));
+  await act(async () => result.current[1](60));
+  const above = startService({});
+  await act(async () => jest.advanceTimersByTime(20000));
+  expect(result.current[0]).toBe(60);
+  await act(async () => noteEnd(above));
+  expect(result.current[0]).toBe(40);
+  jest.useRealTimers();
+});
+
+test('a second tap starts nothing until the first has ended', async () => {
+  let end = () => {};
+  const work = jest.fn(
+    () =>
+      new Promise<void>(done => {
+        end = done;
+      }),
+  );
+  const { result } = await renderHook(() => useSubmit(work));
+  result.current();
+  result.current();
+  expect(work).toHaveBeenCalledTimes(1);
+  end();
+  await settle();
+  result.current();
+  expect(work).toHaveBeenCalledTimes(2);
+});
+
+test('what is said belongs to who was chosen when it went on, and to nobody else', async () => {
+  const { result, rerender } = await renderHook(
+    ({ who }: { who?: string }) => useStateOf(useWhose(who), 'nothing'),
+    { initialProps: {} },
+  );
+  const said = async (who: string) => {
+    await rerender({ who });
+    return result.current[0];
+  };
+  await act(async () => result.current[1]('a cough'));
+  expect(await said('tapped by mistake')).toBe('a cough');
+  expect(await said('meant')).toBe('a cough');
+  await act(async () => result.current[1]('a cough, since Monday'));
+  expect(await said('tapped by mistake')).toBe('nothing');
+  const sayLate = result.current[1];
+  expect(await said('meant')).toBe('a cough, since Monday');
+  await act(async () => sayLate('a photo that took its time'));
+  expect(result.current[0]).toBe('a cough, since Monday');
+});
