@@ -92,7 +92,7 @@ const examination: Table = {
   KAPEL:
     'hospitalAllName checkNo electronicHealthCard visitDept clinicDiagnosis noteInfo clinSymp reportDoctor reportDateTime ' +
     'labPerformedTime',
-  'POLEV RUPAL': 'reportName spcmReceivedDateTime',
+  POLEV: 'reportName spcmReceivedDateTime',
   VIROM:
     'hospitalAllName reqDept requestDoctor visitDateTime bedLabel reportDateTime reportName reportDoctor reviewDoctor',
   others:

@@ -135,11 +135,16 @@ const internetOrders: ByType<string> = {
 
 const internet: ByType<string> = { ...internetOrders, '6': 'getRILOMInternetMedicalTemplate' };
 
-/** Every hospital without pages of its own. */
-const others: Hospital = {
-  pages: { '1': 'examineDEF', '2': 'inspectDEF', '4': 'inspectDEF', '5': 'recipeDEF_X', '6': 'medicalDEF' },
-  looseTypes: true,
+export const commonPages: Readonly<Record<string, string>> = {
+  '1': 'examineDEF',
+  '2': 'inspectDEF',
+  '4': 'inspectDEF',
+  '5': 'recipeDEF_X',
+  '6': 'medicalDEF',
 };
+
+/** Every hospital without pages of its own. */
+const others: Hospital = { pages: commonPages, looseTypes: true };
 
 const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
   VOMAR: {
@@ -374,7 +379,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '2': 'inspectDEF',
       '4': 'inspectDEF',
       '5': 'prescriptionRUPAL',
-      '6': 'inspectPOLEV',
+      '6': 'medicalDEF',
     },
     looseTypes: true,
   },

@@ -8,6 +8,7 @@ export {
   type ReportAnswer,
   type ReportTemplate,
   ReportTypeEnum,
+  reportsIn,
 } from './records';
 export { getPreDataForTemWithDocDic, getTemplate, reportPage } from './report-page';
 export { getRequestUrl } from './request-url';

@@ -80,24 +80,19 @@ describe('records of an internet hospital', () => {
     patientName: '林知夏',
   };
 
-  test('become labelled texts', () => {
+  test('become labelled texts that say whose they are', () => {
     const items = shaped(
       { hospitalNo: RILOM, treatmentPlat: '2', reportType: '6' },
       { ...visit, other: '复诊', allergicHistory: '无' },
     );
-    expect(items.map((item: { title: string }) => item.title)).toEqual([
-      '主诉',
-      '现病史',
-      '过敏史',
-      '诊断',
-      '其他',
-    ]);
-    expect(items[3]).toEqual({ title: '诊断', tag: 'diagnosis', content: '胃炎,贫血' });
+    const titles = items.map((item: { title: string }) => item.title);
+    expect(titles).toEqual(['姓名', '主诉', '现病史', '过敏史', '诊断', '其他']);
+    expect(items[4]).toEqual({ title: '诊断', tag: 'diagnosis', content: '胃炎,贫血' });
   });
 
   test('take the fields of an outpatient record where the hospital shows both alike, however often', () => {
     const record = { hospitalNo: SAVIK, treatmentPlat: '2', reportType: '6', molevmedical: '2' };
-    const data = { ...visit };
+    const data = { ...visit, suggest: '少食辛辣', other: '复诊' };
     const once = shaped(record, data);
     expect(once).toMatchObject([
       {
@@ -106,6 +101,7 @@ describe('records of an internet hospital', () => {
         titleName: '互联网病历',
         cardinalSymptom: '腹痛',
         preliminaryDiagnosis: '胃炎,贫血',
+        treatment: '少食辛辣 复诊',
       },
     ]);
     expect(shaped(record, data)).toEqual(once);

@@ -1,15 +1,20 @@
 import { dayIn } from '../../trelliskit/rules/dates';
-import { type Fields, fieldsOf, listOf } from '../../trelliskit/rules/json';
+import { type Fields, isCode, listOf, textOf, textsOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { Page } from './page/page';
 import { amountOf, money, sex } from './page/values';
 import type { DrawnRecord, ReportAnswer } from './records';
 
+/** An answer with one report. */
+interface Answered extends ReportAnswer {
+  data: Fields;
+}
+
 /** What stands between the halves of a page, made of the platform's answer. */
 export interface Shape {
-  /** What pages call it that take it; one report has no name. */
+  /** What pages call it that take it; reports have no name. */
   takes?: Page['takes'];
-  of(answer: ReportAnswer, record: DrawnRecord, service: Service): unknown;
+  of(answer: Answered, record: DrawnRecord, service: Service): unknown;
 }
 
 export const data: Shape = { of: answer => answer.data };
@@ -27,8 +32,7 @@ function copiesOf(fields: Fields, list: 'drugs' | 'inspectItems', size: number):
 }
 
 export const itemPages = (size: number): Shape => ({
-  takes: 'copies',
-  of: answer => copiesOf(fieldsOf(answer.data), 'inspectItems', size),
+  of: ({ data }) => copiesOf(data, 'inspectItems', size),
 });
 
 interface PrescriptionStyle {
@@ -53,9 +57,9 @@ function formatPrescription(fields: Fields, { wholeTime, plainPrices }: Prescrip
 
 /** A prescription on one sheet. */
 export const prescription: Shape = {
-  of(answer) {
-    formatPrescription(fieldsOf(answer.data));
-    return answer.data;
+  of({ data }) {
+    formatPrescription(data);
+    return data;
   },
 };
 
@@ -64,13 +68,11 @@ export const drugPages = (
   size: (record: DrawnRecord, fields: Fields) => number,
   style?: PrescriptionStyle,
 ): Shape => ({
-  takes: 'copies',
-  of(answer, record) {
-    const fields = fieldsOf(answer.data);
-    for (const drug of formatPrescription(fields, style)) {
+  of({ data }, record) {
+    for (const drug of formatPrescription(data, style)) {
       if (drug.diagnosis === '') drug.diagnosis = '暂无诊断结果';
     }
-    return copiesOf(fields, 'drugs', size(record, fields));
+    return copiesOf(data, 'drugs', size(record, data));
   },
 });
 
@@ -96,14 +98,15 @@ export function joinedDiagnoses(value: unknown): unknown {
 
 /** A prescription or an order of the internet hospital. */
 export const internetOrder: Shape = {
-  of(answer) {
-    const fields = fieldsOf(answer.data);
-    if ('diagnosis' in fields) fields.diagnosis = joinedDiagnoses(fields.diagnosis);
-    return answer.data;
+  of({ data }) {
+    if ('diagnosis' in data) data.diagnosis = joinedDiagnoses(data.diagnosis);
+    return data;
   },
 };
 
 const recordTexts = {
+  patientName: '姓名',
+  deptName: '科室',
   complaint: '主诉',
   hpi: '现病史',
   anamnesis: '既往病史',
@@ -116,34 +119,32 @@ const recordTexts = {
 /** A medical record of the internet hospital as labelled texts. */
 export const recordItems: Shape = {
   takes: 'recordItems',
-  of(answer) {
-    const fields = fieldsOf(answer.data);
-    return Object.entries(recordTexts)
-      .filter(([tag]) => fields[tag] !== '')
+  of: ({ data }) =>
+    Object.entries(recordTexts)
+      .filter(([tag]) => (/Name$/.test(tag) ? textOf(data[tag]) : data[tag]) !== '')
       .map(([tag, title]) => ({
         title,
         tag,
-        content: tag === 'diagnosis' ? joinedDiagnoses(fields[tag]) : fields[tag],
-      }));
-  },
+        content: tag === 'diagnosis' ? joinedDiagnoses(data[tag]) : data[tag],
+      })),
 };
 
 /** The same record in the fields of an outpatient record, for hospitals that show both on one page. */
 export const outpatientRecord: Shape = {
-  of(answer, record) {
-    const fields = fieldsOf(answer.data);
-    if (String(record.molevmedical) === '1') fields.titleName = '门诊病历';
+  of({ data }, record) {
+    if (isCode(record.molevmedical, '1')) data.titleName = '门诊病历';
     else
-      Object.assign(fields, {
+      Object.assign(data, {
         titleName: '互联网病历',
-        name: fields.patientName,
-        sex: sex(fields.sex),
-        visitDept: fields.deptName,
-        cardinalSymptom: fields.complaint,
-        symptomHistory: fields.hpi,
-        alergyDrugs: fields.allergicHistory,
-        preliminaryDiagnosis: joinedDiagnoses(fields.diagnosis),
+        name: data.patientName,
+        sex: sex(data.sex),
+        visitDept: data.deptName,
+        cardinalSymptom: data.complaint,
+        symptomHistory: data.hpi,
+        alergyDrugs: data.allergicHistory,
+        preliminaryDiagnosis: joinedDiagnoses(data.diagnosis),
+        treatment: textsOf([data.suggest, data.other]).join(' '),
       });
-    return [answer.data];
+    return [data];
   },
 };

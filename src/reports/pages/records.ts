@@ -1,4 +1,4 @@
-import { isCode } from '../../trelliskit/rules/json';
+import { type Fields, isCode, listOf, readJson, textOf } from '../../trelliskit/rules/json';
 
 /** Kinds of report, as the platform codes them. There is no "3". */
 export const ReportTypeEnum = {
@@ -63,3 +63,19 @@ export interface ReportAnswer {
   errMsg?: string;
   data?: unknown;
 }
+
+const isFilled = (value: unknown): boolean =>
+  typeof value === 'object'
+    ? Object.values(value ?? {}).some(isFilled)
+    : value === true || !['', '0'].includes(textOf(value).trim());
+
+/**
+ * The reports in an answer: one comes alone, in a list or as JSON text. A record is none that says nothing beside the
+ * hospital's name and what it was asked for by: drawn, it would look like the hospital's own report.
+ */
+export const reportsIn = (sent: unknown, asked: Fields = {}): Fields[] =>
+  listOf<Fields>([readJson(sent)].flat()).filter(report =>
+    Object.entries(report).some(
+      ([name, value]) => !(name in asked) && !name.startsWith('hospital') && isFilled(value),
+    ),
+  );

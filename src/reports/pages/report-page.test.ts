@@ -170,19 +170,20 @@ describe('the joined page', () => {
     expect(reportPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {})).not.toContain('此结果仅供参考');
   });
 
-  test("a record's data has the common page where the hospital's only frames its own markup", () => {
-    const record = { hospitalNo: VOMAR, reportType: '6', existFlag: '0' };
-    const page = reportPage(front(), record, { data: { cardinalSymptom: '腹痛' } });
-    expect(page).toContain('data-page="medicalDEF"');
-    expect(page).toContain('{"cardinalSymptom":"腹痛"}');
+  test.each<[string, DrawnRecord, string]>([
+    ['only frames its own markup', { hospitalNo: VOMAR, reportType: '6' }, 'medicalDEF'],
+    ['has none', { hospitalNo: PELOV, reportType: '6' }, 'medicalDEF'],
+    ['has none', { hospitalNo: DORAV, reportType: '4' }, 'inspectDEF'],
+    ['is for other tests', { hospitalNo: SAVIK, reportType: '1', labTypeCode: '4' }, 'examineDEF'],
+  ])("data has the common page where the hospital's %s: %j", (_, record, name) => {
+    const page = reportPage(front(), { existFlag: '0', ...record }, { data: { reportResult: '胃炎' } });
+    expect(page).toContain(`data-page="${name}"`);
+    expect(page).toContain('{"reportResult":"胃炎"}');
   });
 
   test('whatever has no page says so', () => {
     expect(textOf(reportPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {}))).toContain(
       '该报告暂无电子版',
-    );
-    expect(textOf(reportPage(front(), { hospitalNo: DORAV, reportType: '4' }, {}))).toContain(
-      '未能查询到您的报告，请稍候重试',
     );
     expect(template(front(), 'getNobodysTemplate').temPre).toContain('该报告暂无电子版');
   });

@@ -1,12 +1,12 @@
-import { isCode, jsonForPage, textOf } from '../../trelliskit/rules/json';
+import { type Fields, jsonForPage, listOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { isOwnRecord } from '../rules';
 import { getErrorPage } from './error-page';
 import { markupPage, wrappers } from './hospital-html';
-import { hospitalOf, type PageChoice } from './hospitals';
+import { commonPages, hospitalOf, type PageChoice } from './hospitals';
 import { withNotice } from './notice';
 import { data, internetOrder, outpatientRecord, recordItems, type Shape } from './payload';
-import { noElectronicVersion, unreachable } from './reasons';
+import { noElectronicVersion } from './reasons';
 import {
   type DrawnRecord,
   getReportNameWithReportType,
@@ -54,12 +54,21 @@ export function shapeOf(record: DrawnRecord): Shape {
   return payloads[type as ReportType] ?? payload;
 }
 
-/** What the record's page takes between its halves. The answer's prices, dates and diagnoses are formatted in place. */
-export const getPreDataForTemWithDocDic = (
+/**
+ * What the record's page takes between its halves, for each report that came. Their prices, dates and diagnoses are
+ * formatted in place.
+ */
+export function getPreDataForTemWithDocDic(
   service: Service,
   record: DrawnRecord,
   answer: ReportAnswer,
-): string => jsonForPage(shapeOf(record).of(answer, record, service));
+): string {
+  const shape = shapeOf(record);
+  const shaped = listOf<Fields>([answer.data].flat()).map(report =>
+    shape.of({ ...answer, data: report }, record, service),
+  );
+  return jsonForPage(shaped.length === 1 ? shaped[0] : shaped);
+}
 
 /** Page of what an internet hospital has ordered, where its records have the hospital's own pages. */
 const orderPage = (record: DrawnRecord): string | undefined =>
@@ -67,21 +76,22 @@ const orderPage = (record: DrawnRecord): string | undefined =>
     ? pageFor(hospitalOf(record).orders?.[String(record.reportType) as ReportType], record)
     : undefined;
 
+/** Where a hospital has no page for data, or only a frame for markup of its own, the common one draws it. */
+function pageForData(record: DrawnRecord): string | undefined {
+  const page = orderPage(record) ?? choosePage(record).page;
+  return page && !wrappers.includes(page) ? page : commonPages[String(record.reportType)];
+}
+
 /** The whole page of a report that the platform has answered for: always something to read. */
 export function reportPage(service: Service, record: DrawnRecord, answer: ReportAnswer): string {
-  const answered = { ...record, _reportData: answer.data };
-  const { page, title } = choosePage(answered);
-  const markup = isCode(record.existFlag, '2') && !isInternet(record) && textOf(answer.data);
+  const answered = { ...record, _reportData: [answer.data].flat()[0] };
+  const markup = textOf(answer.data);
   if (markup) {
     // Hospitals send their own markup also where their pages take data, or where they have none.
-    return withNotice(service, markupPage(service, page ?? '', markup));
+    return withNotice(service, markupPage(service, choosePage(answered).page ?? '', markup));
   }
-  if (page === undefined && title === undefined) return getErrorPage(unreachable);
-  const name = orderPage(answered) ?? page;
-  if (!name || markup === '') return getErrorPage(noElectronicVersion);
-  // Some hospitals have no page for a record's data, only a frame for markup of their own.
-  const isFrame = wrappers.includes(name);
-  const { temPre, temEnd } = template(service, isFrame ? 'medicalDEF' : name);
-  const payload = isFrame ? jsonForPage(answer.data) : getPreDataForTemWithDocDic(service, record, answer);
-  return withNotice(service, temPre + payload + temEnd);
+  const name = pageForData(answered);
+  if (!name) return getErrorPage(noElectronicVersion);
+  const { temPre, temEnd } = template(service, name);
+  return withNotice(service, temPre + getPreDataForTemWithDocDic(service, record, answer) + temEnd);
 }

@@ -2,6 +2,7 @@ import { front } from '../../../playground/host/front';
 import { hostLog } from '../../../playground/host/modules';
 import { launchParameters } from '../../../playground/launch';
 import { startService } from '../../shell/startService';
+import { HospitalNo } from '../../trelliskit/service/editions';
 import { installEndpoints } from '../../trelliskit/service/endpoints';
 import { reportEndpoints } from '../endpoints';
 import { loadReport, toldOfReport } from './load-report';
@@ -89,15 +90,51 @@ test.each([
   expect(!answer.ok && toldOfReport(answer).message).toBe(message);
 });
 
-test.each([undefined, null, '', {}, [], [{}]])('a success that brings %j is no report', async data => {
-  const answer = { errCode: '0', errMsg: '', data };
-  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(JSON.stringify(answer)));
-  start('app=KILEP');
-  for (const record of [{ existFlag: '0' }, { existFlag: '2' }, {}, internet]) {
-    const loaded = await loadReport(front(), { ...listed, reportType: '1', ...record });
-    expect(!loaded.ok && toldOfReport(loaded).message).toBe('未能查询到您的报告，请稍候重试');
-  }
-  jest.restoreAllMocks();
+describe('what the platform answers', () => {
+  afterEach(() => jest.restoreAllMocks());
+
+  const load = (record: ReportRecord, data: unknown) => {
+    const answer = { errCode: '0', errMsg: '', data };
+    jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(JSON.stringify(answer)));
+    start('app=KILEP');
+    return loadReport(front(), { ...listed, reportType: '1', ...record });
+  };
+
+  const forms = [{ existFlag: '0' }, { existFlag: '2' }, {}, internet];
+  const nulls = { patientName: null, inspectItems: [{ resultValue: ' ' }], pdfFileIsExist: '0' };
+  test.each<[unknown, ReportRecord[]]>([
+    ...[undefined, null, '', {}, [], [{}], nulls].map(data => [data, forms] as [unknown, ReportRecord[]]),
+    ['暂无数据', [{ existFlag: '0' }, {}, internet]],
+    [{ ...whole, hospitalName: '云溪市第一人民医院' }, [{ existFlag: '0' }, { existFlag: '2' }]],
+  ])('a success that brings %j is no report', async (data, records) => {
+    for (const record of records) {
+      const loaded = await load(record, data);
+      expect(!loaded.ok && toldOfReport(loaded).message).toBe('未能查询到您的报告，请稍候重试');
+    }
+  });
+
+  const allergy = { alergyDrugs: '青霉素过敏', allergicHistory: '青霉素过敏' };
+  const visit = { ...internet, reportType: '6' };
+  test.each<[string, ReportRecord, object]>([
+    ["SAVIK's own record", { ...visit, hospitalNo: HospitalNo.SAVIK, molevmedical: '1' }, allergy],
+    ["MOLEV's online record", { ...visit, hospitalNo: HospitalNo.MOLEV, molevmedical: '2' }, allergy],
+    ['any other online record', visit, allergy],
+    ["PAVEK's laboratory", { existFlag: '0', hospitalNo: HospitalNo.PAVEK }, { diagnosis: '青霉素过敏' }],
+    [
+      'a paged prescription',
+      { existFlag: '0', reportType: '5', hospitalNo: HospitalNo.TIGAM },
+      { diagnosis: '青霉素过敏' },
+    ],
+  ])('%s may come alone, in a list or as text', async (_, record, sent) => {
+    const pageOf = async (data: unknown) => {
+      const answer = await load(record, structuredClone(data));
+      return answer.ok && answer.data?.html;
+    };
+    const alone = await pageOf(sent);
+    expect(alone).toContain('青霉素过敏');
+    for (const data of [[sent], JSON.stringify(sent), [null, {}, sent]])
+      expect(await pageOf(data)).toBe(alone);
+  });
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { type Answer, answerWith, type Failure } from '../../trelliskit/request';
-import { type Fields, fieldsOf, isCode, textOf } from '../../trelliskit/rules/json';
+import { type Fields, isCode, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
 import { reports } from '../operations';
@@ -9,6 +9,7 @@ import {
   noElectronicVersion,
   reasonOfReport,
   reportPage,
+  reportsIn,
   unreachable,
   withNotice,
 } from '../pages';
@@ -47,13 +48,6 @@ function loaded(
     : { ...listed, pdfFileIsExist: textOf(facts.pdfFileIsExist) || '0' };
   return answerWith({ record, html, facts });
 }
-
-/** A success that brings nothing is none: its page would look like the hospital's own, and say nothing. */
-const received = (answer: Answer<unknown>): Answer<unknown> => {
-  const { data } = answer;
-  const isFilled = typeof data === 'string' ? data.trim() : Object.keys(fieldsOf([data].flat()[0])).length;
-  return answer.ok && !isFilled ? unreadable : answer;
-};
 
 /** A report that didn't come says why in words of its own. */
 export const toldOfReport = ({ code, message, ...failed }: Failure): Failure => ({
@@ -103,33 +97,42 @@ async function loadData(
   const request = getRequestUrl(service, record) || undefined;
   if (!request?.requestUrlHomeStr) return noPage;
   const version = request.requestUrlHomeStrHeaders['api-version'] ?? '';
-  const answer = received(await askReports(service, { url: request.requestUrlHomeStr, version }, fields));
+  const answer = await askReports(service, { url: request.requestUrlHomeStr, version }, fields);
   if (!answer.ok) return answer;
+  const data = reportsIn(answer.data, fields);
+  const [facts] = data;
+  if (!facts) return unreadable;
 
-  const facts = fieldsOf(answer.data);
   const herbal = tellsHerbs(service) && !isInternet(record) && isCode(facts.recipeType, '2');
   const known = herbal ? { ...record, medicinalHerb: true, decocting: facts.decocting } : record;
   const html = isOnlyInPdf(record)
     ? getErrorPage('tips', '本报告需要下载后查看')
-    : reportPage(service, known, { errCode: '0', errMsg: answer.message, data: answer.data });
+    : reportPage(service, known, { errCode: '0', errMsg: answer.message, data });
   return loaded(service, known, html, facts);
 }
 
 async function loadMarkup(service: Service, record: ReportRecord): Promise<Answer<LoadedReport>> {
   const markup = asksDoctorPlatform(service) ? reports.kDoc_GetMedical_list : reports.kGetMedical_list;
-  const answer = received(await askReports(service, markup, hospitalFields(record)));
+  const fields = hospitalFields(record);
+  const answer = await askReports(service, markup, fields);
   if (!answer.ok) return answer;
+  const came = reportsIn(answer.data, fields);
+  const data = came.length ? came : textOf(answer.data).trim();
+  if (!data) return unreadable;
   return loaded(
     service,
     record,
-    reportPage(service, record, { errCode: '0', errMsg: answer.message, data: answer.data }),
+    reportPage(service, record, { errCode: '0', errMsg: answer.message, data }),
+    came[0],
   );
 }
 
 async function loadPicture(service: Service, record: ReportRecord): Promise<Answer<LoadedReport>> {
-  const answer = received(await askPicture(service, documentPictures(service, record), record));
+  const answer = await askPicture(service, documentPictures(service, record), record);
   if (!answer.ok) return answer;
-  const { reportValue, ...facts } = fieldsOf(answer.data);
+  const [received] = reportsIn(answer.data);
+  if (!received) return unreadable;
+  const { reportValue, ...facts } = received;
   const picture = textOf(reportValue);
   return picture ? loaded(service, record, withNotice(service, pictureHtml(jpegOf(picture))), facts) : noPage;
 }

@@ -63,11 +63,8 @@ interface Frame {
   root?: number;
   /** Size of the text in root units: 0.12 unless said otherwise. */
   text?: number;
-  /**
-   * What is sent: one report unless said otherwise. "copies" of it have a slice of its list each, and a sheet of their
-   * own; "recordItems" are the labelled texts of an internet hospital's record.
-   */
-  takes?: 'copies' | 'recordItems';
+  /** What is sent: reports unless said otherwise. "recordItems" are the texts of an internet hospital's record. */
+  takes?: 'recordItems';
 }
 
 export interface PageFacts extends Frame {

@@ -275,9 +275,7 @@ test.each([
 test('positions run on over the copies of a report, or begin anew on each', () => {
   const copies = [{ inspectItems: [{}, {}] }, { inspectItems: [{}] }];
   const numbers = (runOn: boolean) =>
-    sheetsOf(page(results({ 序: 'position' }, { runOn }), { takes: 'copies' }), copies).match(
-      /\d(?=<\/td>)/g,
-    );
+    sheetsOf(page(results({ 序: 'position' }, { runOn })), copies).match(/\d(?=<\/td>)/g);
   expect(numbers(true)).toEqual(['1', '2', '3']);
   expect(numbers(false)).toEqual(['1', '2', '1']);
 });
@@ -312,6 +310,7 @@ test('a report is drawn the same alone, in a list and in the answer that it came
   const [lab, report] = [page(drugs({ 药: 'drugName' })), { drugs: [{ drugName: '维生素C片' }] }];
   const alone = sheetsOf(lab, report);
   expect(alone).toContain('维生素C片');
-  expect(sheetsOf(lab, [report, {}])).toBe(alone);
+  expect(sheetsOf(lab, [report])).toBe(alone);
   expect(sheetsOf(lab, { errCode: '0', data: report })).toBe(alone);
+  expect(sheetsOf(lab, [report, { errCode: '0', data: report }])).toBe(alone + alone);
 });

@@ -20,14 +20,14 @@ function tidy(value: unknown): unknown {
 /** A report comes alone or in the platform's answer, which then has more to say. */
 function reportOf(sent: unknown): Report {
   const { data, ...answer } = fieldsOf(sent);
-  return tidyRecord(data === undefined ? answer : { ...answer, ...fieldsOf([data].flat()[0]) });
+  return tidyRecord({ ...answer, ...fieldsOf(data) });
 }
 
-/** What a page draws of what it was sent: one report, or its copies with a slice of the list each. */
+/** What a page draws of what it was sent: reports, or copies of one with a slice of its list each. */
 export function reportsOf({ takes }: Page, sent: unknown): Report[] {
-  if (takes === 'recordItems') return [{ recordItems: listOf<Fields>(sent).map(tidyRecord) }];
-  const reports = [sent].flat().map(reportOf);
-  return takes === 'copies' ? reports : [reports[0] ?? {}];
+  if (takes !== 'recordItems') return [sent].flat(2).map(reportOf);
+  const records = Array.isArray(sent) && Array.isArray(sent[0]) ? sent : [sent];
+  return records.map(items => ({ recordItems: listOf<Fields>(items).map(tidyRecord) }));
 }
 
 /** The sheets as markup. */

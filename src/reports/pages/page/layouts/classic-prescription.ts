@@ -46,7 +46,6 @@ const frequencyOfOLVEN = ({ drugFrequency, medicationDays }: Drug) =>
 
 export const getOLVENPreTemplate: Page = {
   kind: 'prescription',
-  takes: 'copies',
   body: [
     title(r => r.hospitalName, 0.24, { right: '底方' }),
     title('处方笺', 0.22),
@@ -103,7 +102,6 @@ const sheetOfPAVEK = (kind: Part, taking: Labelled<Drug>, usage?: Part): Page =>
     ],
     fees: { '合计：': 'priceTotal', '医师签字：': 'billDoctor', '调剂：': '', '核对发药：': 'verifiedBy' },
   }),
-  takes: 'copies',
   mark: { picture: '/patienthtml/public/images/pavekshuiyin.png' },
 });
 

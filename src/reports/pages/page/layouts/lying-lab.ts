@@ -17,7 +17,7 @@ import {
   years,
 } from '../kit';
 
-interface Form extends Pick<Page, 'mark' | 'takes'> {
+interface Form extends Pick<Page, 'mark'> {
   head: Part;
   patient: Part;
   results: Part;
@@ -137,12 +137,10 @@ const pagedFormOfSAVIK = formOfSAVIK('参考区间');
 export const getSAVIKExamTemplate = lyingLab(formOfSAVIK('参考范围', 14));
 export const getSAVIKExamLinJianTemplate = lyingLab({
   ...pagedFormOfSAVIK,
-  takes: 'copies',
   head: [(_, { sheet, sheets }) => ends('', ['第', sheet, '页/共', sheets, '页']), pagedFormOfSAVIK.head],
 });
 
 export const getPAVEKExamTemplate = lyingLab({
-  takes: 'copies',
   mark: { picture: '/patienthtml/public/images/pavekshuiyin.png' },
   head: [
     title(r => r.hospitalAllName, 0.24),

@@ -36,7 +36,6 @@ interface Form {
 /** Every sheet carries the whole prescription's head and foot, and its own drugs. */
 const formOfTIGAM = ({ heading, colon = ':', drugs, signatures, advice }: Form): Page => ({
   kind: 'prescription',
-  takes: 'copies',
   body: [
     heading,
     thirds(

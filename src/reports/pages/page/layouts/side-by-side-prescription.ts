@@ -48,7 +48,6 @@ interface Form {
 
 const formOfRILOM = ({ heading: head, foot }: Form): Page => ({
   kind: 'prescription',
-  takes: 'copies',
   body: [
     head,
     row(
@@ -139,14 +138,12 @@ const herbal = formOfOMVAR(true);
 
 export const getOMVARPreTemplate: Page = {
   kind: 'prescription',
-  takes: 'copies',
   mark: { picture: '/patienthtml/571830246_1/1.0.0/images/omvarshuiyin.png' },
   body: r => (isHerbal(r) ? herbal : western),
 };
 
 export const getMUROSPreTemplate: Page = {
   kind: 'prescription',
-  takes: 'copies',
   mark: { text: 'MUROS' },
   body: [
     title(r => r.hospitalAllName, 0.24),

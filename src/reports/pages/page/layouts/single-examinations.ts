@@ -153,7 +153,6 @@ export const inspectKAPEL: Page = {
   ],
 };
 
-/** Also of RUPAL's medical records. */
 export const inspectPOLEV: Page = {
   kind: 'examination',
   text: 0.18,
