@@ -176,8 +176,9 @@ export const ownRecordAnswers: Answers = {
     DetailEmr({ visitId }, account) {
       const kept = found(account, visitId);
       if (!kept) return refuse('该病历已删除');
-      const { documents: _, ...fields } = kept;
-      return { ...fields, reportTypeDocs: groupsOf(kept) };
+      const { documents, ...fields } = kept;
+      const all = { reportType: '', reportTypeName: '全部', docIndexs: documents };
+      return { ...fields, reportTypeDocs: documents.length ? [all, ...groupsOf(kept)] : [] };
     },
     CreateEmr({ pid, ...fields }, account) {
       if (fields.diagnosis === '拒绝') return refuse('诊断结果不能为空');

@@ -1,9 +1,9 @@
 import { type Answer, answerWith } from '../trelliskit/request';
-import { dayIn } from '../trelliskit/rules/dates';
 import { pageOf } from '../trelliskit/screens/load';
 import type { Service } from '../trelliskit/service';
+import { type Draft, draftOf } from './form/draft';
 import { records } from './operations';
-import { type EmrRecord, type ListedRecord, readListed } from './record';
+import { type ListedRecord, readListed } from './record';
 
 /** A page of a member's records. */
 export function loadRecords({ launch, call }: Service, pid: string, pageNo: number) {
@@ -30,16 +30,24 @@ export async function findRecord(
   return answerWith();
 }
 
-type Written = Pick<EmrRecord, 'startDateTime' | 'diagnosis'>;
+/** What lists tell of what was written. */
+const told = [
+  'visitType',
+  'startDateTime',
+  'endDateTime',
+  'diagnosis',
+  'hospitalName',
+  'visitDept',
+  'doctorName',
+] as const;
 
-/** Finds a new record by what was written, when nobody knows its id. It can't have any documents yet. */
-export const findNew = (service: Service, pid: string, written: readonly Written[]) =>
-  findRecord(
-    service,
-    pid,
-    ({ startDateTime, diagnosis, listReport }) =>
-      !listReport.length &&
-      written.some(
-        one => one.startDateTime === dayIn(startDateTime) && one.diagnosis.trim() === diagnosis.trim(),
-      ),
-  );
+/**
+ * Finds a new record by what was written, when nobody knows its id. It can't have any documents yet, and `older` ones
+ * that say the same aren't it.
+ */
+export const findNew = (service: Service, pid: string, written: readonly Draft[], older: readonly string[]) =>
+  findRecord(service, pid, record => {
+    if (record.listReport.length || older.includes(record.visitId)) return false;
+    const listed = draftOf(record);
+    return written.some(draft => told.every(field => draft[field].trim() === listed[field].trim()));
+  });

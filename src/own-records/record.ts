@@ -79,8 +79,26 @@ export const readDetail = (sent: unknown): WholeRecord => {
   return readWhole(sent);
 };
 
-export const documentsOf = ({ reportTypeDocs }: WholeRecord) =>
-  reportTypeDocs.flatMap(({ docIndexs }) => docIndexs);
+/** Its documents, each once. */
+export function documentsOf({ reportTypeDocs }: WholeRecord): StoredDocument[] {
+  const all = reportTypeDocs.flatMap(({ docIndexs }) => docIndexs);
+  return all.filter(({ docId }, at) => !docId || all.findIndex(other => other.docId === docId) === at);
+}
+
+interface Group {
+  docIndexs: readonly { docId?: unknown }[];
+}
+
+/**
+ * A record's documents by their types. The platform begins with a group of them all, which has nothing of its own but
+ * what belongs to no type.
+ */
+export function groupsByType<G extends Group>([all, ...groups]: readonly G[]): G[] {
+  if (!all) return [];
+  const typed = new Set(groups.flatMap(({ docIndexs }) => docIndexs.map(({ docId }) => docId)));
+  const rest = { ...all, docIndexs: all.docIndexs.filter(({ docId }) => !typed.has(docId)) };
+  return rest.docIndexs.length ? [rest, ...groups] : groups;
+}
 
 export const INPATIENT = '1';
 

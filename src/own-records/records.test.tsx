@@ -16,7 +16,7 @@ import {
 import { phoneFiles } from '../../playground/testing/phone';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { JsonStorage } from '../trelliskit/storage';
-import { documentsOf, isNew, readDetail, readEmrRecord, visitTime } from './record';
+import { documentsOf, groupsByType, isNew, keyOf, readDetail, readEmrRecord, visitTime } from './record';
 import { useUploads } from './uploads';
 
 /** All requests with a field of this name. */
@@ -164,6 +164,25 @@ test('a record that has not arrived is still in the form, with its photos', asyn
   answerAsAlways();
   await press('保存');
   await screen.findByText(/^未分类/);
+});
+
+test('an older record of the same day and diagnosis is not taken for one that has not arrived', async () => {
+  const today = dayText(dayOf(new Date()));
+  const visit = { visitType: '0', startDateTime: today, diagnosis: '头痛' };
+  const listed = [{ ...visit, visitId: 'same' }];
+  answerWith('sbcase/list', () => ({ errCode: '0', data: { list: listed } }));
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await write('头痛');
+  answerWith('sbcase/add');
+  listed.push({ ...visit, visitId: 'elsewhere', hospitalName: '另一家医院' } as never);
+  await press('保存');
+  await press('去查看');
+  await screen.findByText('病历还没有保存，请重新保存');
+  listed.push({ ...visit, visitId: 'new' });
+  answerWith('sbcase/update', { errCode: '0' });
+  await press('保存');
+  await press('去查看');
+  await waitFor(() => expect(asked('visitId')).toEqual([expect.objectContaining({ visitId: 'new' })]));
 });
 
 /** Has what is sent to such addresses arrive, but not its answer. */
@@ -534,6 +553,19 @@ test.each([
   [{ visitType: '0' }, '暂无日期'],
 ])('the time of the visit %j is %s', (fields, text) => {
   expect(visitTime(readEmrRecord(fields))).toBe(text);
+});
+
+test.each([
+  ['all', [['a', 'b', 'c'], ['a', 'c'], ['b']], 'a c | b'],
+  ['all, with one of no type', [['a', 'b', 'c'], ['a'], ['b']], 'c | a | b'],
+  ['one type', [['a', 'b']], 'a b'],
+  ['nothing', [], ''],
+])('each document is there once where the first group has %s', (_, ids, groups) => {
+  const reportTypeDocs = ids.map(group => ({ docIndexs: group.map(docId => ({ docId })) }));
+  const record = readDetail({ visitId: 'own-1', reportTypeDocs });
+  expect(documentsOf(record).map(({ docId }) => docId)).toEqual(ids[0] ?? []);
+  const texts = groupsByType(record.reportTypeDocs).map(({ docIndexs }) => docIndexs.map(keyOf).join(' '));
+  expect(texts.join(' | ')).toBe(groups);
 });
 
 test('nothing that the platform tells of a document makes it a photo on this phone', () => {

@@ -1,3 +1,4 @@
+import { groupsByType } from '../../own-records';
 import { FurthconsultInterfaceManager, type ReportRecord } from '../../reports';
 import type { Answer } from '../../trelliskit/request';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
@@ -62,14 +63,16 @@ const readVisitDetail =
       .filter(({ docIndexs }) => docIndexs.length)
       .map(({ reportType, docIndexs }) => ({
         reportType,
-        docIndexs: docIndexs.map(document => ({ ...document, reportType })),
+        docIndexs: docIndexs.map(document => ({
+          ...document,
+          reportType: reportType || document.reportType,
+        })),
       })),
   });
 
-/** What patients have written down begins with a group that is the record itself. */
 const readOwnVisit = (service: Service) => (sent: unknown) => {
-  const record = fieldsOf(sent);
-  return readVisitDetail(service)({ ...record, reportTypeDocs: listOf(record.reportTypeDocs).slice(1) });
+  const visit = readVisitDetail(service)(sent);
+  return { ...visit, groups: groupsByType(visit.groups) };
 };
 
 /** The lists of an internet visit, with the type of report that each is and the name of its id. */

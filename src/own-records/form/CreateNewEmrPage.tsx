@@ -48,7 +48,7 @@ const wholeInSight = {
 /** Writes a record down, or changes one. It closes once the platform has it; the photos follow by themselves. */
 export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   const { service, launch, call, send, tell, busy, toast } = useService();
-  const { patient, record } = route.params;
+  const { patient, record, older = [] } = route.params;
   const { pid } = patient;
   const leave = useLeave();
   const [begun] = useState(() => ({
@@ -75,7 +75,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
 
   /** A new record that has arrived without an answer gets what has been written since, and its photos. */
   const look = async () => {
-    const found = await busy(findNew(service, pid, tries.current));
+    const found = await busy(findNew(service, pid, tries.current, older));
     if (!found.ok) return tell(found);
     visitId.current = found.data?.visitId;
     if (!found.data) toast('病历还没有保存，请重新保存');

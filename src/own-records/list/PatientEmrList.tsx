@@ -30,7 +30,7 @@ export function PatientEmrList({ patient }: { patient: MemberInfo }) {
       kind="main"
       wide={wide}
       disabled={Object.values(uploads).some(({ sending, newFor }) => sending && newFor === pid)}
-      press={() => open('CreateNewEmrPage', { patient })}
+      press={() => open('CreateNewEmrPage', { patient, older: visits.rows?.map(({ visitId }) => visitId) })}
     />
   );
   return (
