@@ -1,6 +1,6 @@
 import { memberEndpoints } from '../../src/patients/endpoints';
-import { ageOn } from '../../src/patients/members/member';
 import type { Fields } from '../../src/trelliskit/rules/json';
+import { ageOn } from '../../src/trelliskit/rules/person';
 import { type Account, setCards } from './account';
 import type { Answers } from './answers';
 import type { Person } from './people';

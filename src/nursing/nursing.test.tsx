@@ -117,7 +117,7 @@ test('an application goes out as it stands on the form, and is paid', async () =
     optionCunsums: [{ consumId: 'consumable-弹力绷带', num: 2 }],
     questionAttachDtos: [{ questionTitle: '上门护理安全评估问卷' }],
   });
-  await screen.findByText('周桂芳 女 68');
+  await screen.findByText('周桂芳 女 68岁');
   // The nurse's way isn't paid for in the app.
   await screen.findByText('¥245.10');
   await press('立即支付');
@@ -241,7 +241,7 @@ test('a lost application is looked for, and the form stays until the patient let
   await press('提交申请');
   await press('去查看');
   await screen.findByRole('header', { name: '服务记录' });
-  await screen.findByText('林知夏 女 34');
+  await screen.findByText('林知夏 女 34岁');
   await goBack();
   expect(illness().props.value).toBe('敷料边缘卷起，穿刺点周围有点发红');
   await goBack();

@@ -14,13 +14,13 @@ export { loadDetail } from './members/detail/detailRecord';
 export { isFaultyNumber, RESIDENT_ID, tidyIdNo, toldByNumber } from './members/idNumber';
 export { clearedUp, MemberListSpace, useMemberList } from './members/MemberListSpace';
 export {
-  ageOn,
   documentsOf,
   HOLDER,
   type IdDocument,
   isHolder,
   isIdentityLocked,
   type MemberInfo,
+  memberText,
   readMember,
 } from './members/member';
 export { cards, members } from './operations';

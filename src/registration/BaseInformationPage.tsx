@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { ageOn, documentsOf } from '../patients';
+import { documentsOf } from '../patients';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../trelliskit/form';
 import { Agreement } from '../trelliskit/form/agreement';
 import { pickOne } from '../trelliskit/overlay/pickers';
 import { pickDate } from '../trelliskit/overlay/wheels';
 import { dayIn } from '../trelliskit/rules/dates';
 import { isSameValue } from '../trelliskit/rules/json';
-import { hasEmoji, sexText, withoutBlanks } from '../trelliskit/rules/text';
+import { ageOn, isChinese, sexes, sexText, tidyName } from '../trelliskit/rules/person';
+import { hasEmoji, withoutBlanks } from '../trelliskit/rules/text';
 import { holderOf, IdNumberInfo, ValidateTools } from '../trelliskit/rules/validate';
 import { UNSAVED, useHeader } from '../trelliskit/screens/header';
 import { useOpen } from '../trelliskit/screens/navigation';
@@ -24,7 +25,6 @@ import {
   certificateName,
   certificatesOf,
   ID_CARD_NAME,
-  isChinese,
   mustBeRead,
   OriginalPage,
   publicFields,
@@ -33,7 +33,6 @@ import {
   registrations,
   showTerms,
   stepTitle,
-  tidyName,
   wantsPhotos,
 } from './registration';
 import { formRoute } from './rules';
@@ -41,10 +40,6 @@ import { useStoredPhotos } from './stored';
 import { CHECK_FOR_CONSULTATION, CHECK_WELL, HOLDS_CARD, ownOr } from './usualTexts';
 
 type Field = 'name' | 'sex' | 'number' | 'birthday' | 'address' | 'agreement';
-const sexes = [
-  { label: '男', value: '1' },
-  { label: '女', value: '2' },
-];
 
 /** Where a hospital names no certificate it knows its patients by their ID cards. */
 const nameOf = (config: RegistrationConfig, type?: string) => certificateName(config, type) || ID_CARD_NAME;

@@ -4,7 +4,7 @@ import FileWarning from 'lucide-react-native/icons/file-warning';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { textOf } from '../trelliskit/rules/json';
-import { sexText } from '../trelliskit/rules/text';
+import { sexText } from '../trelliskit/rules/person';
 import { closeService } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useFirst, useLeave, useOpen } from '../trelliskit/screens/navigation';

@@ -4,7 +4,6 @@ import { readPhoto } from '../trelliskit/photos';
 import type { Answer, Failure } from '../trelliskit/request';
 import { isLost, LOST } from '../trelliskit/rules/answer';
 import { eachOf, isCode, readJson, recordOf, textOf } from '../trelliskit/rules/json';
-import { withoutBlanks } from '../trelliskit/rules/text';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import type { Service } from '../trelliskit/service';
 import { type Operation, operationsOf } from '../trelliskit/service/endpoints';
@@ -102,11 +101,6 @@ export const certificatesOf = (registration: Registration): readonly Certificate
 export const certificateName = ({ certificateDtos }: RegistrationConfig, type?: string): string =>
   certificateDtos.find(({ certificateType }) => certificateType === type)?.certificateName ?? '';
 export const ID_CARD_NAME = '身份证';
-
-/** A name as it is kept: Chinese ones have no blanks. */
-export const tidyName = (name: string) =>
-  isChinese(name) ? withoutBlanks(name) : name.trim().replace(/\s+/g, ' ');
-export const isChinese = (name: string) => /[\u3400-\u9FFF]/.test(name);
 
 /** Whose account and hospital a request is about. */
 export const publicFields = ({ launch }: Service, { hospitalNo }: Pick<Registration, 'hospitalNo'>) => {

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
+import { isSameName } from '../trelliskit/rules/person';
 import { type Load, useLoad } from '../trelliskit/screens/load';
 import { type Service, useService } from '../trelliskit/service';
 import { useOwnPhotos } from './hooks';
@@ -9,7 +10,6 @@ import {
   publicFields,
   type Registration,
   registrations,
-  tidyName,
 } from './registration';
 
 /** How far a registration is. */
@@ -35,7 +35,7 @@ export const loadHistory = ({ service, call }: Service, hospital: Pick<Registrat
 /** Somebody has one of these at a time. */
 const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
 export const isUnderWay = ({ patientName, status }: HistoryRow, name = '') =>
-  patientName === tidyName(name) && underWay.includes(status);
+  isSameName(patientName, name) && underWay.includes(status);
 
 const readDetail = recordOf({
   firstVisitId: textOf,

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import {
-  ageOn,
   clearedUp,
   documentsOf,
   HOLDER,
@@ -20,8 +19,9 @@ import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../trelliskit/
 import { answerWith } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { dayIn } from '../../trelliskit/rules/dates';
-import { isSameValue, textOf } from '../../trelliskit/rules/json';
-import { hasEmoji, sexText } from '../../trelliskit/rules/text';
+import { isSameValue } from '../../trelliskit/rules/json';
+import { ageOn, ageText, sexText } from '../../trelliskit/rules/person';
+import { hasEmoji } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
@@ -169,7 +169,11 @@ function Corrections({ member }: { member: MemberInfo }) {
           choose={code => change({ sex: code })}
           fault={faults.at('sex')}
         />
-        <FormRow label="年龄" value={textOf(ageOn(birthday) ?? member.age)} hint="由出生年月日得出" />
+        <FormRow
+          label="年龄"
+          value={ageText(ageOn(birthday) ?? member.age, birthday)}
+          hint="由出生年月日得出"
+        />
       </FormGroup>
       {correctsWholeMember(service) && listed.length < documents.length && (
         <MoreRow text="更多证件类型" press={() => setShowsAll(true)} />

@@ -11,7 +11,7 @@ import {
 } from '../../patients';
 import type { Answer } from '../../trelliskit/request';
 import { eachOf } from '../../trelliskit/rules/json';
-import { sexText } from '../../trelliskit/rules/text';
+import { ageText, sexText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
@@ -148,8 +148,10 @@ interface MemberRowProps {
 
 function MemberRow({ member, suits, stale, press, edit }: MemberRowProps) {
   const service = useService();
-  const { name, sex = '', age, relationship } = member;
-  const person = [sexText(sex), age, relationship && `(${relationship})`].filter(Boolean).join('  ');
+  const { name, sex, age, birthday, relationship } = member;
+  const person = [sexText(sex), ageText(age, birthday), relationship && `(${relationship})`]
+    .filter(Boolean)
+    .join('  ');
   return (
     <View style={[styles.row, !suits && styles.unsuited]}>
       <Pressable

@@ -1,10 +1,11 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { joinedDiagnosis, type RelatedRecord, relatedRecords, useMissing } from '../../choosing';
+import { memberText } from '../../patients';
 import { Choice, Field, FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
 import { isSameValue, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { hasEmoji, personText } from '../../trelliskit/rules/text';
+import { hasEmoji } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -159,7 +160,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
           strong
           kind="ends"
           label={isTest ? '就诊人' : '复诊人'}
-          value={member && personText(member.name, member.sex, member.age)}
+          value={member && memberText(member)}
           press={chooseMember}
           fault={faults.at('member')}
         />

@@ -3,6 +3,7 @@ import type { MemberInfo } from '../../patients';
 import { readPhoto } from '../../trelliskit/photos';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
+import { sexOf } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
 import type { DoctorProfile } from '../doctors/doctor';
 import { hoursOf, type ScheduleSlot } from '../doctors/schedule';
@@ -30,9 +31,6 @@ export interface ApplicationForm extends HealthAnswers {
   purpose?: ConsultPurposeItem;
   questionnaire?: QuestionnaireResult;
 }
-
-/** Some members' sex is written out. */
-const sexCodes: Record<string, string> = { '1': '1', '2': '2', 男: '1', 女: '2' };
 
 /** The application as the host's consultation room gets it; the order is a part of it. */
 export function consultApplication(
@@ -64,7 +62,7 @@ export function consultApplication(
     payAmount: doctor.price,
     pid: member?.pid,
     profession: doctor.userTitle,
-    sex: sexCodes[member?.sex ?? ''] ?? '',
+    sex: sexOf(member?.sex),
     userId,
     pUserId: userId,
     recordList: visits,

@@ -4,7 +4,7 @@ import { PayWays } from '../../trelliskit/form/payWays';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { numberOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf, withCents } from '../../trelliskit/rules/money';
-import { personText } from '../../trelliskit/rules/text';
+import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -81,7 +81,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
           confirming={!isDue && status === ConsultOrderStatus.Confirming}
           time={isDue && words}
           facts={[
-            ['就诊人', personText(patient.patientName, patient.sex, 0)],
+            ['就诊人', personText(patient.patientName, patient.sex)],
             ['就诊类型', `${type}(${withCents(price) || '--'}元/次)`],
           ]}
         />

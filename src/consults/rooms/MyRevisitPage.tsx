@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PaidNote } from '../../trelliskit/form/payWays';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { personText } from '../../trelliskit/rules/text';
+import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -32,7 +32,8 @@ import { VisitTime } from './VisitTime';
 
 const readVisit = recordOf({
   ...consultOrderFields,
-  age: numberOf,
+  /** Hosts get it in the form that came. */
+  age: (sent: unknown) => sent,
   scheduleStr: textOf,
   recipeFlag: textOf,
   medicalRecordFlag: textOf,

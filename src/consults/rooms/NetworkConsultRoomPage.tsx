@@ -3,7 +3,7 @@ import Video from 'lucide-react-native/icons/video';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PaidNote } from '../../trelliskit/form/payWays';
-import { personText } from '../../trelliskit/rules/text';
+import { personText } from '../../trelliskit/rules/person';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
@@ -84,7 +84,7 @@ function ConsultCard({ order, stale }: ConsultProps) {
       <View>
         <View style={styles.facts}>
           <Fact label="就诊人" kind="brief">
-            {personText(order.patientName, order.sex, 0)}
+            {personText(order.patientName, order.sex)}
           </Fact>
           <Fact label="服务类型" kind="brief">
             {serviceText(order.sourceTypeStr)}

@@ -2,14 +2,14 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { relatedRecords, useMissing } from '../../choosing';
 import { homeOf } from '../../orders';
-import { isHolder, type MemberInfo, members, readMember } from '../../patients';
+import { isHolder, type MemberInfo, members, memberText, readMember } from '../../patients';
 import { FormGroup, FormPage, FormRow, useFaults, YesNoRow } from '../../trelliskit/form';
 import { Agreement } from '../../trelliskit/form/agreement';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
 import { eachOf, isSameValue } from '../../trelliskit/rules/json';
-import { hasEmoji, personText } from '../../trelliskit/rules/text';
+import { hasEmoji } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -135,7 +135,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
         <FormRow
           label="服务用户"
           star
-          value={member && personText(member.name, member.sex, member.age)}
+          value={member && memberText(member)}
           press={() => open('SelectCounseltantsPage', { callBack: setMember })}
           fault={faults.at('member')}
         />

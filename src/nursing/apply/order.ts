@@ -1,10 +1,11 @@
 import type { ReceiveAddress } from '../../orders';
-import type { MemberInfo } from '../../patients';
+import { type MemberInfo, memberText } from '../../patients';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { total, withCents } from '../../trelliskit/rules/money';
+import { sexOf } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
 import type { AssessRecord } from '../assess/record';
-import { type PayPageParams, patientText } from '../care/order';
+import type { PayPageParams } from '../care/order';
 import { basicsPrice, type NursingServiceInfo } from '../service';
 
 /** What is wanted beyond the basic package. */
@@ -39,8 +40,6 @@ export interface HomeVisitForm extends Wish, Condition {
 export const formTotal = (care: NursingServiceInfo, { options }: HomeVisitForm) =>
   total([care.visitPrice, care.price, basicsPrice(care), options?.totalPrice ?? 0]);
 
-const codeOfSex = (sex = '') => ({ 男: '1', 女: '2' })[sex] ?? (['1', '2'].includes(sex) ? sex : '');
-
 /** The order as the platform gets it. */
 export function orderOf(
   { launch }: Service,
@@ -57,7 +56,7 @@ export function orderOf(
     patientSn: member?.patientSn,
     pid: member?.pid,
     age: member?.age,
-    sex: codeOfSex(member?.sex),
+    sex: sexOf(member?.sex),
     addressId: address?.receiveAddressId,
     clearMind: form.clearMind,
     accompanied: form.accompanied,
@@ -81,11 +80,6 @@ export const readSaved = recordOf({
 });
 type SavedOrder = ReturnType<typeof readSaved>;
 
-const patientOf = ({ member }: HomeVisitForm) =>
-  member
-    ? patientText({ patientName: member.name, sex: codeOfSex(member.sex), age: textOf(member.age) })
-    : '';
-
 /** What the payment is told of a new order. */
 export const firstPayment = (
   care: NursingServiceInfo,
@@ -95,7 +89,7 @@ export const firstPayment = (
   orderId,
   payTimeOut: payTimeOutSecond,
   costType: '1',
-  patient: patientOf(form),
+  patient: form.member ? memberText(form.member) : '',
   serviceInfoArr: [
     { serviceName: '服务项目', serviceInfo: care.serviceName },
     { serviceName: '支付金额', serviceInfo: withCents(formTotal(care, form)) || totalFree },

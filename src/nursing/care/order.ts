@@ -1,6 +1,6 @@
 import { readTime } from '../../trelliskit/rules/dates';
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { sexText } from '../../trelliskit/rules/text';
+import { personText } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
 import { readQuestionnaires } from '../apply/questionnaires';
@@ -51,7 +51,7 @@ export const cancelTypes: Readonly<Record<string, number | undefined>> = {
 
 /** Whose visit it is. */
 export const patientText = ({ patientName, sex, age }: Pick<NursingOrder, 'patientName' | 'sex' | 'age'>) =>
-  [patientName, sexText(sex), age].filter(Boolean).join(' ');
+  personText(patientName, sex, age);
 
 /** What the visit is for, as "管路护理-PICC导管维护". */
 export const serviceText = ({ categoryName, serviceName }: NursingOrder) =>

@@ -8,7 +8,7 @@ import { PaymentHead } from '../../trelliskit/form/paymentHead';
 import { dayIn, toTheMinute } from '../../trelliskit/rules/dates';
 import { isCode } from '../../trelliskit/rules/json';
 import { money } from '../../trelliskit/rules/money';
-import { personText } from '../../trelliskit/rules/text';
+import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';

@@ -1,6 +1,6 @@
 import Microscope from 'lucide-react-native/icons/microscope';
 import { dayIn, toTheMinute } from '../../trelliskit/rules/dates';
-import { personText } from '../../trelliskit/rules/text';
+import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';

@@ -2,7 +2,7 @@ import Pill from 'lucide-react-native/icons/pill';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { listOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
-import { personText } from '../../trelliskit/rules/text';
+import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';

@@ -5,7 +5,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { money } from '../../trelliskit/rules/money';
-import { personText } from '../../trelliskit/rules/text';
+import { personText } from '../../trelliskit/rules/person';
 import type { Load } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';

@@ -6,7 +6,7 @@ import { reasonOf } from '../../trelliskit/request';
 import { isLost } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
 import { money, total } from '../../trelliskit/rules/money';
-import { personText } from '../../trelliskit/rules/text';
+import { personText } from '../../trelliskit/rules/person';
 import { closeInBrowser } from '../../trelliskit/screens/closeService';
 import type { Load } from '../../trelliskit/screens/load';
 import { useLeave } from '../../trelliskit/screens/navigation';

@@ -1,5 +1,5 @@
-import { dayOf, readDay } from '../../trelliskit/rules/dates';
 import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { personText, sexOf } from '../../trelliskit/rules/person';
 import { hasUnusualCharacter } from '../../trelliskit/rules/text';
 
 /** A document that proves who a member is. */
@@ -84,6 +84,7 @@ export function readMember<T extends MemberInfo>(sent: unknown): T {
     .map(([field, value]) => [field, typeof value === 'number' ? String(value) : value]);
   const member = Object.fromEntries(known) as unknown as T & { birthDay?: string };
   if (member.birthDay) member.birthday = member.birthDay;
+  member.sex = sexOf(member.sex) || member.sex;
   if (member.relationship === '我') member.relationship = HOLDER;
   return member;
 }
@@ -98,18 +99,9 @@ export const isVerified = ({ identityStatus, authoritySwitch }: MemberInfo) =>
 export const isIdentityLocked = ({ bindCardFlag, identityStatus }: MemberInfo) =>
   bindCardFlag === '1' || identityStatus === '1';
 
-/** A name as it is kept: keyboards leave no-break spaces in it. */
-export const tidyName = (name: string) => name.replaceAll('\u00A0', ' ').trim();
+/** Who a member is, as "林知夏  女  34岁". */
+export const memberText = ({ name, sex, age, birthday }: MemberInfo) => personText(name, sex, age, birthday);
 
 /** A name holds what hospital systems can't store. Foreign names have letters with marks, which other texts can't hold. */
 export const isUnusualName = (name: string) =>
   hasUnusualCharacter(name.replace(/[\u00C0-\u024F\u1E00-\u1EFF]/g, 'a'));
-
-/** Completed years today of somebody born on "2018-02-03"; nothing for a text that is no day. */
-export function ageOn(birthday = ''): number | undefined {
-  const born = readDay(birthday);
-  if (!born) return undefined;
-  const [year, month, day] = dayOf(new Date());
-  const toCome = month - born[1] || day - born[2];
-  return year - born[0] - (toCome < 0 ? 1 : 0);
-}

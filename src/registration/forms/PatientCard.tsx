@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { sexText } from '../../trelliskit/rules/text';
+import { sexText } from '../../trelliskit/rules/person';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 

@@ -1,14 +1,10 @@
 import { pickDate } from '../overlay/wheels';
+import { sexes, sexOf, sexText } from '../rules/person';
 import { useService } from '../service';
 import type { Fault } from './page';
 import { ChoiceRow, FormRow } from './rows';
 
 // What forms ask about a member, the same in all of them.
-
-const sexes = [
-  { value: '1', label: '男' },
-  { value: '2', label: '女' },
-] as const;
 
 interface SexPickerProps {
   sex?: string;
@@ -19,11 +15,10 @@ interface SexPickerProps {
 }
 
 export function SexPicker({ sex, editable = true, choose, fault }: SexPickerProps) {
-  const known = sexes.find(({ value }) => value === sex);
   return editable ? (
-    <ChoiceRow label="性别" options={sexes} selected={known?.value} choose={choose} fault={fault} />
+    <ChoiceRow label="性别" options={sexes} selected={sexOf(sex)} choose={choose} fault={fault} />
   ) : (
-    <FormRow label="性别" value={known?.label} hint="由证件号码得出" fault={fault} />
+    <FormRow label="性别" value={sexText(sex)} hint="由证件号码得出" fault={fault} />
   );
 }
 

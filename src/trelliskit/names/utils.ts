@@ -3,6 +3,7 @@ import { signed } from '../request';
 import { rsaSignature } from '../request/signature';
 import { timeStamp } from '../rules/dates';
 import { type Fields, readJson } from '../rules/json';
+import { sexOf, sexText } from '../rules/person';
 import {
   hasEmoji,
   hasLetterAndDigit,
@@ -22,12 +23,6 @@ function showOnlyMessage({ host, toast }: Service, text: string) {
   else if (host.app?.showOnlyMsg) host.app.showOnlyMsg(text);
   else host.send('hud', text);
 }
-
-const sexes = new Map([
-  ['1', '男'],
-  ['2', '女'],
-]);
-const sexCodes = new Map(Array.from(sexes, ([code, sex]) => [sex, code]));
 
 const timeAndSigning = {
   getCurrentTimeStr: timeStamp,
@@ -53,8 +48,8 @@ export const Utils = {
   isEmojiCharacterInString: hasEmoji,
   isArray: (value: unknown) => Array.isArray(value),
   showOnlyMessage,
-  getSexString: (code: unknown) => sexes.get(String(code)) ?? '',
-  getSexNumber: (sex: unknown) => sexCodes.get(String(sex)) ?? '',
+  getSexString: sexText,
+  getSexNumber: sexOf,
   isJsonArrStr: (text: unknown) => typeof text === 'string' && Array.isArray(readJson(text)),
 };
 

@@ -38,10 +38,3 @@ export const mask = (text: unknown, head: number, stars: number, tail = head) =>
   const whole = String(text ?? '');
   return whole && whole.slice(0, head) + '*'.repeat(stars) + (tail ? whole.slice(-tail) : '');
 };
-
-const sexes: Record<string, string> = { '1': '男', '2': '女' };
-export const sexText = (code: unknown): string => sexes[String(code)] ?? '';
-
-/** Who something is for, as "林知夏  女  34岁"; an age that isn't known or is 0 is left out. */
-export const personText = (name: string, sex: unknown, age: unknown): string =>
-  [name, sexText(sex), Number(age) > 0 && `${age}岁`].filter(Boolean).join('  ');

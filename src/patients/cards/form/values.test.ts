@@ -121,7 +121,7 @@ test('the record carries what the card type asks for', () => {
     cardType: '1',
     idNo: 'AE7730142',
     idType: '2',
-    patientName: '林 知夏',
+    patientName: '林知夏',
     pid: 'p1',
     recordId: '',
   });

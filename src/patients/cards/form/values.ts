@@ -1,7 +1,8 @@
+import { tidyName } from '../../../trelliskit/rules/person';
 import { ValidateTools } from '../../../trelliskit/rules/validate';
 import type { Service } from '../../../trelliskit/service';
 import { RESIDENT_ID } from '../../members/idNumber';
-import { documentsOf, type IdDocument, type MemberInfo, tidyName } from '../../members/member';
+import { documentsOf, type IdDocument, type MemberInfo } from '../../members/member';
 import { cardChoosesIdType, cardNumberFor, isOrdinary } from '../../rules';
 import type { BindCardRecord } from '../BindCardService';
 import { HEALTH_CODE, type HospitalCardType, ID_CARD_TYPE } from '../cardHospitals';

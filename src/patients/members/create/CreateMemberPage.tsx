@@ -4,6 +4,7 @@ import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trel
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
 import { answerWith } from '../../../trelliskit/request';
 import { isSameValue, recordOf, textOf } from '../../../trelliskit/rules/json';
+import { isSameName, tidyName } from '../../../trelliskit/rules/person';
 import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
@@ -25,7 +26,7 @@ import { newsOfHolder } from '../hostNews';
 import { isFaultyNumber, tidyIdNo, toldByNumber } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
 import { clearedUp, MemberListSpace } from '../MemberListSpace';
-import { documentsOf, isUnusualName, tidyName } from '../member';
+import { documentsOf, isUnusualName } from '../member';
 import { offerBinding } from './BindCardPrompt';
 import {
   addPatientFields,
@@ -101,7 +102,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
       .known()
       ?.some(
         member =>
-          member.name === tidyName(draft.name) &&
+          isSameName(member.name, draft.name) &&
           (!idNo || documentsOf(member).some(document => document.idNo === idNo)),
       );
     toast(isThere ? `${memberTitle(service)}创建成功` : '还没有创建成功，请重新保存');

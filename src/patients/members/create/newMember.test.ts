@@ -39,7 +39,7 @@ test('the request carries what is known and leaves out the rest', () => {
     app: AppCode.MUROS,
     userId: '7',
     plat: 'RN',
-    name: '林 知夏',
+    name: '林知夏',
     relationship: '本人',
     self: '1',
   };
@@ -60,7 +60,7 @@ test('names may be foreign, but hold no pictures', () => {
 
 test('the host gets to know the new member by the number as it was typed', () => {
   const patient = newPatientOf(draftOf({ idNo: 'ab12', idType: '5', idTypeName: '军官证' }), 'p1');
-  expect(patient).toMatchObject({ pid: 'p1', name: '林 知夏', idNo: 'ab12', patientSn: 'ab12' });
+  expect(patient).toMatchObject({ pid: 'p1', name: '林知夏', idNo: 'ab12', patientSn: 'ab12' });
   expect(patient.authenticatedIdNos).toEqual([
     { idType: '5', idNo: 'ab12', status: '0', idTypeName: '军官证' },
   ]);

@@ -1,8 +1,9 @@
+import { tidyName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import { picksSexAndBirthday } from '../../rules';
 import type { HealthInfo } from '../form/fields';
 import { RESIDENT_ID, toldByNumber } from '../idNumber';
-import { HOLDER, idTypeName, isHolder, type MemberInfo, tidyName } from '../member';
+import { HOLDER, idTypeName, isHolder, type MemberInfo } from '../member';
 
 /** What has been filled in so far. */
 export interface Draft {

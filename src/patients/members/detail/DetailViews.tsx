@@ -2,6 +2,7 @@ import SquarePen from 'lucide-react-native/icons/square-pen';
 import Trash from 'lucide-react-native/icons/trash-2';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { sexText } from '../../../trelliskit/rules/person';
 import { mask } from '../../../trelliskit/rules/text';
 import { useService } from '../../../trelliskit/service';
 import { Button, Card, Notice } from '../../../trelliskit/views';
@@ -34,7 +35,7 @@ interface IdentityCardProps {
 
 export function IdentityCard({ member, cardCount, children }: IdentityCardProps) {
   const themed = useCardStyles();
-  const sex = { '1': '男', '2': '女' }[String(member.sex)];
+  const sex = sexText(member.sex);
   const tags = [
     member.relationship,
     cardCount ? `${cardCount}张卡` : '未绑卡',
@@ -45,7 +46,7 @@ export function IdentityCard({ member, cardCount, children }: IdentityCardProps)
       <View style={themed.card}>
         <View style={themed.names}>
           <Text style={themed.name}>{member.name}</Text>
-          {sex && <Text style={themed.tag}>{sex}</Text>}
+          {!!sex && <Text style={themed.tag}>{sex}</Text>}
         </View>
         {!!member.patientSn &&
           documentsOf(member).map(({ idType, idTypeName, idNo }) => (

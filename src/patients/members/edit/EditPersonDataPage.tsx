@@ -4,6 +4,7 @@ import { FormGroup, FormPage, FormRow, MoreRow, NextStep, useFaults } from '../.
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
 import { reasonOf } from '../../../trelliskit/request';
 import { isSameValue } from '../../../trelliskit/rules/json';
+import { ageOn, ageText, tidyName } from '../../../trelliskit/rules/person';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
@@ -16,7 +17,7 @@ import { useMinorConsent } from '../form/MinorConsentDialog';
 import { newsOfHolder } from '../hostNews';
 import { useIdTypePicker } from '../idTypes';
 import { clearedUp, MemberListSpace } from '../MemberListSpace';
-import { ageOn, documentsOf, type IdDocument, isIdentityLocked, isUnusualName, tidyName } from '../member';
+import { documentsOf, type IdDocument, isIdentityLocked, isUnusualName } from '../member';
 import { type Changes, documentFault, editPatientRequests, startOf, withDocument } from './changes';
 
 type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
@@ -138,7 +139,11 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           choose={code => change({ sex: code })}
           fault={faults.at('sex')}
         />
-        <FormRow label="年龄" value={String(ageOn(birthday) ?? item.age ?? '')} hint="由出生年月日得出" />
+        <FormRow
+          label="年龄"
+          value={ageText(ageOn(birthday) ?? item.age, birthday)}
+          hint="由出生年月日得出"
+        />
         <RelationshipPicker
           relationship={changes.relationship}
           choose={relationship => change({ relationship })}

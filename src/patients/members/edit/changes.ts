@@ -1,5 +1,6 @@
 import { dayIn } from '../../../trelliskit/rules/dates';
 import type { Fields } from '../../../trelliskit/rules/json';
+import { tidyName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import {
   asksSexAndBirthday,
@@ -11,7 +12,7 @@ import {
 import type { DetailRecord } from '../detail/detailRecord';
 import { type HealthInfo, healthInfoOf } from '../form/fields';
 import { isFaultyNumber, RESIDENT_ID, tidyIdNo, toldByNumber } from '../idNumber';
-import { documentsOf, HOLDER, type IdDocument, type MemberInfo, tidyName } from '../member';
+import { documentsOf, HOLDER, type IdDocument, type MemberInfo } from '../member';
 
 /** A member's data while they are being changed. */
 export interface Changes {

@@ -2,11 +2,11 @@ import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Choice } from '../../../trelliskit/form';
 import { Dialog } from '../../../trelliskit/overlay/dialog';
+import { ageOn } from '../../../trelliskit/rules/person';
 import { useOpen } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
-import { ageOn } from '../member';
 
 type Consenter = 'minor' | 'guardian';
 type Outcome = 'agreed' | 'refused' | 'policy';

@@ -1,0 +1,43 @@
+import { ageOn, ageText, isSameName, personText, sexOf, sexText, tidyName } from './person';
+
+beforeAll(() => jest.useFakeTimers({ now: new Date(2026, 11, 25, 9) }));
+
+test.each([
+  ['34', '', '34岁'],
+  [34, '2018-02-03', '34岁'],
+  ['3个月', '', '3个月'],
+  ['34岁', '', '34岁'],
+  ['0', '2026-09-25', '3个月'],
+  ['0', '2026-09-26', '2个月'],
+  [0, '2026-12-24', '不满1个月'],
+  ['0', '', '不满1岁'],
+  [0, '2027-01-01', '不满1岁'],
+  ['', '2018-02-03', '8岁'],
+  [null, '2025-12-25', '1岁'],
+  ['', '', ''],
+  [undefined, '不详', ''],
+])('who is %p years old and born on "%s" is "%s"', (age, birthday, text) => {
+  expect(ageText(age, birthday)).toBe(text);
+});
+
+test('a year is completed on the birthday', () => {
+  expect(['2018-12-25', '2018-12-26', '2026-12-01', ''].map(ageOn)).toEqual([8, 7, 0, undefined]);
+});
+
+test('a sex comes as a code or as a word', () => {
+  const sent = ['1', 2, '男', '女', '0', null];
+  expect(sent.map(sexText)).toEqual(['男', '女', '男', '女', '', '']);
+  expect(sent.map(sexOf)).toEqual(['1', '2', '1', '2', '', '']);
+});
+
+test('of a person only what is known is said', () => {
+  expect(personText('林小月', '女', 0)).toBe('林小月  女  不满1岁');
+  expect(personText('林小月', '0', '')).toBe('林小月');
+});
+
+test('a name is the same however it was typed', () => {
+  expect(tidyName(' 王\u00A0 芳 ')).toBe('王芳');
+  expect(tidyName(' Anna   Maria ')).toBe('Anna Maria');
+  expect(isSameName('王 芳', '王芳')).toBe(true);
+  expect(isSameName('王芳', '王芬')).toBe(false);
+});
