@@ -52,13 +52,19 @@ test('only a member with a hospital card can be picked', async () => {
   await page.getByText('选了 林知夏').waitFor();
 });
 
-test('a large photo is made smaller and keeps its shape', async () => {
+test.each([
+  ['a large photo is made smaller', [4000, 3000], [2000, 1500]],
+  ['a screenshot of five pages can still be read', [1170, 12660], [1170, 12660]],
+])('%s', async (_, [width, height], kept) => {
   const page = await openPiece('photos');
-  const drawn = await page.evaluate(() => {
-    const canvas = document.createElement('canvas');
-    Object.assign(canvas, { width: 4000, height: 3000 });
-    return canvas.toDataURL('image/png').replace(/.*,/, '');
-  });
+  const drawn = await page.evaluate(
+    ([width, height]) => {
+      const canvas = document.createElement('canvas');
+      Object.assign(canvas, { width, height });
+      return canvas.toDataURL('image/png').replace(/.*,/, '');
+    },
+    [width, height],
+  );
   await page.getByLabel('添加图片').first().click();
   const chooser = page.waitForEvent('filechooser');
   await page.getByText('相册图片').click();
@@ -67,7 +73,7 @@ test('a large photo is made smaller and keeps its shape', async () => {
   const size = await page
     .locator('img[src^="data:image/jpeg"]')
     .evaluate((img: HTMLImageElement) => [img.naturalWidth, img.naturalHeight]);
-  expect(size).toEqual([2000, 1500]);
+  expect(size).toEqual(kept);
 });
 
 test('a swipe turns to the next picture, a double tap enlarges it', async () => {

@@ -5,5 +5,9 @@ export interface PhotoSettings {
   crop?: boolean;
 }
 
-/** Of a photo's longer side, in pixels: enough to read a printed report, and a fifth of what phones take. */
-export const LONGEST_SIDE = 2000;
+/**
+ * As large as photos go, in pixels: so wide that a printed report can be read. Screenshots of many pages are narrow, and
+ * stay as sharp as they are.
+ */
+export const WIDEST = 2000;
+export const HIGHEST = 16000;

@@ -21,9 +21,20 @@ test('a lone photo can be cut, several stay as they are', async () => {
   givePhotos('one', 'two');
   expect(await contents(choosePhotos(3, settings))).toEqual(['one', 'two']);
 
+  openCropper.mockRejectedValueOnce(Object.assign(new Error('broken'), { code: 'E_CANNOT_SAVE_IMAGE' }));
+  givePhotos('one');
+  expect(await takePhoto(settings)).toEqual(['']);
   openCropper.mockRejectedValue(Object.assign(new Error('left'), { code: 'E_PICKER_CANCELLED' }));
   givePhotos('one');
   expect(await takePhoto(settings)).toEqual([]);
+});
+
+test('a photo that the phone has lost takes no other one along', async () => {
+  const [, gone = ''] = givePhotos('one', 'two', 'three');
+  phoneFiles.delete(gone.replace('file://', ''));
+  const photos = (await choosePhotos(3, { quality: 0.3 })) ?? [];
+  expect(photos[1]).toBe('');
+  expect(await contents(Promise.resolve(photos.filter(Boolean)))).toEqual(['one', 'three']);
 });
 
 test('nothing that the picker has written stays on the phone', async () => {

@@ -1,7 +1,6 @@
-import { Dimensions } from 'react-native';
 import ReactNativeBlobUtil from 'react-native-blob-util';
 import ImagePicker, { type Image } from 'react-native-image-crop-picker';
-import { LONGEST_SIDE, type PhotoSettings } from './photoSettings';
+import { HIGHEST, type PhotoSettings, WIDEST } from './photoSettings';
 import { platform } from './platform';
 
 const { fs } = ReactNativeBlobUtil;
@@ -13,24 +12,22 @@ const rules = ({ quality }: PhotoSettings) =>
     mediaType: 'photo',
     forceJpg: true,
     compressImageQuality: quality,
-    compressImageMaxWidth: LONGEST_SIDE,
-    compressImageMaxHeight: LONGEST_SIDE,
+    compressImageMaxWidth: WIDEST,
+    compressImageMaxHeight: HIGHEST,
     loadingLabelText: '正在处理图片',
   }) as const;
 
-/** The frame starts as large as the screen, so that a screenshot stays whole. */
-function cut(path: string, settings: PhotoSettings): Promise<Image> {
-  const { width, height } = Dimensions.get('window');
-  return ImagePicker.openCropper({
+/** The frame starts around all of it. */
+const cut = ({ path, width, height }: Image, settings: PhotoSettings): Promise<Image> =>
+  ImagePicker.openCropper({
     ...rules(settings),
     path,
-    width: Math.round((LONGEST_SIDE * width) / height),
-    height: LONGEST_SIDE,
+    width,
+    height,
     freeStyleCropEnabled: true,
     cropperCancelText: '取消',
     cropperChooseText: '完成',
   });
-}
 
 const pathOf = (photo: string) => photo.replace('file://', '');
 
@@ -67,9 +64,13 @@ export async function forgetPagePhotos(): Promise<void> {
   await Promise.all((await filesIn(fs.dirs.SDCardDir, /^(image|video)-\d+\.(jpg|mp4)$/)).map(forgetPhoto));
 }
 
+const LEFT = 'E_PICKER_CANCELLED';
 const refusals = ['E_NO_CAMERA_PERMISSION', 'E_NO_LIBRARY_PERMISSION'];
 
-/** None when the user has left it; nothing when the app may not use the camera or the album. */
+/**
+ * None when the user has left it; nothing when the app may not use the camera or the album. An empty address stands for
+ * one that the phone can't read.
+ */
 async function photosOf(
   work: Promise<Image | Image[]>,
   settings: PhotoSettings,
@@ -77,10 +78,12 @@ async function photosOf(
   try {
     const taken = [await work].flat();
     const [only] = taken;
-    const photos = settings.crop && taken.length === 1 && only ? [await cut(only.path, settings)] : taken;
-    return await Promise.all(photos.map(takeOver));
+    const photos = settings.crop && taken.length === 1 && only ? [await cut(only, settings)] : taken;
+    return await Promise.all(photos.map(photo => takeOver(photo).catch(() => '')));
   } catch (failure) {
-    return refusals.includes((failure as { code?: string }).code ?? '') ? undefined : [];
+    const { code = '' } = failure as { code?: string };
+    if (refusals.includes(code)) return undefined;
+    return code === LEFT ? [] : [''];
   } finally {
     await clearPicker().catch(() => {});
   }

@@ -1,5 +1,5 @@
 import { toBase64 } from './base64.web';
-import { LONGEST_SIDE, type PhotoSettings } from './photoSettings';
+import { HIGHEST, type PhotoSettings, WIDEST } from './photoSettings';
 
 let kept = 0;
 
@@ -22,7 +22,7 @@ const askForFiles = (most: number, camera: boolean) =>
 
 async function makeSmaller(file: File, quality: number): Promise<Blob> {
   const picture = await createImageBitmap(file);
-  const share = Math.min(1, LONGEST_SIDE / Math.max(picture.width, picture.height));
+  const share = Math.min(1, WIDEST / picture.width, HIGHEST / picture.height);
   const canvas = new OffscreenCanvas(picture.width * share, picture.height * share);
   canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
   picture.close();

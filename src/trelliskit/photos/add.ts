@@ -20,6 +20,14 @@ export async function askPhotoSource(service: Service, album?: string): Promise<
   return chosen === '拍照' ? 'camera' : 'album';
 }
 
+/** Those that could be read; it is told how many couldn't. */
+function readable({ toast }: Service, photos: readonly string[]): string[] {
+  const read = photos.filter(Boolean);
+  const missing = photos.length - read.length;
+  if (missing) toast(`${read.length ? `有${missing}张` : ''}图片处理失败，请重试`);
+  return read;
+}
+
 /** Photos by the phone's own camera or album, made smaller; none when the user leaves it. */
 export async function getPhotos(
   { service, busy }: Service,
@@ -33,7 +41,7 @@ export async function getPhotos(
     '正在处理图片',
   );
   if (!photos) await tellOfPermission(service);
-  return photos ?? [];
+  return readable(service, photos ?? []);
 }
 
 export interface Adding extends Partial<PhotoSettings> {
@@ -46,11 +54,9 @@ let asker: object | undefined;
 
 /** Lets the user take or choose photos, up to a number: `const add = useAddPhotos(take)`, then `add(3)`. */
 export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings }: Adding = {}) {
-  const { service, host, busy, toast } = useService();
+  const { service, host, busy } = useService();
   const receive = async <T>(sent: readonly T[], contentOf: (one: T) => string) => {
-    const photos = await busy(() => keepAll(sent, contentOf));
-    const missing = sent.length - photos.length;
-    if (missing) toast(`${photos.length ? `有${missing}张` : ''}图片处理失败，请重试`);
+    const photos = readable(service, await busy(() => keepAll(sent, contentOf)));
     if (photos.length) take(photos);
   };
   const [me] = useState(() => ({}));
@@ -88,14 +94,16 @@ export function makeSmaller({ host }: Service, base64Str: string): string {
 const contentByHost = ({ service, host }: Service, record: object) =>
   makeSmaller(service, host.answer('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(record)));
 
-/** Puts photos that the host has sent with the phone's own, but for those that can't be read; one at a time is in memory. */
+/** Puts photos that the host has sent with the phone's own, one at a time in memory; an empty one can't be read. */
 async function keepAll<T>(sent: readonly T[], contentOf: (one: T) => string): Promise<string[]> {
   const photos: string[] = [];
   for (const one of sent) {
     try {
       const content = contentOf(one);
-      if (content) photos.push(await keepPhoto(content));
-    } catch {} // it is told that one is missing
+      photos.push(content && (await keepPhoto(content)));
+    } catch {
+      photos.push('');
+    }
   }
   return photos;
 }

@@ -53,6 +53,15 @@ test('who has forbidden the camera is told where to allow it', async () => {
   await screen.findByText(/选项中，允许VOMAR医院/);
 });
 
+test("photos of the album that can't be read are told of, and the others are taken", async () => {
+  await open(Form);
+  const [gone = ''] = givePhotos('one', 'two');
+  phoneFiles.delete(gone.replace('file://', ''));
+  await add('相册图片');
+  await screen.findByText('有1张图片处理失败，请重试');
+  expect(screen.getAllByLabelText(/^图片\d/)).toHaveLength(1);
+});
+
 test('feedback takes its photos from the host on Android', async () => {
   await open(Feedback);
   givePhotos('own');
