@@ -106,7 +106,6 @@ test('what was written after a save without an answer is saved in the same recor
   await press('留在本页');
   await fireEvent.changeText(screen.getByLabelText('诊断结果'), '偏头痛');
   await press('保存');
-  await press('去查看');
   await screen.findByText('偏头痛');
   await screen.findByText(/^未分类/);
   expect(screen.queryByText('头痛')).toBeNull();
@@ -158,7 +157,7 @@ test('a record that has not arrived is still in the form, with its photos', asyn
   answerWith('sbcase/list', { errCode: '0', data: { list: older } });
   await press('保存');
   await press('去查看');
-  await screen.findByText('病历还没有保存，请重新保存');
+  await screen.findByText('还没有提交成功，请重新提交');
   expect(screen.getByDisplayValue('头痛')).toBeTruthy();
   expect(screen.getByLabelText('图片1 未分类')).toBeTruthy();
   answerAsAlways();
@@ -177,11 +176,10 @@ test('an older record of the same day and diagnosis is not taken for one that ha
   listed.push({ ...visit, visitId: 'elsewhere', hospitalName: '另一家医院' } as never);
   await press('保存');
   await press('去查看');
-  await screen.findByText('病历还没有保存，请重新保存');
+  await screen.findByText('还没有提交成功，请重新提交');
   listed.push({ ...visit, visitId: 'new' });
   answerWith('sbcase/update', { errCode: '0' });
   await press('保存');
-  await press('去查看');
   await waitFor(() => expect(asked('visitId')).toEqual([expect.objectContaining({ visitId: 'new' })]));
 });
 

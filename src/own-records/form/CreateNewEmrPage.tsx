@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow, useFaults } from '../../trelliskit/form';
-import { reasonOf } from '../../trelliskit/request';
+import { answerWith, reasonOf } from '../../trelliskit/request';
 import { isLost, KNOWN } from '../../trelliskit/rules/answer';
 import { isSameValue, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -47,7 +47,7 @@ const wholeInSight = {
 
 /** Writes a record down, or changes one. It closes once the platform has it; the photos follow by themselves. */
 export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
-  const { service, launch, call, send, tell, busy, toast } = useService();
+  const { service, launch, call, send, tell, busy } = useService();
   const { patient, record, older = [] } = route.params;
   const { pid } = patient;
   const leave = useLeave();
@@ -73,15 +73,11 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     leave(record ? 'SCMrVisitRecordPage' : undefined);
   };
 
-  /** A new record that has arrived without an answer gets what has been written since, and its photos. */
-  const look = async () => {
-    const found = await busy(findNew(service, pid, tries.current, older));
-    if (!found.ok) return tell(found);
-    visitId.current = found.data?.visitId;
-    if (!found.data) toast('病历还没有保存，请重新保存');
-    else if (tries.current.length > 1) await store();
-    else finish();
-    return true;
+  /** A new record that has arrived without an answer. */
+  const find = async () => {
+    const found = await findNew(service, pid, tries.current, older);
+    visitId.current = found.ok ? found.data?.visitId : undefined;
+    return found.ok ? answerWith(visitId.current) : found;
   };
 
   /** Asked when nobody knows what has come of a change. */
@@ -91,8 +87,9 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     return !asksForAuthorisation(service) || now.data.doctorViewFlag === doctorViewFlag;
   };
 
-  const store = async () => {
+  const store = async (): Promise<unknown> => {
     const { userId, app } = launch;
+    const isNew = !visitId.current;
     const fields = {
       ...record,
       ...(record && { reportTypeDocs: documents.groups }),
@@ -103,11 +100,13 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
       app,
       ...(asksForAuthorisation(service) && { doctorViewFlag }),
     };
-    const answer = await send(visitId.current ? records.UpdateEmr : records.CreateEmr, fields, {
+    const answer = await send(isNew ? records.CreateEmr : records.UpdateEmr, fields, {
       read: textOf,
       text: '正在保存',
-      look: visitId.current ? undefined : look,
+      find: isNew ? find : undefined,
     });
+    // It was found, and lacks what has been written since.
+    if (isNew && visitId.current && tries.current.length > 1) return store();
     if (answer.ok) visitId.current ??= answer.data;
     else if (answer === KNOWN || !isLost(answer) || !(await isStored())) return tell(answer);
     const unsorted = await documents.saveClasses();

@@ -33,8 +33,8 @@ export const MemberListSpace = defineModel(
     let run = 0;
     /** How many changes there had been when the list was asked for. */
     let since: number | undefined;
-    /** A change had no answer, and the host hasn't heard what has come of it. */
-    let inDoubt: { newsOfCard?(): void } | undefined;
+    /** A change had no answer, and the host hasn't heard what has come of it: who was there before it. */
+    let inDoubt: { before: readonly MemberInfo[]; newsOfCard?(): void } | undefined;
 
     const isOld = () => since !== changes.count();
 
@@ -48,9 +48,13 @@ export const MemberListSpace = defineModel(
       if (!answer.ok && answer.code !== NO_MEMBERS) return set({ failed: answer, loading: false });
       // A success without a list changes nothing of what is known.
       const dataSource = (answer.ok ? (answer.data ?? get().dataSource) : undefined) ?? [];
-      if (inDoubt) tellOutcome(service, get().dataSource ?? [], dataSource, inDoubt.newsOfCard);
-      inDoubt = undefined;
       set({ dataSource, failed: undefined, loading: false });
+      settleDoubt();
+    }
+
+    function settleDoubt() {
+      if (inDoubt) tellOutcome(service, inDoubt.before, get().dataSource ?? [], inDoubt.newsOfCard);
+      inDoubt = undefined;
     }
 
     const change = (pid: string, part: Partial<MemberInfo>) =>
@@ -75,9 +79,10 @@ export const MemberListSpace = defineModel(
       },
       isOld,
       /** Asks the platform what has come of a change without an answer, and tells the host. */
-      async clearUp(newsOfCard?: () => void) {
-        inDoubt = { newsOfCard };
-        if (isOld()) await reload();
+      clearUp(before: readonly MemberInfo[] = [], newsOfCard?: () => void) {
+        inDoubt = { before: inDoubt?.before ?? before, newsOfCard };
+        if (isOld()) reload();
+        else if (!get().loading && !get().failed) settleDoubt(); // the list has been renewed meanwhile
       },
       known: () => get().dataSource,
       failure: () => get().failed,
@@ -89,8 +94,8 @@ export const MemberListSpace = defineModel(
         change(pid, { bindCardFlag: '1', bindCardCount: (numberOf(known) ?? 0) + 1 });
       },
       add(member: MemberInfo) {
-        const { dataSource } = get();
-        set({ dataSource: dataSource && [...dataSource, member] });
+        const others = get().dataSource?.filter(({ pid }) => pid !== member.pid);
+        set({ dataSource: others && [...others, member] });
       },
       remove(pid: string) {
         set({ dataSource: get().dataSource?.filter(member => member.pid !== pid) });
@@ -113,7 +118,9 @@ export async function clearedUp<T>(
   change: Promise<Answer<T>>,
   newsOfCard?: () => void,
 ): Promise<Answer<T>> {
+  const list = MemberListSpace.of(service);
+  const before = list.known();
   const answer = await change;
-  if (isLost(answer)) MemberListSpace.of(service).clearUp(newsOfCard);
+  if (isLost(answer)) list.clearUp(before, newsOfCard);
   return answer;
 }

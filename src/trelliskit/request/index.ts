@@ -68,6 +68,7 @@ interface Exchange {
   body?: object;
   timeout?: number;
   upload?: boolean;
+  change?: boolean;
   /** Hand `data` on as it came. */
   raw?: boolean;
   /** Hand `data` on also when the host has nothing to decode it with. */
@@ -77,7 +78,7 @@ interface Exchange {
 }
 
 async function exchange(asked: Exchange) {
-  const { url, version, body, upload, timeout = upload ? 120000 : 30000, raw, keepSession } = asked;
+  const { url, version, body, upload, change, timeout = upload ? 120000 : 30000, raw, keepSession } = asked;
   const line = new AbortController();
   const request = async (): Promise<ApiResponse> => {
     const response = await fetch(url, {
@@ -95,7 +96,7 @@ async function exchange(asked: Exchange) {
   const late = new Promise<never>((_, reject) => {
     timer = setTimeout(() => {
       reject(TIMED_OUT);
-      if (upload) line.abort();
+      if (upload || change) line.abort();
     }, timeout);
   });
   return Promise.race([request(), late]).finally(() => clearTimeout(timer));
@@ -138,8 +139,10 @@ export interface CallOptions {
   encrypt?: boolean;
   raw?: boolean;
   keepSession?: boolean;
-  /** Carries photos: it may take longer, and is really ended then, so that no second try runs beside it. */
+  /** Carries photos: it may take longer. */
   upload?: boolean;
+  /** Is really ended when it takes too long, as uploads are, so that no second try runs beside it. */
+  change?: boolean;
 }
 
 export interface Reading<T> extends CallOptions {

@@ -120,15 +120,18 @@ describe('with time passing', () => {
     expect(askedOfHost('ticketError')).toEqual(['登录已过期']);
   });
 
-  test('an upload has longer, and is ended before the caller is told', async () => {
+  test.each([
+    ['an upload', 120, () => front().call(Read, { doc: 'photo' }, { upload: true })],
+    ['a change', 30, () => front().send(() => Read, { pid: '7' })],
+  ])('%s has %i seconds, and is ended before the caller is told', async (_, seconds, begin) => {
     let line: AbortSignal | null | undefined;
     globalThis.fetch = jest.fn(async (_, { signal }: RequestInit = {}) => {
       line = signal;
       return new Promise(() => {});
     }) as unknown as typeof fetch;
     const ended = jest.fn(() => expect(line?.aborted).toBe(true));
-    front().call(Read, { doc: 'photo' }, { upload: true }).then(ended);
-    await jest.advanceTimersByTimeAsync(119000);
+    begin().then(ended);
+    await jest.advanceTimersByTimeAsync((seconds - 1) * 1000);
     expect(ended).not.toHaveBeenCalled();
     await jest.advanceTimersByTimeAsync(1000);
     expect(ended).toHaveBeenCalledTimes(1);

@@ -13,19 +13,22 @@ import {
 import { startService } from '../../shell/startService';
 import { host } from '../host';
 import { useLayer } from '../overlay';
+import { LOST } from '../rules/answer';
 import { UNSAVED, useHeader } from '../screens/header';
 import { Button } from '../views';
+import { answerWith as found } from '.';
 import { changes } from './changes';
+import type { Sending } from './send';
 
 const operation = () => ({ url: 'http://platform/order', version: '1.0.0' });
 const done = { errCode: '0', data: 'o-1' };
 
 /** Sends something new and tells of a failure, as a form does; the answer comes later. */
-async function submit(look: () => void) {
+async function submit(sending: Pick<Sending<unknown>, 'look' | 'find'>) {
   const result: { answer?: unknown } = {};
   await act(async () => {
     front()
-      .send(operation, {}, { look })
+      .send(operation, {}, sending)
       .then(answer => {
         result.answer = answer;
         if (!answer.ok) front().tell(answer);
@@ -36,10 +39,10 @@ async function submit(look: () => void) {
 
 test('something new whose answer is lost is looked for before it is sent again', async () => {
   await openStage();
-  const look = jest.fn(() => true);
+  const look = jest.fn(() => front().looking?.()); // as a list does that has loaded
   const before = changes.count();
   answerWith('order');
-  await submit(look);
+  await submit({ look });
   expect(changes.count()).toBe(before + 1);
   await press('留在本页');
   expect(look).not.toHaveBeenCalled();
@@ -47,33 +50,66 @@ test('something new whose answer is lost is looked for before it is sent again',
   answerAsAlways();
   const fetched = jest.fn(() => done);
   answerWith('order', fetched);
-  await submit(look);
+  await submit({ look });
   await press('去查看');
   expect(look).toHaveBeenCalledTimes(1);
   expect(fetched).not.toHaveBeenCalled();
   expect(screen.queryByRole('alert')).toBeNull();
 
-  const third = await submit(look);
+  const third = await submit({ look });
   expect(third.answer).toMatchObject({ ok: true, data: 'o-1' });
 });
 
 test('who was shown nothing has not looked, and an answer ends the doubt', async () => {
   await openStage();
   answerWith('order');
-  await submit(() => {}); // opens a list that can't load
+  await submit({ look: () => {} }); // opens a list that can't load
   await press('去查看');
   answerWith('order', done);
-  await submit(() => {});
+  await submit({ look: () => {} });
   await press('仍然提交');
-  const third = await submit(() => {});
+  const third = await submit({ look: () => {} });
   expect(third.answer).toMatchObject({ ok: true });
+});
+
+test('what can be asked for is found before it is sent again, however late it has arrived', async () => {
+  await openStage();
+  const find = jest.fn(async () => found<unknown>());
+  answerWith('order');
+  await submit({ find });
+  await press('去查看');
+  await screen.findByText('还没有提交成功，请重新提交');
+
+  const fetched = jest.fn(() => done);
+  answerWith('order', fetched);
+  find.mockResolvedValueOnce(found('o-1'));
+  expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
+  expect(fetched).not.toHaveBeenCalled();
+  expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
+  expect([find.mock.calls.length, fetched.mock.calls.length]).toEqual([2, 1]); // an answer has ended the doubt
+});
+
+test('who leaves the question whether to send again sends nothing', async () => {
+  await openStage();
+  answerWith('order');
+  await submit({ find: async () => LOST });
+  await press('留在本页');
+  const fetched = jest.fn(() => done);
+  answerWith('order', fetched);
+  await submit({ find: async () => LOST });
+  await screen.findByText('仍然提交');
+  await act(async () => front().withdrawSheets()); // the back key
+  expect(fetched).not.toHaveBeenCalled();
+  await submit({ find: async () => LOST });
+  await press('仍然提交');
+  expect(fetched).toHaveBeenCalledTimes(1);
 });
 
 test('a change can not be left while it is under way', async () => {
   await openStage();
   answerWith('order', done);
   const arrive = holdBack('order');
-  await submit(() => {});
+  await submit({ look: () => {} });
   expect(useLayer.getState().works).toEqual([
     expect.objectContaining({ text: '正在提交', leave: undefined }),
   ]);

@@ -10,9 +10,14 @@ export interface Sending<T> {
   text?: string;
   /**
    * Something new is sent, and this opens where it would be: nobody sends it twice without having looked, and seen
-   * what the platform has. It answers true when it has asked the platform itself.
+   * what the platform has.
    */
   look?(): unknown;
+  /**
+   * The same where the platform can be asked for it: answers as the sending would have, without data while it isn't
+   * there. It is asked again before the second sending, as a slow line may have brought the first meanwhile.
+   */
+  find?(): Promise<Answer<T>>;
   /** Tells the host of a success, also when nobody waits for the answer any more. */
   news?(data?: T): void;
 }
@@ -29,40 +34,64 @@ export type Send = {
 const MAYBE_DONE = '没有收到结果，可能已经生效，请先核对';
 const LOOK_FIRST = '没有收到提交结果，可能已经提交成功。请先查看，以免重复提交。';
 const LOOK_STILL = '上一次提交没有收到结果，可能已经提交成功。请先查看，以免重复提交。';
+const NOT_THERE = '还没有提交成功，请重新提交';
 
 export const sendOf =
   (service: Service): Send =>
   async <T>(
     operation: Operation,
     fields: Fields,
-    { text = '正在提交', look, news, ...options }: CallOptions & Partial<Reading<T>> & Sending<T> = {},
+    given: CallOptions & Partial<Reading<T>> & Sending<T> = {},
   ): Promise<Answer<T>> => {
-    const { call, ask, busy, unseen, unclear, screen = '' } = service;
+    const { text = '正在提交', look, find, news, ...options } = given;
+    const { call, ask, busy, toast, unseen, unclear, screen = '' } = service;
     const address = operation(service);
-    const wantsToLook = async (text: string, stay: string) => {
-      if (!look || (await ask({ text, buttons: [stay, '去查看'] })) !== 1) return false;
+    const clear = () => {
+      unseen.delete(address.url);
+      unclear.delete(screen);
+    };
+    const open = () => {
       service.looking = () => {
         service.looking = undefined;
         unseen.delete(address.url);
       };
-      if ((await look()) === true) service.looking?.();
-      return true;
+      look?.();
+      return KNOWN;
     };
-    if (unseen.has(address.url) && (await wantsToLook(LOOK_STILL, '仍然提交'))) return KNOWN;
+    /** What was sent before, once it is there. */
+    const findSent = async () => {
+      const found = find ? await busy(find()) : KNOWN;
+      if (!found.ok || found.data === undefined) return found;
+      clear();
+      news?.(found.data);
+      changes.note();
+      return found;
+    };
 
-    const sent = call(address, fields, options as Reading<T>).then(answer => {
+    if ((look || find) && unseen.has(address.url)) {
+      const found = await findSent();
+      if (found.ok && found.data !== undefined) return found;
+      const pressed = found.ok ? 0 : await ask({ text: LOOK_STILL, buttons: ['仍然提交', '去查看'] });
+      if (pressed === 1) return find ? sendOf(service)(operation, fields, given as Reading<T>) : open();
+      if (pressed !== 0) return KNOWN;
+    }
+
+    const sent = call(address, fields, { ...options, change: true } as Reading<T>).then(answer => {
       if (answer.ok) news?.(answer.data);
       return answer;
     });
     const answer = await busy(() => changes.during(sent), text);
     if (!isLost(answer)) {
-      unseen.delete(address.url);
-      unclear.delete(screen);
+      clear();
       return answer;
     }
     unclear.add(screen);
-    if (!look) return { ...answer, message: MAYBE_DONE };
+    if (!look && !find) return { ...answer, message: MAYBE_DONE };
     unseen.add(address.url);
-    await wantsToLook(LOOK_FIRST, '留在本页');
+    if ((await ask({ text: LOOK_FIRST, buttons: ['留在本页', '去查看'] })) !== 1) return KNOWN;
+    if (!find) return open();
+    const found = await findSent();
+    if (!found.ok || found.data !== undefined) return found;
+    toast(NOT_THERE);
     return KNOWN;
   };

@@ -1,10 +1,10 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../../trelliskit/form';
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
 import { answerWith } from '../../../trelliskit/request';
 import { isSameValue, recordOf, textOf } from '../../../trelliskit/rules/json';
-import { isSameName, tidyName } from '../../../trelliskit/rules/person';
+import { tidyName } from '../../../trelliskit/rules/person';
 import { closeOrReturnToPush } from '../../../trelliskit/screens/closeService';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
@@ -26,12 +26,13 @@ import { newsOfHolder } from '../hostNews';
 import { isFaultyNumber, tidyIdNo, toldByNumber } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
 import { clearedUp, MemberListSpace } from '../MemberListSpace';
-import { documentsOf, isUnusualName } from '../member';
+import { isUnusualName, type MemberInfo } from '../member';
 import { offerBinding } from './BindCardPrompt';
 import {
   addPatientFields,
   type Draft,
   emptyDraft,
+  isNewMember,
   likelyRelationship,
   newPatientOf,
   personOf,
@@ -42,7 +43,7 @@ const readCreated = recordOf({ pid: textOf });
 type Created = ReturnType<typeof readCreated>;
 
 export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
-  const { service, send, tell, host, busy, toast } = useService();
+  const { service, send, tell, host, toast } = useService();
   const { previousPage, callBack } = route.params ?? {};
   const leave = useLeave();
   const open = useOpen();
@@ -92,22 +93,14 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     else leave();
   };
 
-  /** Leads to the list behind once it has the member; until then the form stays for another try. */
-  const look = async () => {
-    const asked = await busy(MemberListSpace.of(service).clearUp().then(answerWith));
-    const failed = asked.ok ? MemberListSpace.of(service).failure() : asked;
-    if (failed) return tell(failed);
-    // Two members may have one name.
-    const isThere = MemberListSpace.of(service)
-      .known()
-      ?.some(
-        member =>
-          isSameName(member.name, draft.name) &&
-          (!idNo || documentsOf(member).some(document => document.idNo === idNo)),
-      );
-    toast(isThere ? `${memberTitle(service)}创建成功` : '还没有创建成功，请重新保存');
-    if (isThere) leave();
-    return true;
+  /** Who was listed before anything was sent. */
+  const before = useRef<readonly MemberInfo[]>(undefined);
+  const find = async () => {
+    const list = MemberListSpace.of(service);
+    await list.reload();
+    const failed = list.failure();
+    const added = list.known()?.find(member => isNewMember(draft, member, before.current));
+    return failed ?? answerWith(added && { pid: added.pid });
   };
 
   const save = useSubmit(async () => {
@@ -127,7 +120,8 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
       host.send('changeMemberInfoList', newPatientOf(draft, told?.pid ?? ''));
       tellOfHolder();
     };
-    const options = { read: readCreated, look, news };
+    before.current ??= dataSource;
+    const options = { read: readCreated, find, news };
     const answer = await clearedUp(
       service,
       send(members.AddPatient, addPatientFields(service, draft), options),

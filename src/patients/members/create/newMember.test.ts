@@ -2,7 +2,7 @@ import { front } from '../../../../playground/host/front';
 import { startService } from '../../../shell/startService';
 import { AppCode, type Edition } from '../../../trelliskit/service/editions';
 import { isUnusualName } from '../member';
-import { addPatientFields, type Draft, emptyDraft, newPatientOf, personOf } from './newMember';
+import { addPatientFields, type Draft, emptyDraft, isNewMember, newPatientOf, personOf } from './newMember';
 
 const RESIDENT = '110101199203140029';
 const draftOf = (part: Partial<Draft>): Draft => ({
@@ -64,4 +64,14 @@ test('the host gets to know the new member by the number as it was typed', () =>
   expect(patient.authenticatedIdNos).toEqual([
     { idType: '5', idNo: 'ab12', status: '0', idTypeName: '军官证' },
   ]);
+});
+
+test.each([
+  ['a namesake who was listed before', { pid: 'old' }, {}, false],
+  ['whose name alone was sent', { pid: 'new' }, {}, true],
+  ['with the number as it was sent', { pid: 'new', idType: '5', patientSn: 'AB12' }, { idNo: 'ab12' }, true],
+  ['with another number', { pid: 'new', idType: '5', patientSn: 'AB13' }, { idNo: 'ab12' }, false],
+])('the new member is found: %s', (_, listed, sent, isNew) => {
+  const draft = draftOf({ idType: '5', ...sent });
+  expect(isNewMember(draft, { name: '林 知夏', ...listed }, [{ pid: 'old', name: '林 知夏' }])).toBe(isNew);
 });

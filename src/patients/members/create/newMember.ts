@@ -1,9 +1,9 @@
-import { tidyName } from '../../../trelliskit/rules/person';
+import { isSameName, tidyName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import { picksSexAndBirthday } from '../../rules';
 import type { HealthInfo } from '../form/fields';
 import { RESIDENT_ID, toldByNumber } from '../idNumber';
-import { HOLDER, idTypeName, isHolder, type MemberInfo } from '../member';
+import { documentsOf, HOLDER, idTypeName, isHolder, type MemberInfo } from '../member';
 
 /** What has been filled in so far. */
 export interface Draft {
@@ -41,6 +41,9 @@ export function personOf(service: Service, { idType, idNo, sex, birthday }: Draf
   };
 }
 
+/** The number as it is sent. */
+const sentNumber = ({ idNo }: Draft) => idNo.toUpperCase();
+
 /** The fields of the creation request. */
 export function addPatientFields({ service, launch }: Service, draft: Draft) {
   const { app, userId, plat } = launch;
@@ -53,7 +56,7 @@ export function addPatientFields({ service, launch }: Service, draft: Draft) {
     name: tidyName(draft.name),
     relationship,
     self: relationship === HOLDER ? '1' : '0',
-    ...(idNo && { idNo: idNo.toUpperCase(), idType }),
+    ...(idNo && { idNo: sentNumber(draft), idType }),
     ...(sex && birthday && { sex, birthday }),
     ...health,
   };
@@ -71,3 +74,9 @@ export const newPatientOf = ({ name, relationship, idType, idTypeName, idNo }: D
     idType,
     authenticatedIdNos: [{ idType, idNo, status: '0', idTypeName }],
   }) satisfies MemberInfo;
+
+/** Whether a listed member is the one that was sent: a namesake who was there `before` is somebody else. */
+export const isNewMember = (draft: Draft, member: MemberInfo, before: readonly MemberInfo[] = []) =>
+  !before.some(({ pid }) => pid === member.pid) &&
+  isSameName(member.name, draft.name) &&
+  (!draft.idNo || documentsOf(member).some(({ idNo }) => idNo?.toUpperCase() === sentNumber(draft)));

@@ -1,0 +1,26 @@
+import { front } from '../../../playground/host/front';
+import { answerWith } from '../../../playground/testing';
+import { startService } from '../../shell/startService';
+import { LOST } from '../../trelliskit/rules/answer';
+import { installEndpoints } from '../../trelliskit/service/endpoints';
+import { memberEndpoints } from '../endpoints';
+import { clearedUp, MemberListSpace } from './MemberListSpace';
+
+test('the host hears of a card without an answer also when the list was renewed before that was clear', async () => {
+  startService({ app: 'MUROS', msaHost: 'http://platform' });
+  installEndpoints(front(), memberEndpoints);
+  const list = MemberListSpace.of(front());
+  const countCards = async (bindCardCount: number) => {
+    answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p', name: '林知夏', bindCardCount }] });
+    await list.reload();
+  };
+  await countCards(1);
+  const news = jest.fn();
+  let lose = (_: typeof LOST) => {};
+  const change = clearedUp(front(), new Promise<typeof LOST>(resolve => (lose = resolve)), news);
+  await countCards(2);
+  expect(news).not.toHaveBeenCalled();
+  lose(LOST);
+  await change;
+  expect(news).toHaveBeenCalledTimes(1);
+});
