@@ -1,5 +1,4 @@
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../trelliskit/rules/json';
-import { dayOfVisit, visitTypes } from '../visits';
 
 /** A report's kind, and its finer class, as the user has sorted it. */
 export interface ReportClassChoice {
@@ -98,17 +97,6 @@ export function groupsByType<G extends Group>([all, ...groups]: readonly G[]): G
   const typed = new Set(groups.flatMap(({ docIndexs }) => docIndexs.map(({ docId }) => docId)));
   const rest = { ...all, docIndexs: all.docIndexs.filter(({ docId }) => !typed.has(docId)) };
   return rest.docIndexs.length ? [rest, ...groups] : groups;
-}
-
-export const INPATIENT = '1';
-
-export const typeOf = ({ visitType }: EmrRecord) => visitTypes[visitType] ?? '其他';
-
-/** As "2026.08.11-2026.08.19" for a stay. */
-export function visitTime({ visitType, startDateTime, endDateTime }: EmrRecord): string {
-  const [start, end] = [startDateTime, endDateTime].map(dayOfVisit);
-  if (!start) return end || '暂无日期';
-  return visitType === INPATIENT && end && end !== start ? `${start}-${end}` : start;
 }
 
 export const doctorLine = ({ doctorName, visitDept, hospitalName }: EmrRecord) =>

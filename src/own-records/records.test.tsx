@@ -16,7 +16,7 @@ import {
 import { phoneFiles } from '../../playground/testing/phone';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { JsonStorage } from '../trelliskit/storage';
-import { documentsOf, groupsByType, isNew, keyOf, readDetail, readEmrRecord, visitTime } from './record';
+import { documentsOf, groupsByType, isNew, keyOf, readDetail } from './record';
 import { useUploads } from './uploads';
 
 /** All requests with a field of this name. */
@@ -541,16 +541,6 @@ test('a record that hospitals work with can only be deleted, and goes once the p
   await press('确定');
   await screen.findByText('自建病历');
   await waitFor(() => expect(screen.queryByText('右膝半月板损伤，关节镜术后')).toBeNull());
-});
-
-test.each([
-  [{ visitType: '1', startDateTime: '2026-08-11 08:00', endDateTime: '2026-08-19' }, '2026.08.11-2026.08.19'],
-  [{ visitType: '1', startDateTime: '2026-08-11', endDateTime: '2026-08-11' }, '2026.08.11'],
-  [{ visitType: '0', startDateTime: '2026-08-11', endDateTime: '2026-08-19' }, '2026.08.11'],
-  [{ visitType: '0', endDateTime: '2026-08-19' }, '2026.08.19'],
-  [{ visitType: '0' }, '暂无日期'],
-])('the time of the visit %j is %s', (fields, text) => {
-  expect(visitTime(readEmrRecord(fields))).toBe(text);
 });
 
 test.each([

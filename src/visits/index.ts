@@ -3,7 +3,7 @@ import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { TreatingDoctor } from './doctors/doctor';
 
-export { colorOfVisit, dayOfVisit, documentKinds, readVisit, type VisitSummary, visitTypes } from './visit';
+export { colorOfVisit, documentKinds, readVisit, type VisitSummary } from './visit';
 
 declare module '../trelliskit/screens/navigation' {
   interface Screens {

@@ -1,22 +1,20 @@
-import { dayIn } from '../trelliskit/rules/dates';
+import { diagnosisOf } from '../trelliskit/rules/diagnosis';
 import { recordOf, textOf } from '../trelliskit/rules/json';
 import type { TagColor } from '../trelliskit/views';
 
-/** What is known of one visit to a hospital. Hosts get the record as it came. */
-export const readVisit = recordOf({
+const readSummary = recordOf({
   visitId: textOf,
   patientId: textOf,
   hospitalNo: textOf,
   hospitalName: textOf,
-  /** "0" outpatient, "1" inpatient, "2" physical exam, "3" emergency. */
   visitType: textOf,
   /** As "2026-12-20 08:00:00". */
   startDateTime: textOf,
   endDateTime: textOf,
   doctorName: textOf,
   visitDept: textOf,
-  mainDiagnosis: textOf,
-  diagnosis: textOf,
+  mainDiagnosis: diagnosisOf,
+  diagnosis: diagnosisOf,
   /** How many documents there are of each kind: "examine:2,recipe:1". */
   icons: textOf,
   /** "1": it may still be evaluated. */
@@ -24,21 +22,14 @@ export const readVisit = recordOf({
   /** "2": the form that follows a stay hasn't been sent. */
   followUpStatus: textOf,
 });
-export type VisitSummary = ReturnType<typeof readVisit>;
+export type VisitSummary = ReturnType<typeof readSummary>;
 
-const INPATIENT = '1';
-
-/** The day of a time, as "2026.12.20". */
-export const dayOfVisit = (time: string) => dayIn(time).replaceAll('-', '.');
-
-/** When a visit was; a stay until its last day. */
-export function visitDays({ visitType, startDateTime, endDateTime }: VisitSummary): string {
-  const start = dayOfVisit(startDateTime);
-  return visitType === INPATIENT && endDateTime ? `${start}-${dayOfVisit(endDateTime)}` : start;
+/** What is known of one visit to a hospital. Lists and details name its diagnosis differently. */
+export function readVisit(sent: unknown): VisitSummary {
+  const visit = readSummary(sent);
+  const { diagnosis, mainDiagnosis } = visit;
+  return { ...visit, diagnosis: diagnosis || mainDiagnosis, mainDiagnosis: mainDiagnosis || diagnosis };
 }
-
-/** What the types of visits are called. */
-export const visitTypes: Record<string, string> = { 0: '门诊', 1: '住院', 2: '体检', 3: '急诊' };
 
 const typeColors: Record<string, TagColor> = { 门诊: 'blue', 住院: 'orange', 体检: 'teal', 急诊: 'pink' };
 

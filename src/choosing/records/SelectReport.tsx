@@ -4,6 +4,7 @@ import { getReportNameWithReportType, isChoosing } from '../../reports';
 import { Mark } from '../../trelliskit/form/marks';
 import { answerWith } from '../../trelliskit/request';
 import { readJson } from '../../trelliskit/rules/json';
+import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
@@ -13,7 +14,6 @@ import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading, SubjectCard } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { dayOfVisit, visitTypes } from '../../visits';
 import { INTERNET } from './tabs';
 import { useTicked } from './useTicked';
 import { loadVisit, type VisitAsked, type VisitDetail } from './visitReports';
@@ -77,13 +77,11 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
 
 function VisitFacts({ visit }: { visit: VisitDetail }) {
   const { visitType, visitDept, hospitalName, doctorName, eduationTitle, diagnosis, common } = visit;
-  const [start = '', end = ''] = [visit.startDateTime, visit.endDateTime].map(dayOfVisit);
-  const isStay = visitType === '1' && !!start && !!end && start !== end;
   return (
     <SubjectCard
       facts={[
-        ['就诊类型', [visitTypes[visitType] ?? '急诊', visitDept].filter(Boolean).join(' - ')],
-        ['就诊日期', isStay ? `${start}-${end}` : start || end],
+        ['就诊类型', [typeOfVisit(visitType), visitDept].filter(Boolean).join(' - ')],
+        ['就诊日期', visitDays(visit)],
         ['就诊医院', hospitalName],
         ['就诊医生', [doctorName, eduationTitle].filter(Boolean).join(' / ')],
         ['诊断结果', diagnosis || '暂无诊断结果', true],

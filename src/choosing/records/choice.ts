@@ -1,8 +1,9 @@
 import { dayIn } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { typeOfVisit } from '../../trelliskit/rules/visit';
 import type { Service } from '../../trelliskit/service';
-import { documentKinds, readVisit, type VisitSummary, visitTypes } from '../../visits';
+import { documentKinds, readVisit, type VisitSummary } from '../../visits';
 import { takesExams } from '../rules';
 import { INTERNET } from './tabs';
 
@@ -42,7 +43,7 @@ export function choiceOf(visit: VisitSummary, treatmentPlat: string): RecordChoi
     startDateTime: dayIn(startDateTime),
     endDateTime: dayIn(endDateTime),
     treatmentPlat,
-    visiteTypeName: visitTypes[visitType] ?? textOf(fieldsOf(visit).visiteTypeName),
+    visiteTypeName: typeOfVisit(visitType, textOf(fieldsOf(visit).visiteTypeName)),
     diagnosisArray: labelsOf(visit),
   };
 }

@@ -1,9 +1,9 @@
 import { groupsByType } from '../../own-records';
 import { FurthconsultInterfaceManager, type ReportRecord } from '../../reports';
 import type { Answer } from '../../trelliskit/request';
-import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, type Fields, fieldsOf, listOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
+import { readVisit } from '../../visits';
 import { browse } from '../operations';
 import { loadToken } from '../token';
 import { HOSPITAL, INTERNET, OWN } from './tabs';
@@ -25,17 +25,8 @@ interface Group {
   docIndexs: VisitDocument[];
 }
 
-const readDetail = recordOf({
-  visitType: textOf,
-  visitDept: textOf,
-  startDateTime: textOf,
-  endDateTime: textOf,
-  hospitalName: textOf,
-  doctorName: textOf,
-  eduationTitle: textOf,
-  diagnosis: textOf,
-  common: textOf,
-});
+const readMore = recordOf({ eduationTitle: textOf, common: textOf });
+const readDetail = (sent: unknown) => ({ ...readMore(sent), ...readVisit(sent) });
 export type VisitDetail = ReturnType<typeof readDetail> & { groups: Group[] };
 
 /** Patients' own documents are dated by themselves and belong to no hospital. */
@@ -95,7 +86,7 @@ function readInternetDetail(sent: unknown): VisitDetail {
     hospitalName,
     doctorName,
     eduationTitle: doctorProfession,
-    diagnosis: diagnosisOf(record.diagnosis),
+    diagnosis: record.diagnosis,
   };
   const groups = internetLists.map(([list, reportType, id]) => ({
     reportType,

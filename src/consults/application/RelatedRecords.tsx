@@ -2,10 +2,11 @@ import X from 'lucide-react-native/icons/x';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { RelatedRecord } from '../../choosing';
 import { type Fault, Field } from '../../trelliskit/form';
+import { dayOfVisit } from '../../trelliskit/rules/visit';
 import { Card, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { colorOfVisit, dayOfVisit } from '../../visits';
+import { colorOfVisit } from '../../visits';
 
 interface RelatedRecordsProps {
   title: string;

@@ -1,5 +1,6 @@
 import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
+import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView } from '../../trelliskit/screens/states';
@@ -8,7 +9,6 @@ import { ScrollPage } from '../../trelliskit/views';
 import { callsReceiptsLedger } from '../rules';
 import { askAbout, Charges } from './lines';
 import { CostNote, VisitCard } from './parts';
-import { INPATIENT } from './records';
 
 /** What a stay cost, line by line and summed up. */
 export function CostDetailPage({ route }: ScreenProps<'CostDetailPage'>) {

@@ -6,6 +6,7 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { asWritten } from '../../trelliskit/rules/money';
+import { INPATIENT } from '../../trelliskit/rules/visit';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
@@ -24,7 +25,6 @@ import {
   costsOf,
   coveredNumber,
   hasNoCard,
-  INPATIENT,
   readCharge,
 } from './records';
 

@@ -2,6 +2,7 @@ import BedDouble from 'lucide-react-native/icons/bed-double';
 import Stethoscope from 'lucide-react-native/icons/stethoscope';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -9,7 +10,7 @@ import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 import { offersInpatientCosts } from '../rules';
-import { firstPerson, INPATIENT, queriedHospital } from './records';
+import { firstPerson, queriedHospital } from './records';
 
 const kinds = [
   { visitType: INPATIENT, text: '住院费用', icon: BedDouble },

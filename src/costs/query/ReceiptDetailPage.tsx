@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { asWritten } from '../../trelliskit/rules/money';
+import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -9,7 +10,6 @@ import { usePalette } from '../../trelliskit/views/theme';
 import { callsReceiptsLedger } from '../rules';
 import { askAbout, Charges, Line } from './lines';
 import { kindOf, TotalCard } from './parts';
-import { INPATIENT } from './records';
 
 /** What stands on a receipt; a stay's can also be seen summed up. */
 export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | 'MenReceiptDetailPage'>) {

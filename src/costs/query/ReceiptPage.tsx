@@ -2,6 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { asWritten } from '../../trelliskit/rules/money';
+import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
@@ -13,7 +14,7 @@ import { costs } from '../operations';
 import { callsReceiptsLedger } from '../rules';
 import { askAbout } from './lines';
 import { CostNote, kindOf, VisitCard } from './parts';
-import { type ChargeReceipt, costsOf, INPATIENT, readReceipt } from './records';
+import { type ChargeReceipt, costsOf, readReceipt } from './records';
 
 /** The receipts of a visit. */
 export function ReceiptPage({ route }: ScreenProps<'ReceiptPage'>) {

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { asWritten } from '../../trelliskit/rules/money';
+import { INPATIENT } from '../../trelliskit/rules/visit';
 import { Card, FootNote, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { type CostHandOver, INPATIENT } from './records';
+import type { CostHandOver } from './records';
 
 export const kindOf = (visitType: string) => (visitType === INPATIENT ? '住院' : '门诊');
 

@@ -2,8 +2,6 @@ import { fieldsOf, listOf, readJson, recordOf, textOf } from '../../trelliskit/r
 import { pageOf } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 
-export const INPATIENT = '1';
-
 /** Whose costs are shown. */
 export const readPerson = recordOf({
   pid: textOf,

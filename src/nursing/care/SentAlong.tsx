@@ -2,6 +2,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { toTheMinute } from '../../trelliskit/rules/dates';
+import { typeOfVisit } from '../../trelliskit/rules/visit';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
@@ -11,7 +12,6 @@ import type { NursingOrderDetail } from './order';
 
 type Visit = NursingOrderDetail['records'][number];
 
-const visitTypes: Readonly<Record<string, string>> = { '1': '住院', '2': '体检', '4': '急诊' };
 type HealthPage = 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
 const healthPages: Readonly<Record<string, HealthPage | undefined>> = {
   '1': 'HealthBloodPressureRecord',
@@ -61,8 +61,7 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
 }
 
 function visitText({ visitType, deptName, diagnosis, visitTime }: Visit) {
-  const type = visitType && (visitTypes[visitType] ?? '门诊');
-  return `${[type, deptName].filter(Boolean).join('-')}\n${diagnosis || '暂无诊断'}    ${toTheMinute(visitTime)}`;
+  return `${[typeOfVisit(visitType), deptName].filter(Boolean).join('-')}\n${diagnosis || '暂无诊断'}    ${toTheMinute(visitTime)}`;
 }
 
 function useOpenVisit(pid: string) {

@@ -1,4 +1,5 @@
 import { readTime } from '../../trelliskit/rules/dates';
+import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { personText } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
@@ -117,7 +118,7 @@ const readDetail = recordOf({
     recordOf({
       visitType: textOf,
       deptName: textOf,
-      diagnosis: textOf,
+      diagnosis: diagnosisOf,
       visitTime: textOf,
       hospitalNo: textOf,
       patientId: textOf,

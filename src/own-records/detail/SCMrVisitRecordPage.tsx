@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { pickAction } from '../../trelliskit/overlay/actions';
 import { isLost } from '../../trelliskit/rules/answer';
 import { dayIn } from '../../trelliskit/rules/dates';
+import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
@@ -15,7 +16,7 @@ import { SubjectCard } from '../../trelliskit/views/facts';
 import { Pills } from '../../trelliskit/views/tabs';
 import { findRecord } from '../listed';
 import { records } from '../operations';
-import { type EmrRecord, readDetail, typeOf, visitTime, type WholeRecord } from '../record';
+import { type EmrRecord, readDetail, type WholeRecord } from '../record';
 import { asksForAuthorisation, mayEdit } from '../rules';
 import { RecordUploads, stateOf, useUploads } from '../uploads';
 
@@ -80,8 +81,8 @@ function RecordFacts({ record, complete }: RecordFactsProps) {
     <SubjectCard
       facts={[
         ['病历授权', asksForAuthorisation(service) && complete ? authorised : ''],
-        ['就诊类型', typeOf(record)],
-        ['就诊日期', visitTime(record)],
+        ['就诊类型', typeOfVisit(record.visitType)],
+        ['就诊日期', visitDays(record)],
         ['就诊医院', record.hospitalName],
         ['就诊医生', record.doctorName || '暂无医生'],
         ['诊断结果', record.diagnosis, true],

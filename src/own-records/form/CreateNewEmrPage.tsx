@@ -3,6 +3,7 @@ import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow, useFaults } from '../
 import { answerWith, reasonOf } from '../../trelliskit/request';
 import { isLost, KNOWN } from '../../trelliskit/rules/answer';
 import { isSameValue, textOf } from '../../trelliskit/rules/json';
+import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
@@ -10,7 +11,7 @@ import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { SubjectCard } from '../../trelliskit/views/facts';
 import { findNew } from '../listed';
 import { records } from '../operations';
-import { INPATIENT, readDetail, readEmrRecord } from '../record';
+import { readDetail, readEmrRecord } from '../record';
 import { asksForAuthorisation } from '../rules';
 import { RecordUploads } from '../uploads';
 import { DocumentGrid } from './DocumentGrid';

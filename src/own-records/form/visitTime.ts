@@ -1,6 +1,6 @@
 import { pickDate, pickPeriod } from '../../trelliskit/overlay/wheels';
+import { INPATIENT } from '../../trelliskit/rules/visit';
 import type { Service } from '../../trelliskit/service';
-import { INPATIENT } from '../record';
 import type { Draft } from './draft';
 
 type VisitTime = Pick<Draft, 'startDateTime' | 'endDateTime'>;

@@ -2,6 +2,7 @@ import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import Plus from 'lucide-react-native/icons/plus';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
+import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
 import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
@@ -12,7 +13,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { colorOfVisit } from '../../visits';
 import { loadRecords } from '../listed';
-import { doctorLine, type ListedRecord, typeOf, visitTime } from '../record';
+import { doctorLine, type ListedRecord } from '../record';
 import { stateOf, useUploads, type Waiting } from '../uploads';
 
 /** A member's records, and the way to a new one. */
@@ -57,11 +58,11 @@ interface RecordCardProps {
 }
 
 function RecordCard({ record, photos, press }: RecordCardProps) {
-  const type = typeOf(record);
+  const type = typeOfVisit(record.visitType);
   return (
     <Card press={press} style={[styles.card, photos && styles.waiting]}>
       <View style={styles.line}>
-        <Text style={styles.time}>{visitTime(record)}</Text>
+        <Text style={styles.time}>{visitDays(record)}</Text>
         <Tag text={type} color={colorOfVisit(type)} />
       </View>
       <Text style={styles.diagnosis}>{record.diagnosis}</Text>

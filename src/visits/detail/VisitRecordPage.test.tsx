@@ -1,7 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { askedOfHost, openService } from '../../../playground/testing';
 import { host } from '../../trelliskit/host';
-import { readVisit, visitDays } from '../visit';
 
 const online = globalThis.fetch;
 afterEach(() => {
@@ -83,13 +82,4 @@ test('kinds without a type of their own show everything, and the host gets the v
 test('a visit that the host has not handed over is no blank screen', async () => {
   await openService('Med_VisitRecord', { VisiteDic: '{' });
   await screen.findByText('暂无就诊记录');
-});
-
-test.each([
-  ['1', '2021-03-09 10:00:00', '2021.03.01-2021.03.09'],
-  ['1', '', '2021.03.01'],
-  ['0', '2021-03-09 10:00:00', '2021.03.01'],
-  ['1', '2021-3-9 10:00:00', '2021.03.01-2021.3.9'],
-])('a visit of type %s until "%s" was on %s', (visitType, endDateTime, days) => {
-  expect(visitDays(readVisit({ visitType, startDateTime: '2021-03-01 08:00:00', endDateTime }))).toBe(days);
 });

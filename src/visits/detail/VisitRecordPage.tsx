@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { reports } from '../../reports';
 import { type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
+import { dayOfVisit, typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
@@ -13,7 +14,7 @@ import { Card } from '../../trelliskit/views';
 import { Entry } from '../../trelliskit/views/entry';
 import { SubjectCard } from '../../trelliskit/views/facts';
 import { Pills } from '../../trelliskit/views/tabs';
-import { dayOfVisit, documentKinds, readVisit, type VisitSummary, visitDays, visitTypes } from '../visit';
+import { documentKinds, readVisit, type VisitSummary } from '../visit';
 import { Invitations } from './Invitations';
 
 const readDocument = recordOf({ reportName: textOf, reportDateTime: textOf });
@@ -85,7 +86,7 @@ function VisitDocuments({ sent, invites }: { sent: Fields; invites: boolean }) {
 
 const factsOf = (visit: VisitSummary) =>
   [
-    ['就诊类型', visitTypes[visit.visitType] ?? '急诊'],
+    ['就诊类型', typeOfVisit(visit.visitType)],
     ['就诊日期', visitDays(visit)],
     ['就诊医院', visit.hospitalName],
     ['就诊医生', [visit.doctorName || '暂无医生', visit.visitDept].filter(Boolean).join('/')],

@@ -2,6 +2,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { members } from '../../patients';
 import { type Fields, fieldsOf, numberOf } from '../../trelliskit/rules/json';
+import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
@@ -11,7 +12,7 @@ import { useService } from '../../trelliskit/service';
 import { Card, Tag, tagColors } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import { colorOfVisit, dayOfVisit, documentKinds, readVisit, type VisitSummary, visitTypes } from '../visit';
+import { colorOfVisit, documentKinds, readVisit } from '../visit';
 
 /** Documents of this kind are counted without a name. */
 const UNNAMED = 'tags';
@@ -31,12 +32,6 @@ export function VisitListPage({ route }: ScreenProps<'VisitListPage'>) {
   return <PageList pages={visits} row={drawVisit} empty={none} />;
 }
 
-/** From the first day to the last; one day alone where both are the same. */
-export function daysOf({ startDateTime, endDateTime }: VisitSummary): string {
-  const [start, end] = [startDateTime, endDateTime].map(time => dayOfVisit(time) || '暂无日期');
-  return start === end ? `${start}` : `${start}-${end}`;
-}
-
 const drawVisit = (sent: Fields) => <VisitRow sent={sent} />;
 
 function VisitRow({ sent }: { sent: Fields }) {
@@ -45,7 +40,7 @@ function VisitRow({ sent }: { sent: Fields }) {
   const { visitType, diagnosis, doctorName, visitDept, hospitalName, hospitalNo, patientId, visitId } = visit;
   const read = (reportType: string, count: string) =>
     open('Scanreport', { query: { hospitalNo, patientId, visitId, reportType }, total: numberOf(count) });
-  const label = visitTypes[visitType] ?? '其他';
+  const label = typeOfVisit(visitType);
   const doctor = doctorName ? `${doctorName}医生` : '暂无医生';
   const kinds = documentKinds(visit);
   return (
@@ -56,8 +51,8 @@ function VisitRow({ sent }: { sent: Fields }) {
         accessibilityRole="button"
       >
         <View style={styles.line}>
-          <Text style={styles.date}>{daysOf(visit)}</Text>
-          <Tag text={label} color={colorOfVisit(label)} />
+          <Text style={styles.date}>{visitDays(visit)}</Text>
+          {!!label && <Tag text={label} color={colorOfVisit(label)} />}
         </View>
         {!!diagnosis && <Text style={styles.diagnosis}>{diagnosis}</Text>}
         <Text style={styles.doctor}>

@@ -1,7 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { answerWith, askedOfHost, openService } from '../../../playground/testing';
-import { readVisit } from '../visit';
-import { daysOf } from './VisitListPage';
 
 const asked = () => Object(askedOfHost('signParams').at(-1));
 const memberList = (...names: string[]) =>
@@ -82,11 +80,14 @@ test('no answer is not "no doctor"', async () => {
   expect(screen.queryByText('暂无医生')).toBeNull();
 });
 
-test.each([
-  ['2021-03-01 08:00:00', '2021-03-09 08:00:00', '2021.03.01-2021.03.09'],
-  ['2021-03-01 08:00:00', '2021-03-01 09:00:00', '2021.03.01'],
-  ['2021-03-01 08:00:00', '', '2021.03.01-暂无日期'],
-  ['', '', '暂无日期'],
-])('a visit from "%s" to "%s" was %s', (startDateTime, endDateTime, days) => {
-  expect(daysOf(readVisit({ startDateTime, endDateTime }))).toBe(days);
+test('a visit says the same of itself in the list and when it is opened', async () => {
+  const times = { startDateTime: '2026-12-24 22:10:00', endDateTime: '2026-12-25 06:00:00' };
+  const list = [{ visitId: 'V9', visitType: '3', diagnosis: '["急性胃肠炎"]', ...times }];
+  answerWith('/queryvisitrecordofdoctorpage', { errCode: '0', data: { list } });
+  await openService('Mine_MyDoctor', { app: 'KILEP', memberList: memberList('林知夏') });
+  await fireEvent.press(await screen.findByText('200次'));
+  await fireEvent.press(await screen.findByText('急性胃肠炎'));
+  await screen.findByText('就诊详情');
+  for (const said of ['急诊', '急性胃肠炎', '2026.12.24-2026.12.25'])
+    expect(screen.getAllByText(said)).toHaveLength(1);
 });

@@ -1,5 +1,6 @@
 import { dayIn } from '../../../trelliskit/rules/dates';
 import { isCode, textOf } from '../../../trelliskit/rules/json';
+import { typeOfVisit } from '../../../trelliskit/rules/visit';
 import { type Content, type Html, html, type Text } from './html';
 
 // What codes mean and how values are written, for pages that say so; all others show what they get.
@@ -12,10 +13,8 @@ function words(all: Record<string, string>) {
 /** A code or a word as 男 or 女; what the platform doesn't say is never guessed. */
 export const sex = words({ 1: '男', 2: '女', 男: '男', 女: '女' });
 
-const visitKinds = words({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊' });
-
 /** Where the patient was seen. */
-export const visitKind = (value: unknown): string => (value === '' ? '门诊' : visitKinds(value));
+export const visitKind = (value: unknown): string => (value === '' ? '门诊' : typeOfVisit(textOf(value)));
 
 /** An amount with its unit; one that comes with it already, or in words, stays as it is. */
 export const withUnit = (amount: Text, unit: Content): Content =>

@@ -1,0 +1,18 @@
+import { typeOfVisit, visitDays } from './visit';
+
+test.each([
+  ['1', '2026-08-11 08:00:00', '2026-08-19 10:00:00', '2026.08.11-2026.08.19'],
+  ['3', '2026-12-24 22:10:00', '2026-12-25 06:00:00', '2026.12.24-2026.12.25'],
+  ['1', '2026-08-11 08:00:00', '2026-08-11 19:00:00', '2026.08.11'],
+  ['1', '2026-08-11', '', '2026.08.11'],
+  ['0', '2026-08-11', '2026-08-19', '2026.08.11'],
+  ['0', '', '2026-08-19', '2026.08.19'],
+  ['', '', '', '暂无日期'],
+])('a visit of type "%s" from "%s" to "%s" was %s', (visitType, startDateTime, endDateTime, days) => {
+  expect(visitDays({ visitType, startDateTime, endDateTime })).toBe(days);
+});
+
+test('a type that nobody knows claims nothing', () => {
+  expect(['0', '4', '9', ''].map(type => typeOfVisit(type))).toEqual(['门诊', '急诊', '其他', '']);
+  expect(typeOfVisit('9', '日间手术')).toBe('日间手术');
+});
