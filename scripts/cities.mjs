@@ -3,9 +3,12 @@ import { writeFileSync } from 'node:fs';
 import { areaList } from '@vant/area-data';
 import { pinyin } from 'pinyin-pro';
 
-/** Names that are read otherwise than their characters alone. */
+/** How a name is read, which isn't always how its characters are alone; each begins with a capital: "BeiJingShi". */
 const letters = text =>
-  pinyin(text, { toneType: 'none', type: 'array', surname: 'off' }).join('').replace(/ü/g, 'v');
+  pinyin(text, { toneType: 'none', type: 'array', surname: 'off' })
+    .map(read => read.charAt(0).toUpperCase() + read.slice(1))
+    .join('')
+    .replace(/ü/g, 'v');
 
 /** Some provinces have cities that belong to no other; the table puts them under a name that is no place. */
 const isOwnCity = code => code.slice(2, 4) === '90';
@@ -26,7 +29,8 @@ const lines = entries
     const key = `${name}${isCity}`;
     return isPlace(name) && !seen.has(key) && seen.add(key);
   })
-  .sort((a, b) => (a.letters < b.letters ? -1 : a.letters > b.letters ? 1 : a.code - b.code))
+  .map(entry => ({ ...entry, order: entry.letters.toLowerCase() }))
+  .sort((a, b) => (a.order < b.order ? -1 : a.order > b.order ? 1 : a.code - b.code))
   .map(({ name, letters: read, isCity }) => `${isCity ? '' : '-'}${read}${name}`);
 writeFileSync(
   'src/orders/addresses/cities.generated.ts',

@@ -15,6 +15,7 @@ import type { Fields } from '../trelliskit/rules/json';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { addressRoutes, prescriptionOrderRoutes, type ReceiveAddress } from '.';
+import { homeOf } from './addresses/address';
 import { cityRows, findCities, letterRows } from './addresses/cities';
 import { orderEndpoints } from './endpoints';
 import { readOrder } from './prescriptions/order';
@@ -58,7 +59,10 @@ async function moveAddress() {
   await press(/^云栖花园 云溪市/);
   await press('春和花园');
   await press('保存地址');
-  await screen.findByText('东岭省云溪市城北区春和路2号春和花园16号楼2单元501室');
+  await screen.findByText('请输入详细地址'); // the old house is at another place
+  await fireEvent.changeText(screen.getByLabelText('门牌号'), '8号');
+  await press('保存地址');
+  await screen.findByText('东岭省云溪市城北区春和路2号春和花园8号');
 }
 async function deleteAddress() {
   await fireEvent.press(await screen.findByLabelText('编辑林国栋的地址'));
@@ -208,6 +212,14 @@ test('an address that moves leaves the codes and the fee of its old place behind
   expect(screen.queryByText('¥9630.40')).toBeNull();
   await tellFee();
   await screen.findByText('¥9630.40');
+});
+
+test('an address has its house number once', () => {
+  const whole = (address: string, villageDetailAddress: string) => homeOf({ address, villageDetailAddress });
+  expect(whole('云栖路88号', '8号')).toBe('云栖路88号8号');
+  expect(whole('云栖花园十二单元', '二单元')).toBe('云栖花园十二单元二单元');
+  expect(whole('云栖花园3号楼', '3号楼')).toBe('云栖花园3号楼');
+  expect(whole('云栖花园', '')).toBe('云栖花园');
 });
 
 test('a deleted address is no longer where the medicines go', async () => {
@@ -370,6 +382,29 @@ test('one broken prescription leads on to the others of its visit', async () => 
   await press('下一张');
   await screen.findByText('立即提交');
   expect(asked('recipeOrderId')).toMatchObject({ recipeOrderId: 'recipe-2' });
+});
+
+test('what was chosen for one prescription is chosen for the next, and nothing else where it can not be had', async () => {
+  const stores = ['东', '南', '西'].map(name => ({ drugstoreId: name, drugstoreName: `${name}门药店` }));
+  let offered = stores;
+  answerWith('getdrugstores', () => ({ errCode: '0', data: offered }));
+  sayOtherwise('getpatrecipeorderdetail', () => ({ supportMail: 1, supportSelf: 1 }));
+  await openScreens({ Tester, ...prescriptionOrderRoutes }, [orderEndpoints]);
+  await press('查看处方');
+  await press(/^东岭省云溪市城东区春和街道/);
+  await press(/柳荫新村/);
+  await press('到店自取');
+  await press('南门药店');
+  offered = stores.filter(({ drugstoreId }) => drugstoreId !== '南');
+  await press('下一张');
+  await press('下一张');
+  await press('快递到家');
+  await screen.findByText(/柳荫新村/);
+  await press('到店自取');
+  await screen.findByText('东门药店');
+  await press('立即提交');
+  await screen.findByText('请选择自取药店后再支付');
+  expect(asked('getDrugWay')).toBeUndefined();
 });
 
 test('the delivery fee of one prescription is not that of the next', async () => {
@@ -603,6 +638,7 @@ test('cities are found by name and letters, districts only by browsing', () => {
   expect(names('SUZHOU')).toEqual(['苏州市', '宿州市']);
   expect(names('苏')).toEqual(['苏州市']);
   expect(names('su zhou')).toEqual([]);
+  expect(names('bj')).toEqual(['宝鸡市', '北京市', '毕节市']);
   // Some cities belong to no other.
   expect([names('仙桃'), names('济源'), names('shihezi')]).toEqual([['仙桃市'], ['济源市'], ['石河子市']]);
   expect(cityRows.filter(({ name }) => /^(县|市辖区)$|直辖/.test(name))).toEqual([]);

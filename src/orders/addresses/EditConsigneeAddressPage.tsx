@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { isLost } from '../../trelliskit/rules/answer';
 import { isSameValue } from '../../trelliskit/rules/json';
-import { mobileIn } from '../../trelliskit/rules/text';
+import { isMobile, mobileIn } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -28,6 +28,7 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     const isWrong = faults.found([
       ['name', !receiveName, '姓名不能为空'],
       ['phone', !cellPhone, '手机号不能为空'],
+      ['phone', !isMobile(cellPhone), '请填写正确的手机号'],
       ['place', !county || !city || !province, '地址不能为空'],
       ['detail', !villageDetailAddress, '请输入详细地址'],
     ]);

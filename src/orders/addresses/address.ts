@@ -36,13 +36,13 @@ export const newAddress = (): ReceiveAddress => ({
   isDefault: '0',
 });
 
-/** The address at another place; the codes of the old one don't go along. */
+/** The address at another place; neither the codes nor the house number of the old one go along. */
 export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress {
   const { province, city, district, name, location } = place;
-  const { provinceCode, cityCode, countyCode, villageCode, latitude, longitude } = newAddress();
+  const { provinceCode, cityCode, countyCode, villageCode, villageDetailAddress } = newAddress();
   return {
     ...address,
-    ...{ provinceCode, cityCode, countyCode, villageCode, latitude, longitude },
+    ...{ provinceCode, cityCode, countyCode, villageCode, villageDetailAddress },
     ...location,
     province,
     city,
@@ -52,12 +52,18 @@ export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress
   };
 }
 
-/** Two homes of one estate differ only in the house number. */
-export const homeOf = ({
+/** A number goes on: "8号" is no part of "88号" that could be left out. */
+const GOES_ON = /[\da-z一二三四五六七八九十百]{2}$/i;
+
+/** Two homes of one estate differ only in the house number, which some addresses have at their end already. */
+export function homeOf({
   address,
-  villageDetailAddress,
-}: Pick<ReceiveAddress, 'address' | 'villageDetailAddress'>) =>
-  address.endsWith(villageDetailAddress) ? address : `${address}${villageDetailAddress}`;
+  villageDetailAddress: home,
+}: Pick<ReceiveAddress, 'address' | 'villageDetailAddress'>) {
+  const street = address.slice(0, -home.length);
+  const isThere = address.endsWith(home) && !GOES_ON.test(street.slice(-1) + home.charAt(0));
+  return isThere ? address : address + home;
+}
 
 type Book = readonly ReceiveAddress[];
 

@@ -4,13 +4,16 @@ interface Place {
   name: string;
   /** How it is read, in Latin letters. */
   letters: string;
+  /** The first letters of its characters. */
+  initials: string;
   /** A whole city, not one of its districts. */
   isCity: boolean;
 }
 
 const places: Place[] = cityTable.split(' ').map(entry => {
-  const [, district, letters = '', name = ''] = /^(-?)([a-z]+)(.+)$/.exec(entry) ?? [];
-  return { name, letters, isCity: !district };
+  const [, district, letters = '', name = ''] = /^(-?)([a-z]+)(.+)$/i.exec(entry) ?? [];
+  const initials = letters.replace(/[a-z]/g, '').toLowerCase();
+  return { name, letters: letters.toLowerCase(), initials, isCity: !district };
 });
 
 export interface CityRow {
@@ -40,12 +43,15 @@ export function offsetOf(row: number): number {
   return letters * heights.letter + (row - letters) * heights.name;
 }
 
-/** Cities whose name, or whose letters, begin with the text. */
+/** Cities whose name, letters or initials begin with the text. */
 export function findCities(text: string): CityRow[] {
   const letters = /^[a-z]+$/i.test(text) && text.toLowerCase();
   if (!letters && !/^[\u4e00-\u9fa5]+$/.test(text)) return [];
   return places.filter(
-    ({ isCity, ...place }) =>
-      isCity && (letters ? place.letters.startsWith(letters) : place.name.startsWith(text)),
+    ({ isCity, name, ...read }) =>
+      isCity &&
+      (letters
+        ? read.letters.startsWith(letters) || read.initials.startsWith(letters)
+        : name.startsWith(text)),
   );
 }

@@ -15,7 +15,7 @@ import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { showWayToDrugstore } from '../../trelliskit/with-host/places';
-import { homeOf } from '../addresses/address';
+import { homeOf, type ReceiveAddress } from '../addresses/address';
 import type { DrugWayChoice } from './drugWay';
 import {
   DELIVERY,
@@ -34,7 +34,7 @@ const pharmacies = [
 
 /** Home, or to a drugstore near by. */
 export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: DrugWayChoice }) {
-  const { ways, way, setWay, drugStoreType, setPharmacy, drugstores, store, setStore } = choice;
+  const { ways, way, drugstores, store, wish, want } = choice;
   return (
     <Card style={styles.card}>
       <WayHeading pharmacy={order.drugstoreName} />
@@ -47,7 +47,7 @@ export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: Dru
               label="取药方式"
               options={ways.map(value => ({ value, label: wayNames[value] }))}
               selected={way}
-              choose={setWay}
+              choose={chosen => want({ way: chosen })}
             />
           </View>
         </View>
@@ -59,11 +59,11 @@ export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: Dru
               <Pressable
                 key={value}
                 style={styles.pharmacy}
-                onPress={() => setPharmacy(value)}
+                onPress={() => want({ drugStoreType: value })}
                 accessibilityRole="radio"
-                accessibilityState={{ checked: value === drugStoreType }}
+                accessibilityState={{ checked: value === wish.drugStoreType }}
               >
-                <Mark chosen={value === drugStoreType} />
+                <Mark chosen={value === wish.drugStoreType} />
                 <Text style={styles.pharmacyName}>{label}</Text>
               </Pressable>
             ))}
@@ -71,9 +71,13 @@ export function DrugWayCard({ order, choice }: { order: RecipeOrder; choice: Dru
           <Receiver choice={choice} />
         </>
       ) : (
-        <Loaded load={drugstores} empty={<Text style={styles.text}>暂无可自取药店</Text>}>
-          {list => <Stores stores={list} chosen={store?.drugstoreId} choose={setStore} />}
-        </Loaded>
+        way && (
+          <Loaded load={drugstores} empty={<Text style={styles.text}>暂无可自取药店</Text>}>
+            {list => (
+              <Stores stores={list} chosen={store?.drugstoreId} choose={storeId => want({ storeId })} />
+            )}
+          </Loaded>
+        )
       )}
     </Card>
   );
@@ -87,14 +91,14 @@ const WayHeading = ({ pharmacy }: { pharmacy: string }) => (
 
 const withoutAddress = { known: '请编辑收货地址', awaited: '正在加载', failed: '加载失败，点击重试' };
 
-function Receiver({ choice: { address, book, reloadBook, setAddress } }: { choice: DrugWayChoice }) {
+function Receiver({ choice: { address, book, reloadBook, want } }: { choice: DrugWayChoice }) {
   const open = useOpen();
   const { ink } = usePalette();
   const isAwaited = !address && book === 'awaited';
   const choose = () => {
     if (book === 'failed') return reloadBook();
-    if (address) setAddress(address); // if it is deleted there, no other takes its place unasked
-    open('ConsigneeAddressListPage', { titleName: '收货', callBack: setAddress });
+    const callBack = (chosen?: ReceiveAddress) => want({ addressId: chosen?.receiveAddressId });
+    open('ConsigneeAddressListPage', { titleName: '收货', callBack });
   };
   return (
     <Pressable

@@ -13,6 +13,7 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { openedByPush, type Service, useService } from '../../trelliskit/service';
 import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
+import { useWish, type WishKeeper } from './drugWay';
 import { isOpen, readOrder, Unpaid } from './order';
 import { OrderState, StatusHead, type Steps } from './StatusHead';
 import { OpenOrder, SubmittedOrder, useLeaveOrder } from './stages';
@@ -22,6 +23,7 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
   const service = useService();
   const { visitItem, item } = route.params ?? {};
   const [at, go] = useState(0);
+  const keeper = useWish();
   // Asked for once: after a change no other order takes the place of the one shown.
   const ids: Load<string[]> = useLoad(
     async () => (ids.data ? answerWith(ids.data) : ordersToShow(service, visitItem, item)),
@@ -33,7 +35,9 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
       {list => {
         const recipeOrderId = list[at] ?? '';
         const steps = { at, count: list.length, go };
-        return <Prescription key={recipeOrderId} recipeOrderId={recipeOrderId} steps={steps} />;
+        return (
+          <Prescription key={recipeOrderId} recipeOrderId={recipeOrderId} steps={steps} keeper={keeper} />
+        );
       }}
     </Loaded>
   );
@@ -61,9 +65,10 @@ async function ordersToShow(
 interface PrescriptionProps {
   recipeOrderId: string;
   steps: Steps;
+  keeper: WishKeeper;
 }
 
-function Prescription({ recipeOrderId, steps }: PrescriptionProps) {
+function Prescription({ recipeOrderId, steps, keeper }: PrescriptionProps) {
   const { service, launch, call } = useService();
   const leave = useLeaveOrder();
   const navigation = useNavigation();
@@ -89,7 +94,7 @@ function Prescription({ recipeOrderId, steps }: PrescriptionProps) {
       <Loaded load={order}>
         {data =>
           isOpen(data.status) ? (
-            <OpenOrder order={data} load={order} agree={agree} />
+            <OpenOrder order={data} load={order} agree={agree} keeper={keeper} />
           ) : (
             <SubmittedOrder
               order={data}

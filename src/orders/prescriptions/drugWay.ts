@@ -1,10 +1,10 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { answerWith } from '../../trelliskit/request';
 import { amountOf } from '../../trelliskit/rules/money';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
 import { hostPosition } from '../../trelliskit/with-host/places';
-import { type ReceiveAddress, useAddresses } from '../addresses/address';
+import { useAddresses } from '../addresses/address';
 import { orders } from '../operations';
 import { DELIVERY, type DrugWay, PICK_UP, type RecipeOrder, readDrugstores, Unpaid } from './order';
 
@@ -48,21 +48,57 @@ async function drugstoresNearBy({ service, launch, call }: Service) {
   return call(orders.Getdrugstores, fields, { read: readDrugstores });
 }
 
+/** How the patient wants the medicines, for all prescriptions of a visit. */
+interface Wish {
+  way?: DrugWay;
+  addressId?: string;
+  storeId?: string;
+  drugStoreType: number;
+}
+const NO_WISH: Wish = { drugStoreType: 1 };
+
+/** Kept by who shows the prescriptions: it outlives each of them. */
+export function useWish() {
+  const [wish, setWish] = useState(NO_WISH);
+  return { wish, want: (part: Partial<Wish>) => setWish(known => ({ ...known, ...part })) };
+}
+export type WishKeeper = ReturnType<typeof useWish>;
+
+/**
+ * What is wanted of a list. Its first is proposed once, and is wanted from then on: where a list comes in another
+ * order, or without what was wanted, no other takes its place unasked.
+ */
+function useWanted<T>(
+  list: readonly T[] | undefined,
+  idOf: (one: T) => string,
+  wanted: string | undefined,
+  want: (id: string) => void,
+): T | undefined {
+  const [first] = list ?? [];
+  const id = wanted ?? (first && idOf(first));
+  useEffect(() => {
+    if (wanted === undefined && id) want(id);
+  });
+  return list?.find(one => idOf(one) === id);
+}
+
 /** The choice between delivery and pick-up, with what each needs. */
-export function useDrugWay({ recipeOrderId, supportMail, supportSelf }: RecipeOrder) {
+export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
+  const { recipeOrderId, supportMail, supportSelf } = order;
   const service = useService();
   const ways: DrugWay[] = [...(supportMail ? [DELIVERY] : []), ...(supportSelf ? [PICK_UP] : [])];
-  const [wanted, setWay] = useState<DrugWay>();
-  const way = ways.find(offered => offered === wanted) ?? ways[0];
+  const way = wish.way ? ways.find(offered => offered === wish.way) : ways[0];
 
   const addresses = useAddresses(supportMail);
-  const [addressId, setAddress] = useState<string>();
-  // Only an address that the book still has, as it is there now.
-  const known = addresses.stale ? [] : (addresses.data ?? []);
-  const address = addressId ? known.find(({ receiveAddressId }) => receiveAddressId === addressId) : known[0];
-  /** Whether there are any addresses, only the platform can say. */
-  const isKnown = addresses.data && !addresses.stale;
-  const book: 'known' | 'failed' | 'awaited' = isKnown
+  /** Whether there are any addresses, and how they are now, only the platform can say. */
+  const known = addresses.stale ? undefined : addresses.data;
+  const address = useWanted(
+    known,
+    ({ receiveAddressId }) => receiveAddressId,
+    wish.addressId,
+    addressId => want({ addressId }),
+  );
+  const book: 'known' | 'failed' | 'awaited' = known
     ? 'known'
     : addresses.failed && !addresses.loading
       ? 'failed'
@@ -74,29 +110,15 @@ export function useDrugWay({ recipeOrderId, supportMail, supportSelf }: RecipeOr
   );
 
   // The phone is only asked where it is once somebody wants to fetch the medicines.
-  const [nearBy, setNearBy] = useState(way !== DELIVERY);
+  const [nearBy, setNearBy] = useState(false);
+  if (way === PICK_UP && !nearBy) setNearBy(true);
   const drugstores = useLoad(nearBy ? () => drugstoresNearBy(service) : nothing, [nearBy]);
-  const [storeId, setStore] = useState<string>();
-  const store = drugstores.data?.find(({ drugstoreId }) => drugstoreId === storeId) ?? drugstores.data?.[0];
-
-  const [drugStoreType, setPharmacy] = useState(1);
-  return {
-    ways,
-    way,
-    setWay: (chosen: DrugWay) => {
-      setWay(chosen);
-      if (chosen === PICK_UP) setNearBy(true);
-    },
-    address,
-    book,
-    reloadBook: addresses.reload,
-    setAddress: (chosen?: ReceiveAddress) => setAddress(chosen?.receiveAddressId),
-    fee,
-    drugstores,
-    store,
-    setStore,
-    drugStoreType,
-    setPharmacy,
-  };
+  const store = useWanted(
+    drugstores.data,
+    ({ drugstoreId }) => drugstoreId,
+    wish.storeId,
+    storeId => want({ storeId }),
+  );
+  return { ways, way, address, book, reloadBook: addresses.reload, fee, drugstores, store, wish, want };
 }
 export type DrugWayChoice = ReturnType<typeof useDrugWay>;

@@ -18,7 +18,7 @@ import { colors } from '../../trelliskit/views/theme';
 import { orders } from '../operations';
 import { payText } from '../parts';
 import { DrugWayCard, SavedWay } from './DrugWayCard';
-import { feeOf, useDrugWay, useFeeOf } from './drugWay';
+import { feeOf, useDrugWay, useFeeOf, type WishKeeper } from './drugWay';
 import { OrderPage } from './OrderPage';
 import { DELIVERY, PAID_OFFLINE, PICK_UP, type RecipeOrder, secondsLeft, Unpaid } from './order';
 import { TimeLeft } from './StatusHead';
@@ -61,13 +61,14 @@ const useInTime = (order: RecipeOrder, work: () => Promise<unknown>) => {
 interface OpenProps extends OrderProps {
   /** Hears the delivery fee that the order is submitted with. */
   agree(fee?: number): void;
+  keeper: WishKeeper;
 }
 
 /** How the medicines get to the patient is still to be chosen. */
-export function OpenOrder({ order, load, agree }: OpenProps) {
+export function OpenOrder({ order, load, agree, keeper }: OpenProps) {
   const { launch, send, tell, toast } = useService();
-  const choice = useDrugWay(order);
-  const { way, address, store, drugStoreType } = choice;
+  const choice = useDrugWay(order, keeper);
+  const { way, address, store, wish, want } = choice;
   const { recipeOrderId, recipeAmount, costType } = order;
   const isSent = way === DELIVERY;
   const fee = address ? feeOf(choice.fee) : choice.book === 'awaited' ? undefined : 0;
@@ -78,13 +79,14 @@ export function OpenOrder({ order, load, agree }: OpenProps) {
     if (way === PICK_UP && !store?.drugstoreId) return toast('请选择自取药店后再支付');
     if (isSent && !address) return toast('请选择收货地址后再支付');
     const target = isSent
-      ? { receiveAddressId: address?.receiveAddressId, drugStoreType }
+      ? { receiveAddressId: address?.receiveAddressId, drugStoreType: wish.drugStoreType }
       : {
           drugstoreName: store?.drugstoreName,
           drugstroeCode: store?.drugstroeCode,
           drugstoreId: store?.drugstoreId,
         };
     agree(isSent ? fee : undefined);
+    want({ way }); // after a refusal no other way is taken unasked
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
     if (!saved.ok) tell(saved);
@@ -92,7 +94,7 @@ export function OpenOrder({ order, load, agree }: OpenProps) {
   });
 
   /** Where the medicines go, and for how much. */
-  const isUnknown = isSent ? fee === undefined : !store && choice.drugstores.loading;
+  const isUnknown = isSent ? fee === undefined : way === PICK_UP && !store && choice.drugstores.loading;
   const refused = isSent && isUnknown && choice.fee.failed && (
     <Text style={styles.failure}>{reasonOf(choice.fee.failed)}</Text>
   );
