@@ -463,6 +463,13 @@ test("each member's tab shows the assessments of that member", async () => {
   await waitFor(() => expect(asked('idNo')).toMatchObject({ patientName: '周桂芳' }));
 });
 
+test('who has no number is not looked for by name alone', async () => {
+  answerWith('/querypatientlist', { errCode: '0', data: [{ pid: 'p-new', name: '林小月', patientSn: '' }] });
+  await openService('Mine_NurseEvaluate', { app: 'PAVEK' });
+  await screen.findByText('暂无护理服务记录');
+  expect(asked('idNo')).toBeUndefined();
+});
+
 test('who refuses the consent leaves, and nothing is confirmed', async () => {
   await openService('NurseService', { app: 'PAVEK' });
   await press('我要离开');

@@ -3,6 +3,7 @@ import Smartphone from 'lucide-react-native/icons/smartphone';
 import UserX from 'lucide-react-native/icons/user-x';
 import { StyleSheet, View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
+import { coveredMobile } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -10,7 +11,7 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { MenuRow } from '../../trelliskit/views/menu';
 import { passwordRules } from '../rules';
-import { maskedMobile, useMobile } from './MyAccountSpace';
+import { useMobile } from './MyAccountSpace';
 import { signOut } from './signOut';
 
 const question = {
@@ -34,7 +35,7 @@ export function MyAccountPage() {
         <MenuRow
           icon={Smartphone}
           text="修改手机号"
-          value={maskedMobile(mobile)}
+          value={coveredMobile(mobile)}
           press={() => open('ModifyPhonePage')}
         />
         <MenuRow icon={Lock} text={passwordRules(service).title} press={() => open('ModifyPasswordPage')} />

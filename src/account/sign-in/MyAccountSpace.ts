@@ -1,6 +1,5 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { mask } from '../../trelliskit/rules/text';
 import { useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 
@@ -14,8 +13,6 @@ export const useMobile = () => {
   const { launchText } = useService();
   return MyAccountSpace.use().mobile ?? launchText('mobile');
 };
-
-export const maskedMobile = (mobile: string) => mask(mobile, 3, 4, 4);
 
 /** Passwords leave the phone only as this. */
 export const digestOf = (password: string) => bytesToHex(md5(utf8ToBytes(password)));

@@ -23,8 +23,8 @@ import {
   type ClinicCharge,
   type CostQueryContext,
   costsOf,
-  coveredNumber,
   hasNoCard,
+  numberText,
   readCharge,
 } from './records';
 
@@ -127,7 +127,7 @@ function PersonCard({ person, choose }: { person: CostQueryContext; choose(): vo
         <Text style={themed.dash}>—— </Text>当前就诊人<Text style={themed.dash}> ——</Text>
       </Text>
       <Text style={themed.name}>{person.name}</Text>
-      <Text style={themed.number}>{coveredNumber(person.patientSn)}</Text>
+      <Text style={themed.number}>{numberText(person)}</Text>
       <Pressable style={themed.choose} onPress={choose} accessibilityRole="button">
         <ArrowLeftRight size={16} color="#FFFFFF" />
         <Text style={themed.chooseText}>选择就诊人</Text>

@@ -12,7 +12,7 @@ import { People } from '../../trelliskit/views/people';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';
-import { coveredNumber, hasNoCard, type Person, readPerson } from './records';
+import { certificateOf, hasNoCard, numberText, type Person, readPerson } from './records';
 
 /** Of those with cards the last one is on top. */
 const inOrder = (people: readonly Person[]) => [
@@ -77,7 +77,7 @@ function PersonRow({ person, chosen, press }: PersonRowProps) {
             !!person.bindCardCount && <Tag text={`${person.bindCardCount}张卡`} color="theme" />
           )}
         </View>
-        <Text style={styles.number}>{`身份证  ${coveredNumber(person.patientSn)}`}</Text>
+        <Text style={styles.number}>{`${certificateOf(person)}  ${numberText(person)}`}</Text>
       </View>
     </Card>
   );

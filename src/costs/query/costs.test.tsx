@@ -4,7 +4,7 @@ import { front } from '../../../playground/host/front';
 import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { unitPrice } from './ReceiptDetailPage';
-import { coveredNumber, firstPerson, hasNoCard } from './records';
+import { firstPerson, hasNoCard } from './records';
 
 const online = globalThis.fetch;
 afterEach(() => {
@@ -85,7 +85,7 @@ test('of whom nobody knows whether he has a card, costs are asked for once he is
   expect(asked('visitType')).toBeUndefined();
   answerWith('querypatientlist', { errCode: '0', data: [{ pid: 'p-1003', name: '周桂芳' }] });
   await press('选择就诊人');
-  await screen.findByText(/^身份证/);
+  await screen.findByText(/缺少身份证号，请绑卡$/);
   await press('周桂芳');
   await screen.findByText('2026-12-03  门诊');
 });
@@ -148,6 +148,7 @@ test('who has cards is offered first, and who is chosen again is asked for again
   await screen.findByText('林小满');
   const names = screen.getAllByText(/^(陈立|周桂芳|林知夏|林小满)$/).map(({ props }) => props.children);
   expect(names).toEqual(['陈立', '周桂芳', '林知夏', '林小满']);
+  screen.getByText('出生证 R11************206');
   await fireEvent.press(screen.getByText('林知夏'));
   const requests = () => askedOfHost('signParams').filter(fields => 'visitType' in Object(fields));
   await waitFor(() => expect(requests()).toHaveLength(2));
@@ -185,12 +186,4 @@ test.each([
   ['', ''],
 ])('a unit price of "%s" shows as "%s"', (price, shown) => {
   expect(unitPrice(price)).toBe(shown);
-});
-
-test.each([
-  ['110101199203140029', '110101********0029'],
-  ['AE7211142', 'AE7********142'],
-  ['', '缺少身份证号，请绑卡'],
-])('the number "%s" is never shown whole', (idNo, shown) => {
-  expect(coveredNumber(idNo)).toBe(shown);
 });

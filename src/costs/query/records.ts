@@ -1,4 +1,6 @@
+import { documentsOf, readMember } from '../../patients';
 import { fieldsOf, listOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { coveredNumber } from '../../trelliskit/rules/text';
 import { pageOf } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 
@@ -89,9 +91,10 @@ export function firstPerson({ launch }: Service): Person {
   return readPerson({ pid, name, patientSn, bindCardCount });
 }
 
-/** A long ID number with its ends; of a short one never more than a part. */
-export function coveredNumber(idNo: string): string {
-  if (!idNo) return '缺少身份证号，请绑卡';
-  const third = Math.floor(idNo.length / 3);
-  return idNo.slice(0, Math.min(6, third)) + '*'.repeat(8) + idNo.slice(-Math.min(4, third));
-}
+export const numberText = ({ patientSn }: Person) => coveredNumber(patientSn) || '缺少身份证号，请绑卡';
+
+/** The certificate that the number is of, by the name that the list of members has for it. */
+export const certificateOf = (person: Person) =>
+  documentsOf(readMember(person))
+    .find(({ idNo }) => idNo === person.patientSn)
+    ?.idTypeName?.trim() ?? '证件';

@@ -8,7 +8,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { type Answer, answerWith, SESSION_ENDED } from '../../trelliskit/request';
 import { momentOf, momentText } from '../../trelliskit/rules/dates';
 import { fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { mask } from '../../trelliskit/rules/text';
+import { coveredNumber } from '../../trelliskit/rules/text';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -125,7 +125,7 @@ function SurgeryCard({ surgery, at }: Seen) {
     <Card style={styles.card}>
       <View style={styles.person}>
         <Text style={styles.name}>{currentName || patientName}</Text>
-        <Text style={styles.number}>{mask(idNo || patientSn, 3, 12)}</Text>
+        <Text style={styles.number}>{coveredNumber(idNo || patientSn)}</Text>
       </View>
       {state ? (
         <View style={styles.state} accessibilityLiveRegion="polite">

@@ -3,6 +3,7 @@ import FileText from 'lucide-react-native/icons/file-text';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
+import { answerWith } from '../../trelliskit/request';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { pageOf, usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
@@ -29,7 +30,9 @@ export function AssessList({ patient, choose, chosen, none }: AssessListProps) {
   const { ink } = usePalette();
   const { name: patientName, patientSn: idNo, pid } = patient;
   const records = usePages(
-    pageNum => {
+    async pageNum => {
+      // A name alone may be somebody else's.
+      if (!idNo) return answerWith({ rows: [] });
       const [asked, pageSize] = choose ? [nursing.Queryassesslistbypatinet, '20'] : [nursing.NurseList, 10];
       const fields = { pageNum, pageSize, patientName, idNo };
       return call(asked, fields, { read: pageOf(readAssessRecord) });

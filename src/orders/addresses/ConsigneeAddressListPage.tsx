@@ -3,7 +3,7 @@ import Pencil from 'lucide-react-native/icons/pencil';
 import { useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { isSameValue } from '../../trelliskit/rules/json';
-import { mask } from '../../trelliskit/rules/text';
+import { coveredMobile } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
@@ -73,7 +73,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
                     >
                       <Text style={styles.name}>
                         {address.receiveName}
-                        <Text style={styles.text}>{`  ${mask(address.cellPhone, 3, 6)}`}</Text>
+                        <Text style={styles.text}>{`  ${coveredMobile(address.cellPhone)}`}</Text>
                       </Text>
                       <Text style={styles.text}>{homeOf(address)}</Text>
                     </Pressable>

@@ -36,8 +36,8 @@ test('of a person only what is known is said', () => {
 });
 
 test('a name is the same however it was typed', () => {
-  expect(tidyName(' 王\u00A0 芳 ')).toBe('王芳');
-  expect(tidyName(' Anna   Maria ')).toBe('Anna Maria');
+  const typed = [' 王\u00A0 芳 ', '𠮷 小 月', ' Anna   Maria ', 'José 林'];
+  expect(typed.map(tidyName)).toEqual(['王芳', '𠮷小月', 'Anna Maria', 'José 林']);
   expect(isSameName('王 芳', '王芳')).toBe(true);
   expect(isSameName('王芳', '王芬')).toBe(false);
 });

@@ -1,6 +1,5 @@
 import { dayOf, readDay } from './dates';
 import { textOf } from './json';
-import { withoutBlanks } from './text';
 
 export const sexes = [
   { value: '1', label: '男' },
@@ -50,9 +49,12 @@ export const personText = (name: string, sex: unknown, age?: unknown, birthday?:
 
 export const isChinese = (name: string) => /[\u3400-\u9FFF]/.test(name);
 
-/** A name as it is kept: Chinese ones have no blanks. */
+/** A name as it is kept: with one blank between words, and none between Chinese characters. */
 export const tidyName = (name: string) =>
-  isChinese(name) ? withoutBlanks(name) : name.trim().replace(/\s+/g, ' ');
+  name
+    .trim()
+    .replace(/\s+/g, ' ')
+    .replace(/([\u3400-\u9FFF\uD840-\uDFFF]) (?=[\u3400-\u9FFF\uD840-\uDFFF])/g, '$1');
 
 /** Whether two names are one, however they were typed. */
 export const isSameName = (name: string, other: string) => tidyName(name) === tidyName(other);

@@ -1,3 +1,5 @@
+import { textOf } from './json';
+
 /**
  * A lone symbol, or a picture character or keycap anywhere in the text. What is written with, as in "Ⅱ级" and "①",
  * is none.
@@ -33,8 +35,15 @@ export const withoutBlanks = (text: string) => text.replace(/\s/g, '');
 export const hasLetterAndDigit = (text: string) => /[a-z]/i.test(text) && /\d/.test(text);
 export const hasLetterDigitAndOther = (text: string) => hasLetterAndDigit(text) && /[^a-z\d]/i.test(text);
 
-/** Covers the middle of a number: `mask('110101199203140029', 3, 6)` is "110******029". */
-export const mask = (text: unknown, head: number, stars: number, tail = head) => {
-  const whole = String(text ?? '');
-  return whole && whole.slice(0, head) + '*'.repeat(stars) + (tail ? whole.slice(-tail) : '');
-};
+/** Shows the ends of a number, and of a short one never enough to guess it: `mask('0032881745', 3, 6)` is "003******745". */
+export function mask(text: unknown, head: number, stars: number, tail = head): string {
+  const whole = textOf(text);
+  const most = Math.max(0, Math.floor(whole.length / 2) - 1);
+  const end = whole.length - Math.min(tail, most);
+  return whole && whole.slice(0, Math.min(head, most)) + '*'.repeat(stars) + whole.slice(end);
+}
+
+/** The number of a certificate, as "110************029". */
+export const coveredNumber = (number: unknown) => mask(number, 3, 12);
+/** As "138****1234". */
+export const coveredMobile = (mobile: unknown) => mask(mobile, 3, 4, 4);

@@ -1,4 +1,4 @@
-import { codeIn, hasEmoji, hasUnusualCharacter, mask, mobileIn } from './text';
+import { codeIn, coveredMobile, coveredNumber, hasEmoji, hasUnusualCharacter, mobileIn } from './text';
 import { IdNumberInfo, ValidateTools } from './validate';
 
 const { validateIdCard, hasIdCardForm, validateMobile } = ValidateTools;
@@ -68,8 +68,9 @@ test.each([
   expect(find(text)).toBe(found);
 });
 
-test('a covered number keeps its ends', () => {
-  expect(mask('110101199203140029', 3, 6)).toBe('110******029');
-  expect(mask('12345', 3, 12)).toBe('123************345');
-  expect(mask(undefined, 3, 6)).toBe('');
+test('a covered number keeps its ends, and a short one never shows enough to guess it', () => {
+  const numbers = ['110101199203140029', 'AE721142', '12345', '123', '', undefined];
+  const shown = ['110************029', 'AE7************142', '1************5', '************', '', ''];
+  expect(numbers.map(coveredNumber)).toEqual(shown);
+  expect(coveredMobile('13800001234')).toBe('138****1234');
 });

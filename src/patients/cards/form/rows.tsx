@@ -5,7 +5,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import { platform } from '../../../trelliskit/device/platform';
 import { type Fault, FormGroup, FormRow } from '../../../trelliskit/form';
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
-import { mask, withoutBlanks } from '../../../trelliskit/rules/text';
+import { coveredNumber, withoutBlanks } from '../../../trelliskit/rules/text';
 import type { Navigation } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { usePalette } from '../../../trelliskit/views/theme';
@@ -68,7 +68,7 @@ function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
   return (
     <FormRow
       label="健康码"
-      value={typing ? code : mask(code, 3, 12)}
+      value={typing ? code : coveredNumber(code)}
       change={change}
       onFocus={() => setTyping(true)}
       onBlur={() => setTyping(false)}

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { FormGroup, FormPage, FormRow, NextStep } from '../../../trelliskit/form';
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
 import type { Failure } from '../../../trelliskit/request';
+import { coveredMobile } from '../../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
@@ -89,7 +90,7 @@ function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
   return (
     <FormPage foot={<NextStep text="提交" press={submit} />}>
       <FormGroup>
-        <FormRow label="医院预留手机号" value={`${mobile.slice(0, 3)}****${mobile.slice(7)}`} />
+        <FormRow label="医院预留手机号" value={coveredMobile(mobile)} />
         <SmsCodeRow label="短信验证码" hint="请输入" value={typed} change={setTyped} sms={sms} />
       </FormGroup>
       <Notice>如果您预留的手机号码已经变更，无法接收验证短信，请到医院建卡窗口更新手机号</Notice>

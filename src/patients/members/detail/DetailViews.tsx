@@ -3,7 +3,7 @@ import Trash from 'lucide-react-native/icons/trash-2';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { sexText } from '../../../trelliskit/rules/person';
-import { mask } from '../../../trelliskit/rules/text';
+import { coveredNumber, mask } from '../../../trelliskit/rules/text';
 import { useService } from '../../../trelliskit/service';
 import { Button, Card, Notice } from '../../../trelliskit/views';
 import { Text } from '../../../trelliskit/views/text';
@@ -52,7 +52,7 @@ export function IdentityCard({ member, cardCount, children }: IdentityCardProps)
           documentsOf(member).map(({ idType, idTypeName, idNo }) => (
             <View key={`${idType}${idNo}`} style={themed.document}>
               <Text style={themed.text}>{idTypeName?.trim()}</Text>
-              <Text style={themed.text}>{mask(idNo, 3, 6)}</Text>
+              <Text style={themed.text}>{coveredNumber(idNo)}</Text>
             </View>
           ))}
         <View style={themed.tags}>
