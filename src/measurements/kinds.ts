@@ -93,9 +93,15 @@ export const kinds: Record<KindName, Kind> = {
   },
 };
 
+/** Stands where a value is missing. */
+export const NO_VALUE = '--';
+
 /** As "138/86" or "5.4". */
 export const valueText = ({ name }: Kind, { values }: Measurement) =>
-  values.slice(0, name === 'pressure' ? 2 : 1).join('/');
+  values
+    .slice(0, name === 'pressure' ? 2 : 1)
+    .map(value => value || NO_VALUE)
+    .join('/');
 
 /** What is said of a measurement that lacks a value; nothing for a complete one. */
 export const missingIn = ({ values }: Kind, measurement: Measurement) =>

@@ -1,5 +1,5 @@
-import { dayIn } from '../trelliskit/rules/dates';
-import { fieldsOf, isSameValue, numberOf, textOf } from '../trelliskit/rules/json';
+import { dayIn, toTheMinute } from '../trelliskit/rules/dates';
+import { fieldsOf, numberOf, textOf } from '../trelliskit/rules/json';
 import { halfOfDay, MeasuringPointNames } from './times';
 
 /** One measurement of a member, whatever was measured. */
@@ -47,9 +47,13 @@ export function readTemperature(sent: unknown): Measurement {
   return { id, time, values: [textOf(value)], moment: halfOfDay(time) };
 }
 
-/** Whether a list has what was measured, under whatever id. */
+/** Whether a list has what was measured, under whatever id: the same numbers of the same minute, however written. */
 export const isListed = (list: readonly Measurement[], { time, values }: Measurement) =>
-  list.some(known => known.time === time && isSameValue(known.values, values));
+  list.some(
+    known =>
+      toTheMinute(known.time) === toTheMinute(time) &&
+      values.every((value, at) => numberOf(value) === numberOf(known.values[at])),
+  );
 
 export interface MeasuredDay {
   date: string;

@@ -2,10 +2,10 @@ import { front } from '../../playground/host/front';
 import { startService } from '../shell/startService';
 import { AppCode, type Edition } from '../trelliskit/service/editions';
 import { barOption, pressureMarked, windowOf } from './chart/options';
-import { judge, type KindName, kinds } from './kinds';
+import { judge, type KindName, kinds, valueText } from './kinds';
 import { byDay, readPressure, readSugar, readTemperature } from './measurement';
 import { connectsMeter, measures, sourcesOf } from './rules';
-import { firstDayOf, pointAt, shortDate, spans } from './times';
+import { firstDayOf, firstSpan, lastDayOf, pointAt, shortDate, spans } from './times';
 
 const names = Object.keys(kinds) as KindName[];
 
@@ -57,6 +57,7 @@ test('a day stands once, where its first measurement is; noon is still the morni
 test('lists go back by whole months, and charts leave this year out', () => {
   jest.useFakeTimers({ now: new Date(2028, 4, 31, 9) });
   expect(spans.map(firstDayOf)).toEqual(['2027-05-31', '2028-03-02', '2028-05-01', '2028-05-24', '']);
+  expect(lastDayOf(firstSpan)).toBe('2028-06-01'); // relatives may be further east
   expect([shortDate('2028-05-30 08:00'), shortDate('2027-05-30 08:00')]).toEqual(['05-30', '2027-05-30']);
   jest.useRealTimers();
 });
@@ -86,6 +87,10 @@ test('the chart tells systolic from diastolic pressure, under either name that t
     { id: 'systolic', data: [138, 138] },
     { id: 'diastolic', data: [86, 87] },
   ]);
+});
+
+test('a missing value has its place', () => {
+  expect(valueText(kinds.pressure, readPressure({ systolicPressureVal: 130 }))).toBe('130/--');
 });
 
 test('bars say how a value is judged, and what a meter has said in place of one', () => {

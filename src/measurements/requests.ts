@@ -1,5 +1,4 @@
 import type { Answer } from '../trelliskit/request';
-import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { eachOf } from '../trelliskit/rules/json';
 import { type Page, pageOf } from '../trelliskit/screens/load';
 import type { Service } from '../trelliskit/service';
@@ -9,7 +8,7 @@ import type { KindName } from './kinds';
 import { type Measurement, readPressure, readSugar, readTemperature } from './measurement';
 import { measurements } from './operations';
 import { everySource, type Source, type SourceFilter } from './rules';
-import { firstDayOf, type Span } from './times';
+import { firstDayOf, lastDayOf, type Span } from './times';
 
 interface Filter {
   span: Span;
@@ -33,10 +32,9 @@ interface Requests {
 }
 export type SavedFrom = typeof Source.User | typeof Source.Meter;
 
-/** A meter's clock may run ahead: the list ends with the day, not with this minute. */
 const datesOf = ({ span }: Filter) => ({
   startDate: firstDayOf(span),
-  endDate: `${dayText(dayOf(new Date()))} 23:59`,
+  endDate: `${lastDayOf(span)} 23:59`,
 });
 
 /** How the platform is asked for each kind. */

@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { hostEmit } from '../../playground/host/modules';
 import { answerAsAlways, answerWith, askedOfHost, openScreens, openService } from '../../playground/testing';
+import { readTime } from '../trelliskit/rules/dates';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { healthViewRoutes, measurementEndpoints, measurementRoutes } from '.';
@@ -121,8 +122,8 @@ test('what the meter reads is saved by itself; what the platform refuses can be 
   await press('记血压');
   await press('智能测量');
   expect(screen.queryByText('保存')).toBeNull();
-  await act(async () => void hostEmit('Bluetooth', { low: 0, height: 0, heat: 0 })); // it has failed to measure
-  await screen.findByText('请录入收缩压');
+  await act(async () => void hostEmit('Bluetooth', { low: 0, height: 0, heat: 0 }));
+  await screen.findByText('测量失败，请重新测量');
   answerWith('addbloodpressure', { errCode: '1', errMsg: '系统繁忙' });
   await act(async () => void hostEmit('Bluetooth', reading));
   await screen.findByText('系统繁忙');
@@ -136,19 +137,76 @@ test('what the meter reads is saved by itself; what the platform refuses can be 
   await screen.findByText(/^已保存 151\/65 mmHg，.*12-20 08:00$/);
   await screen.findByText('91'); // the first reading hasn't been forgotten
   await press('保存');
-  await screen.findByText('近期血压');
+  await screen.findByText(/^已保存 151\/91/);
   expect(pressures()).toEqual(['151 91 1', '151 65 1', '151 65 2', '151 91 2']);
+  await pressBack(); // nothing is left that would be lost
+  await screen.findByText('近期血压');
 });
 
-test('readings that come while another is being saved are saved too, each of them once', async () => {
+test('the page stays for all that a meter reads, saves each reading once and says so', async () => {
   await openService('HealthRecord', { app: 'VOMAR' });
   await press('周桂芳');
   await press('记血压');
+  await press('智能测量');
   await act(async () => {
-    for (const height of [151, 147, 151]) hostEmit('Bluetooth', { ...reading, height });
+    for (const height of [151, 147, '151.0', 149]) hostEmit('Bluetooth', { ...reading, height });
   });
+  await screen.findByText(/^149/);
+  await act(async () => void hostEmit('Bluetooth', { ...reading, height: 143, date: '2026-12-20 08:03:10' }));
+  await screen.findByText(/^143/);
+  expect(screen.getAllByText(/^1\d\d.\/.91/)).toHaveLength(4);
+  expect(pressures()).toEqual(['151 91 1', '147 91 1', '149 91 1', '143 91 1']);
+  await pressBack();
   await screen.findByText('近期血压');
-  expect(pressures()).toEqual(['151 91 1', '147 91 1']);
+
+  await press('记血压');
+  await act(async () => void hostEmit('Bluetooth', { ...reading, date: `${reading.date}:00` }));
+  await screen.findByText('这次测量已经保存过');
+  expect(pressures()).toHaveLength(4);
+});
+
+test.each([
+  ['ahead', '2031-01-01 08:00'],
+  ['of years ago', '2019-01-01 08:00'],
+])('a reading whose time is %s is saved with the present one, or corrected first', async (_, date) => {
+  await openService('HealthRecord', { app: 'VOMAR' });
+  await press('周桂芳');
+  await press('记血压');
+  const wrong = `仪器记录的测量时间是${date}，可能不准。`;
+  await act(async () => void hostEmit('Bluetooth', { ...reading, date }));
+  await screen.findByText(wrong);
+  await press('用当前时间');
+  await screen.findByText(/^已保存 151\/91/);
+  const { measuringTime } = sent().findLast(fields => fields.systolicPressureVal) ?? {};
+  expect(Math.abs(Date.now() - Number(readTime(String(measuringTime))))).toBeLessThan(120_000);
+
+  await act(async () => void hostEmit('Bluetooth', { ...reading, height: 147, date }));
+  await press('修改时间');
+  await screen.findByText(date);
+  expect(pressures()).toHaveLength(1);
+  if (date < '2026') return;
+  await press('保存');
+  await screen.findByText('测量时间不得超过当前时间');
+});
+
+test('values that may have been swapped are asked about', async () => {
+  await openService('HealthRecord', { app: 'QUNOR' });
+  await press('记血压');
+  for (const [row, value] of [
+    [/^收缩压/, '80'],
+    [/^舒张压/, '120'],
+  ] as const) {
+    await press(row);
+    await press(value);
+    await press('确定');
+  }
+  await press('保存');
+  await screen.findByText('收缩压80低于舒张压120，可能填反了，确定保存吗？');
+  await press('返回修改');
+  expect(pressures()).toEqual([]);
+  await press('保存');
+  await press('确定保存');
+  await waitFor(() => expect(pressures()).toEqual(['80 120 2']));
 });
 
 test('a reading whose answer is lost is looked for, and stays in the form until the user lets it go', async () => {
@@ -182,7 +240,8 @@ test('a reading that arrived without an answer is not left to be saved again aft
   globalThis.fetch = online;
   await act(async () => void hostEmit('Bluetooth', { ...reading, height: 147 }));
   await press('仍然提交');
-  await screen.findByText('近期血压');
+  await screen.findByText(/^已保存 147/);
+  await screen.findAllByText('请选择');
   expect(pressures()).toEqual(['151 91 1', '147 91 1']);
 });
 
@@ -190,10 +249,10 @@ test('a measurement is saved with the time at which it was taken, for the member
   await openService('HealthRecord', { app: 'RILOM' });
   await press('周桂芳');
   await press('记血糖');
-  await press('血糖值'); // the open wheels go with the form
   const read = { bloodSugarVal: '12.6', measuringTime: '2026-12-20 08:00', measuringPoint: '0' };
   await act(async () => void hostEmit('BluetoothBlood', read));
-  await waitFor(() => expect(screen.queryByText('血糖值')).toBeNull());
+  await screen.findByText(/^已保存 12.6/);
+  await pressBack();
   expect(sent()).toContainEqual(
     expect.objectContaining({ ...read, measuringPoint: 0, pid: 'p-1003', dataResource: '1' }),
   );
@@ -246,28 +305,30 @@ test('a record is changed and deleted from its list, and the meter leaves it alo
   await waitFor(() => expect(screen.queryByText(/\/.61 /)).toBeNull());
 });
 
-test('a form that was left open shows the time at which the app comes back, and saves that of saving', async () => {
+test('what is saved is what stands in the form, whose time is that at which it was begun', async () => {
   jest.useFakeTimers({ now: new Date(2026, 11, 20, 13, 30) });
   const listening = jest.spyOn(AppState, 'addEventListener');
+  const comeBack = async (day: number, hour: number, minute: number) => {
+    jest.setSystemTime(new Date(2026, 11, day, hour, minute));
+    await act(async () => {
+      for (const [, hear] of listening.mock.calls) hear('active');
+    });
+  };
   await openService('HealthRecord', { app: 'RILOM' });
   await press('记血糖');
+  await screen.findByText('2026-12-20 13:30');
+  await comeBack(21, 7, 54); // the app was left open
+  screen.getByText('2026-12-21 07:54');
+  expect(screen.getByRole('radio', { name: '早餐前' })).toBeChecked();
   await press('血糖值');
   await press('确定');
-  expect(screen.getByRole('radio', { name: '午餐后' }).props.accessibilityState).toMatchObject({
-    checked: true,
-  });
-  await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
-  jest.setSystemTime(new Date(2026, 11, 21, 7, 20));
-  await act(async () => {
-    for (const [, hear] of listening.mock.calls) hear('active');
-  });
-  screen.getByText('2026-12-21 07:20');
+  await screen.findByText('4.4');
+  await comeBack(21, 7, 56);
   expect(screen.getByRole('radio', { name: '早餐前' })).toBeChecked();
-  jest.setSystemTime(new Date(2026, 11, 21, 7, 30));
   await press('保存');
-  await screen.findByText('已保存 4.4 mmol/L，12-21 07:30');
+  await screen.findByText('已保存 4.4 mmol/L，12-21 07:54');
   expect(sent()).toContainEqual(
-    expect.objectContaining({ measuringTime: '2026-12-21 07:30', measuringPoint: 1 }),
+    expect.objectContaining({ measuringTime: '2026-12-21 07:54', measuringPoint: 1 }),
   );
 });
 
@@ -292,7 +353,7 @@ test('a list is narrowed by time and by source', async () => {
   await waitFor(() =>
     expect(sent().at(-1)).toMatchObject({
       startDate: '',
-      endDate: expect.stringMatching(/ 23:59$/), // a meter's clock may run ahead
+      endDate: '9999-12-31 23:59',
       dataResource: '3',
       hospitalNo: 'H1',
     }),

@@ -1,4 +1,4 @@
-import { type Day, dayIn, dayOf, dayText, momentOf, momentText } from '../trelliskit/rules/dates';
+import { type Day, dayIn, dayOf, dayText, momentOf, momentText, readTime } from '../trelliskit/rules/dates';
 
 /** When blood sugar is measured, by the code that records carry. */
 export const MeasuringPointNames = [
@@ -23,6 +23,9 @@ const DAY = 24 * 60;
 
 /** As "2026-12-20 08:05". */
 export const timeNow = () => momentText(momentOf(new Date()));
+
+/** More than two minutes ahead: clocks differ. */
+export const isToCome = (time: string) => (readTime(time)?.getTime() ?? 0) > Date.now() + 2 * 60000;
 
 /** The measuring point of a time: a value is entered some ten minutes after it was taken. */
 export function pointAt(time: string): number | undefined {
@@ -77,3 +80,7 @@ export const spans: readonly Span[] = [
 ];
 
 export const firstDayOf = ({ from }: Span) => (from ? dayText(from()) : '');
+
+/** It is tomorrow already where others measure; and nobody looks for everything in vain. */
+export const lastDayOf = ({ from }: Span) =>
+  from ? dayText(dayOf(new Date(Date.now() + DAY * 60000))) : '9999-12-31';

@@ -14,7 +14,7 @@ function newestInWords(kind: Kind, list: readonly Measurement[]) {
   const judgement = judge(kind, newest);
   const when = whenOf(kind, newest).join(' ');
   const word = judgement ? `，${judgements[judgement].word}` : '';
-  return `近期${kind.title}，最新${when}：${valueText(kind, newest) || '--'} ${kind.unit}${word}`;
+  return `近期${kind.title}，最新${when}：${valueText(kind, newest)} ${kind.unit}${word}`;
 }
 
 interface LatestChartProps {

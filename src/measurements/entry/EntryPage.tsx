@@ -12,35 +12,26 @@ import type { MeasurementEntry } from '..';
 import { type Kind, missingIn, valueText } from '../kinds';
 import { isListed, type Measurement } from '../measurement';
 import { MeterPanel, PressureMeter } from '../meter/MeterPanel';
-import { useReadings } from '../meter/useReadings';
+import { useNewReadings } from '../meter/useNewReadings';
 import { requests, type SavedFrom, settle } from '../requests';
 import { hasMeter, Source } from '../rules';
-import { clockOf, pointAt, shortDate, timeNow } from '../times';
+import { clockOf, isToCome, shortDate } from '../times';
+import { isMeant, withRightTime } from './doubts';
+import { SavedReadings } from './SavedReadings';
 import { Tips } from './Tips';
-import { useUnsaved } from './useUnsaved';
+import { useEntry } from './useEntry';
 import { ValueForm } from './ValueForm';
-
-/** It is of no time yet: it was measured now, whenever that is, until somebody chooses another time. */
-const newMeasurement = ({ values }: Kind): Measurement => ({
-  time: '',
-  values: values.map(() => ''),
-  moment: '',
-});
-const dated = (one: Measurement, now: string): Measurement =>
-  one.time ? one : { ...one, time: now, point: one.point ?? pointAt(now) };
 
 /** Records what was measured, or changes or deletes what was recorded. */
 export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: Kind }) {
   const { service, tell, ask, busy, toast } = useService();
+  const { pid } = patient;
   const open = useOpen();
   const leave = useLeave();
-  const [begun] = useState(() => record ?? newMeasurement(kind));
-  const unsaved = useUnsaved(kind, begun);
-  const { measurement, isWritten, change } = unsaved;
-  const [now, setNow] = useState(timeNow);
+  const { measurement, saved, isWritten, change, renew, add, goOn } = useEntry(kind, record);
   useMount(() => {
     const comesBack = AppState.addEventListener('change', state => {
-      if (state === 'active') setNow(timeNow());
+      if (state === 'active') renew();
     });
     return () => comesBack.remove();
   });
@@ -52,40 +43,43 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
   });
   const { save, remove, latest } = requests[kind.name];
 
+  const takeReadings = {
+    async take(reading: Measurement) {
+      const dated = await withRightTime(service, kind, reading);
+      add(dated ?? reading);
+      if (dated && (await isMeant(service, kind, dated))) await saveOne(dated, Source.Meter);
+      else setTab(0);
+    },
+    again: () => isWritten && setTab(0),
+  };
+  const meter = useNewReadings(kind, pid, record ? undefined : takeReadings); // a record isn't the meter's to overwrite
   const finish = async (of: Measurement, answer: Answer<unknown>, done?: string) => {
-    if (answer.ok) {
-      await settle(service);
-      if (done) toast(done);
-      if (!unsaved.remove(one => one === of)) return void leave();
-      // What is left may have arrived without an answer.
-      const known = await busy(latest(service, patient.pid));
-      if (known.ok && !unsaved.remove(one => isListed(known.data ?? [], one))) return void leave();
-    } else tell(answer);
-    setTab(0); // what is still to be saved stands in the form
+    if (!answer.ok) {
+      tell(answer);
+      return setTab(0); // what is still to be saved stands in the form
+    }
+    await settle(service);
+    toast(done);
+    if (!meter.current) return void leave();
+    if (!goOn(one => one === of)) return;
+    // What is left may have arrived without an answer.
+    const known = await busy(latest(service, pid));
+    if (!known.ok || goOn(one => isListed(known.data ?? [], one))) setTab(0);
   };
   const saveOne = async (one: Measurement, from: SavedFrom) => {
     const look = () => open(kind.listPage, { patient });
     const when = `${shortDate(one.time)} ${clockOf(one.time)}`;
     const done = `已保存 ${valueText(kind, one)} ${kind.unit}，${when}`;
-    await finish(one, await save(service, patient.pid, one, from, look), done);
+    await finish(one, await save(service, pid, one, from, look), done);
   };
-  // A record that is being changed isn't the meter's to overwrite.
-  useReadings(kind.name, reading => {
-    if (record) return;
-    const missing = missingIn(kind, reading);
-    if (missing) toast(missing);
-    else if (unsaved.add(reading)) saveOne(reading, Source.Meter);
-    else setTab(0);
-  });
 
   const submit = useSubmit((work: () => Promise<void>) => work());
   const submitForm = () =>
     submit(async () => {
       const missing = missingIn(kind, measurement);
       if (missing) return toast(missing);
-      const entered = dated(measurement, timeNow());
-      change(one => (one === measurement ? entered : one));
-      await saveOne(entered, Source.User);
+      if (isToCome(measurement.time)) return toast('测量时间不得超过当前时间');
+      if (await isMeant(service, kind, measurement)) await saveOne(measurement, Source.User);
     });
   const submitRemoval = () =>
     submit(async () => {
@@ -94,13 +88,18 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
       await finish(measurement, await remove(service, record?.id));
     });
   const keep = <NextStep text="保存" press={submitForm} />;
+  const savedReadings = <SavedReadings kind={kind} saved={saved} />;
   return (
     <>
       {!record && hasMeter(service, kind.name) && (
         <SwitchTabs names={['手动录入', '智能测量']} chosen={tab} choose={setTab} />
       )}
       {tab === 1 &&
-        (kind.name === 'pressure' ? <PressureMeter patient={patient} /> : <MeterPanel of="sugar" />)}
+        (kind.name === 'pressure' ? (
+          <PressureMeter patient={patient}>{savedReadings}</PressureMeter>
+        ) : (
+          <MeterPanel of="sugar">{savedReadings}</MeterPanel>
+        ))}
       {tab === 0 && (
         <FormPage
           foot={
@@ -114,7 +113,8 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
             )
           }
         >
-          <ValueForm kind={kind} measurement={dated(measurement, now)} change={change} />
+          {savedReadings}
+          <ValueForm kind={kind} measurement={measurement} change={change} />
           {!record && <Tips kind={kind.name} />}
         </FormPage>
       )}

@@ -4,7 +4,7 @@ import { Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { diastolicColors, judgements, systolicColors } from '../chart/options';
-import { judge, type Kind } from '../kinds';
+import { judge, type Kind, NO_VALUE } from '../kinds';
 import type { MeasuredDay, Measurement } from '../measurement';
 import { clockOf } from '../times';
 
@@ -60,12 +60,12 @@ function MeasurementRow({ kind, measurement }: { kind: Kind; measurement: Measur
         )}
       </View>
       <Text style={[themed.value, { color: isPressure ? systolicColors.text : text }]}>
-        {first}
+        {first || NO_VALUE}
         {mark}
         {isPressure && (
           <>
             <Text style={themed.slash}>{'\u200a/\u200a'}</Text>
-            <Text style={[themed.value, { color: diastolicColors.text }]}>{diastolic}</Text>
+            <Text style={[themed.value, { color: diastolicColors.text }]}>{diastolic || NO_VALUE}</Text>
           </>
         )}
         <Text style={themed.small}> {kind.unit}</Text>

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useService } from '../../trelliskit/service';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
@@ -26,12 +27,19 @@ const meters: Record<'pressure' | 'sugar', Meter> = {
   sugar: { start: '2、请按M键启动血糖仪，并进行蓝牙连接。', connect: '连接蓝牙血糖仪', number: '2' },
 };
 
+interface MeterPanelProps {
+  of: 'pressure' | 'sugar';
+  /** What it has read. */
+  children: ReactNode;
+}
+
 /** Has the host connect a meter; what it reads is saved by itself. */
-export function MeterPanel({ of }: { of: 'pressure' | 'sugar' }) {
+export function MeterPanel({ of, children }: MeterPanelProps) {
   const { host } = useService();
   const { start, connect, number } = meters[of];
   return (
     <ScrollPage>
+      {children}
       <Card style={styles.card}>
         <Text style={styles.step}>1、使用过程中请保持蓝牙功能已打开</Text>
         <Text style={styles.step}>{start}</Text>
@@ -45,10 +53,10 @@ export function MeterPanel({ of }: { of: 'pressure' | 'sugar' }) {
 }
 
 /** The platform is asked for a member's own meter wherever one could be, also where the host connects them. */
-export function PressureMeter({ patient }: Measured) {
+export function PressureMeter({ patient, children }: Measured & Pick<MeterPanelProps, 'children'>) {
   const own = useCloudMeter(patient.pid);
   if (hasCloudMeters()) return <CloudMeterPanel patient={patient} meter={own} />;
-  return <MeterPanel of="pressure" />;
+  return <MeterPanel of="pressure">{children}</MeterPanel>;
 }
 
 const styles = StyleSheet.create({

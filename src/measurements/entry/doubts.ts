@@ -1,0 +1,28 @@
+import { numberOf } from '../../trelliskit/rules/json';
+import type { Service } from '../../trelliskit/service';
+import { type Kind, valueText } from '../kinds';
+import type { Measurement } from '../measurement';
+import { firstDayOf, firstSpan, isToCome, pointAt, timeNow } from '../times';
+
+/** Asks about a time that a meter's clock has wrong: lists don't reach as far. Nothing when the user is to correct it. */
+export async function withRightTime(
+  { ask }: Service,
+  kind: Kind,
+  reading: Measurement,
+): Promise<Measurement | undefined> {
+  const { time } = reading;
+  if (!isToCome(time) && time >= firstDayOf(firstSpan)) return reading;
+  const text = `仪器记录的测量时间是${time}，可能不准。`;
+  const title = `${valueText(kind, reading)} ${kind.unit}`;
+  if ((await ask({ title, text, buttons: ['修改时间', '用当前时间'] })) !== 1) return undefined;
+  const now = timeNow();
+  return { ...reading, time: now, point: pointAt(now) };
+}
+
+/** Asks about a blood pressure whose two values may have been swapped. */
+export async function isMeant({ ask }: Service, { name }: Kind, { values }: Measurement): Promise<boolean> {
+  const [systolic = 0, diastolic = 0] = values.map(numberOf);
+  if (name !== 'pressure' || systolic >= diastolic) return true;
+  const text = `收缩压${systolic}低于舒张压${diastolic}，可能填反了，确定保存吗？`;
+  return (await ask({ text, buttons: ['返回修改', '确定保存'] })) === 1;
+}

@@ -1,0 +1,41 @@
+import { useRef, useState } from 'react';
+import { takingTurns } from '../../trelliskit/rules/turns';
+import { useService } from '../../trelliskit/service';
+import { type Kind, missingIn } from '../kinds';
+import { isListed, type Measurement } from '../measurement';
+import { requests } from '../requests';
+import { useReadings } from './useReadings';
+
+interface Taking {
+  /** Gets one reading after the other; the next waits until this has ended. */
+  take(reading: Measurement): Promise<void>;
+  /** The meter sends what it has sent before. */
+  again(): void;
+}
+
+/** Hears what is new of a meter's readings where one is to be taken; tells whether a meter is in use: `meter.current`. */
+export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
+  const { service, busy, toast } = useService();
+  const isUsed = useRef(false);
+  const [inTurn] = useState(takingTurns);
+  const heard = useRef<Measurement[]>([]);
+  /** A meter may hand over what it has read on other days, too. */
+  const before = useRef<readonly Measurement[]>(undefined);
+  const isNew = async (reading: Measurement) => {
+    if (!before.current) {
+      const known = await busy(requests[kind.name].latest(service, pid));
+      if (known.ok) before.current = known.data ?? [];
+    }
+    return !isListed(before.current ?? [], reading);
+  };
+  useReadings(kind.name, reading => {
+    if (!taking) return;
+    isUsed.current = true;
+    const missing = reading ? missingIn(kind, reading) : '测量失败，请重新测量';
+    if (!reading || missing) return toast(missing);
+    if (isListed(heard.current, reading)) return taking.again();
+    heard.current.push(reading);
+    inTurn(async () => ((await isNew(reading)) ? taking.take(reading) : toast('这次测量已经保存过')));
+  });
+  return isUsed;
+}
