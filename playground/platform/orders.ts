@@ -1,5 +1,6 @@
 import { orderEndpoints } from '../../src/orders/endpoints';
 import type { Fields } from '../../src/trelliskit/rules/json';
+import { decoction } from '../reports/orders';
 import { reportData } from '../reports/records';
 import type { Account } from './account';
 import type { Answers, Operation } from './answers';
@@ -30,6 +31,7 @@ const medicine = (drugName: string, drugSpec: string, totalPrice: string, drugDo
   drugName,
   drugSpec,
   drugQuantity: '1',
+  drugQuantityBaseunit: '盒',
   itemTypeCode: '1',
   drugUsage: '口服',
   drugFrequencyDesc: '每日一次',
@@ -136,6 +138,11 @@ const usual: readonly Fields[] = [
   },
   {},
 ];
+const herb = (said: string): Fields => {
+  const [drugName = '', drugDose = '', drugUsage = ''] = said.split(' ');
+  const dose = { drugDose, drugDoseUnit: 'g', drugQuantity: drugDose, drugQuantityBaseunit: 'g' };
+  return { ...medicine(drugName, '', '12.88', ''), ...dose, drugUsage, drugDays: '7', remark: '' };
+};
 const former = (index: number): Fields => ({
   ...usual[index % usual.length],
   recipeBillTime: `${dayIn(-9 * index - 3)} 10:21`,
@@ -152,6 +159,11 @@ const firstPrescriptions = () => [
     getDrugCode: '482 913',
     syncRecipeFlag: '1',
     guidanceInfos: [{ projectName: '取药', projectDesc: '门诊楼一层 3 号窗口' }],
+  }),
+  prescription('10', '待支付', {
+    ...usual[0],
+    ...decoction,
+    ...priced('38.64', ...['黄芪 15', '制附子 9 先煎60分钟', '薄荷 6 后下'].map(herb)),
   }),
   ...Array.from({ length: 24 }, (_, index) =>
     index % 4 === 3

@@ -8,7 +8,8 @@ const saidOfDrugs =
   'drugName drugSpec drugQuantity drugQuantityBaseunit drugUsage drugFrequencyDesc drugDose drugDoseUnit drugDays ' +
   'drugUnitPrice totalPrice drugHealthCategory remark';
 
-const decoction = {
+/** What an order of herbs says of all of them. */
+export const decoction = {
   recipeOrderCategory: '2',
   dosageForm: '1',
   medicineNum: 7,
@@ -21,8 +22,6 @@ const decoction = {
   isFried: '1',
   soakAddWater: 800,
   soakTimes: 30,
-  status: '200',
-  statusOther: '3',
 };
 
 const only = (record: Record<string, unknown>, names: string) =>
@@ -36,7 +35,9 @@ export function onlineOrder(length: Length, count?: number): Record<string, unkn
   const drugs = (data.recipeDetailVos ?? []) as Record<string, unknown>[];
   return {
     ...only(data, said),
-    ...(length === 'herbal' ? decoction : { recipeOrderCategory: '1' }),
+    ...(length === 'herbal'
+      ? { ...decoction, status: '200', statusOther: '3' }
+      : { recipeOrderCategory: '1' }),
     recipeDetailVos: drugs.map(drug => only({ ...drug, totalPrice: drug.totalCost }, saidOfDrugs)),
   };
 }

@@ -181,14 +181,13 @@ const drugFields =
   'drugType drugName drugStandard drugDosageForm firmId drugDose baseunit drugFrequency medicationDays drugUsage ' +
   'drugQuantity drugQuantityBaseunit drugUnitPrice totalCost costType diagnosis';
 
-const drugOfKAPEL = ({ baseunit, drugStandard, ...drug }: Fields): Fields => ({
+const drugOfKAPEL = ({ drugStandard, drugFrequency, ...drug }: Fields): Fields => ({
   ...drug,
   drugSpec: drugStandard,
-  drugDose: '200', // millilitres of what is boiled
-  drugFrequencyDesc: drug.drugFrequency,
+  drugFrequencyDesc: drugFrequency,
 });
 
-/** Some know a drug's fields under other names. */
+/** Some know a drug's fields under other names, too. */
 const drugOf: Record<string, (drug: Fields) => Fields> = {
   DORAV: ({ baseunit, ...drug }) => ({ ...drug, drugDoseUnit: baseunit }),
   ROVAM: ({ drugDose, baseunit, ...drug }) => ({
@@ -214,6 +213,8 @@ export function ownFields(kind: Kind, hospital: string): string {
 export function sentBy(hospital: string, kind: Kind, data: Fields): Fields {
   const [all] = sent[kind] ?? [];
   if (!all) return data;
-  const drugs = listOf<Fields>(data.drugs).map(drug => (drugOf[hospital] ?? Object)(only(drug, drugFields)));
+  const drugs = listOf<Fields>(data.drugs)
+    .map(drug => only(hospital === 'NOVAL' ? { ...drug, drugDosageForm: drug.baseunit } : drug, drugFields))
+    .map((drug, index) => (index % 2 ? (drugOf[hospital]?.(drug) ?? drug) : drug));
   return { ...only(data, `${all} ${ownFields(kind, hospital)}`), ...(drugs.length && { drugs }) };
 }

@@ -496,6 +496,17 @@ test.each([
   expect(!!screen.queryByText('领取方式')).toBe(way === '自取');
 });
 
+test('an order says of which unit there is how much, and of herbs what is done with them', async () => {
+  await openPrescription(5);
+  await screen.findByText('制附子  ');
+  expect(screen.queryByText(/每次9g|服用7天/)).toBeNull();
+  for (const words of ['x9g', '先煎60分钟', '后下', /^共7剂，煎2次，每次200ml，代煎，/])
+    screen.getByText(words);
+  await back();
+  await fireEvent.press((await screen.findAllByText('查看详情'))[0] as never);
+  expect(await screen.findAllByText('x1盒')).toHaveLength(2);
+});
+
 test('the original prescription has its amounts as the platform wrote them', () => {
   const { sheet, recipeAmount } = readOrder({ recipeAmount: '118.30', diagnosis: '["高血压","高脂血症"]' });
   expect([sheet, recipeAmount]).toEqual([{ recipeAmount: '118.30', diagnosis: '高血压,高脂血症' }, 118.3]);

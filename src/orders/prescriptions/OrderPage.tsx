@@ -4,7 +4,15 @@ import User from 'lucide-react-native/icons/user-round';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { toTheMinute } from '../../trelliskit/rules/dates';
-import { money } from '../../trelliskit/rules/money';
+import {
+  asHerb,
+  decoctionOf,
+  isHerbal,
+  type Medicine,
+  usageOf,
+  validityOf,
+} from '../../trelliskit/rules/medicine';
+import { amountOf, money } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import type { Load } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -13,16 +21,7 @@ import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { Guidance, Voucher } from '../parts';
-import {
-  AtHospital,
-  isSettled,
-  isWaiting,
-  type Medicine,
-  PAID_OFFLINE,
-  type RecipeOrder,
-  showsMedicines,
-  usageOf,
-} from './order';
+import { AtHospital, isSettled, isWaiting, PAID_OFFLINE, type RecipeOrder, showsMedicines } from './order';
 
 interface OrderPageProps {
   order: RecipeOrder;
@@ -82,19 +81,22 @@ const patientType = ({ specailSlowFlag }: RecipeOrder) =>
   specailSlowFlag === '1' ? '门特门慢患者' : '非门特门慢患者';
 
 function Medicines({ order }: { order: RecipeOrder }) {
-  const { recipeValidDay = 1, recipeDetailVos } = order;
+  const { recipeDetailVos: all, sheet } = order;
+  const ofHerbs = isHerbal(sheet);
+  const decoction = ofHerbs && decoctionOf(sheet, all).join('，');
   return (
     <Card style={styles.medicines}>
       <Heading text="药品详情" icon={Pill}>
-        <Text style={styles.text}>
-          {recipeValidDay <= 1 ? '处方当日有效，过期作废' : `处方${recipeValidDay}日内有效`}
-        </Text>
+        <Text style={styles.text}>{validityOf(order.recipeValidDay)}</Text>
       </Heading>
       {showsMedicines(order) ? (
-        recipeDetailVos.map((medicine, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
-          <MedicineRow key={index} medicine={medicine} first={!index} />
-        ))
+        <>
+          {all.map((medicine, index) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
+            <MedicineRow key={index} medicine={ofHerbs ? asHerb(medicine) : medicine} first={!index} />
+          ))}
+          {!!decoction && <Text style={styles.decoction}>{decoction}</Text>}
+        </>
       ) : (
         <Text style={styles.text}>支付后可查看药品详情</Text>
       )}
@@ -106,14 +108,14 @@ function Medicines({ order }: { order: RecipeOrder }) {
 const bar = <Text style={{ color: colors.border }}> | </Text>;
 
 function MedicineRow({ medicine, first }: { medicine: Medicine; first: boolean }) {
-  const usage = usageOf(medicine);
+  const usage = usageOf(medicine).join(' ');
   return (
     <View style={[styles.medicine, !first && styles.next]}>
       <View style={styles.words}>
         <Text style={styles.text}>
           药品{bar}
           <Text style={styles.name}>{medicine.drugName}</Text>
-          {`  ${medicine.drugSpec}`}
+          {`  ${medicine.drugStandard}`}
         </Text>
         {!!usage && (
           <Text style={styles.text}>
@@ -123,8 +125,8 @@ function MedicineRow({ medicine, first }: { medicine: Medicine; first: boolean }
         )}
       </View>
       <View style={styles.end}>
-        <Text style={styles.count}>{`x${medicine.drugQuantity}`}</Text>
-        <Text style={styles.text}>{money(medicine.totalPrice)}</Text>
+        <Text style={styles.count}>{medicine.quantity && `x${medicine.quantity}`}</Text>
+        <Text style={styles.text}>{money(amountOf(medicine.totalCost))}</Text>
       </View>
     </View>
   );
@@ -185,6 +187,7 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 4 },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600', color: colors.text },
   usage: { fontSize: 14, color: colors.text },
+  decoction: { paddingVertical: 10, fontSize: 16, lineHeight: 24, fontWeight: '600' },
   count: { fontSize: 16, lineHeight: 23 },
   end: { alignItems: 'flex-end', gap: 4 },
   rule: { marginVertical: 8, borderTopWidth: 1, borderColor: colors.line },

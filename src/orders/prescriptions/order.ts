@@ -1,5 +1,14 @@
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { eachOf, fieldsOf, isCode, numberOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import {
+  eachOf,
+  type Fields,
+  fieldsOf,
+  isCode,
+  readJson,
+  recordOf,
+  textOf,
+} from '../../trelliskit/rules/json';
+import { readMedicines } from '../../trelliskit/rules/medicine';
 import { amountOf } from '../../trelliskit/rules/money';
 import type { TagColor } from '../../trelliskit/views';
 import { readGuidance } from '../parts';
@@ -51,23 +60,6 @@ export const stateColor = ({ status, statusOther }: { status: string; statusOthe
   status === Done && statusOther === DONE_OFFLINE ? 'grey' : (stateColors[status] ?? 'grey');
 export { AtHospital, Cancelled, Done, Unpaid };
 
-const medicines = eachOf(
-  recordOf({
-    drugName: textOf,
-    drugSpec: textOf,
-    drugQuantity: textOf,
-    itemTypeCode: textOf,
-    drugUsage: textOf,
-    drugFrequencyDesc: textOf,
-    drugDose: textOf,
-    drugDoseUnit: textOf,
-    drugDays: textOf,
-    remark: textOf,
-    totalPrice: amountOf,
-  }),
-);
-export type Medicine = ReturnType<typeof medicines>[number];
-
 const onMap = {
   drugstoreName: textOf,
   tencentLongitude: textOf,
@@ -108,8 +100,8 @@ const readKnown = recordOf({
   deptName: textOf,
   doctorCode: textOf,
   auditPharmacistName: textOf,
-  recipeValidDay: numberOf,
-  recipeDetailVos: medicines,
+  recipeValidDay: textOf,
+  recipeDetailVos: (sent: unknown) => readMedicines(sent),
   specailSlowFlag: textOf,
   visitPatientName: textOf,
   visitSex: textOf,
@@ -126,7 +118,8 @@ const readKnown = recordOf({
 /** With `sheet`, which the original prescription is drawn from: there amounts stand as they came. */
 export function readOrder(sent: unknown) {
   const order = readKnown(sent);
-  return { ...order, sheet: { ...fieldsOf(sent), diagnosis: order.diagnosis } };
+  const sheet: Fields = { ...fieldsOf(sent), diagnosis: order.diagnosis };
+  return { ...order, sheet };
 }
 export type RecipeOrder = ReturnType<typeof readOrder>;
 
@@ -149,10 +142,3 @@ export const secondsLeft = ({ payTimeOut }: RecipeOrder) =>
 /** Whether the patient may see the medicines: some hospitals show them only once they are paid. */
 export const showsMedicines = ({ viewDrugDetailFlag, status }: RecipeOrder) =>
   viewDrugDetailFlag === '1' || isSettled(status);
-
-const WITHOUT_USAGE = '5';
-export function usageOf(medicine: Medicine): string {
-  const { itemTypeCode, drugUsage, drugFrequencyDesc, drugDose, drugDoseUnit, drugDays, remark } = medicine;
-  if (itemTypeCode === WITHOUT_USAGE) return '';
-  return `${drugUsage} ${drugFrequencyDesc}  每次${drugDose}${drugDoseUnit} 服用${drugDays}天 ${remark}`.trim();
-}

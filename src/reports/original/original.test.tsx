@@ -55,23 +55,21 @@ test.each([...sheets, ...Object.keys(pages).filter(name => name.endsWith('OrderT
   },
 );
 
-test('names that an order has already stay, and lists of diagnoses read as text', () => {
+test('names that an order has already stay', () => {
   const order = {
     patientName: '甲',
     visitPatientName: '',
     sex: '男',
     visitSex: '2',
     visitAge: 34,
-    diagnosis: '["胃炎","贫血"]',
   };
-  expect(orderForSheets({ ...order, detail: [{ drugDose: 2, baseunit: '片' }] })).toMatchObject({
+  expect(orderForSheets({ ...order, detail: [{ drugDose: 2 }] })).toMatchObject({
     patientName: '甲',
     visitPatientName: '甲',
     sex: '男',
     age: 34,
     patientAge: 34,
-    diagnosis: '胃炎,贫血',
-    drugs: [{ drugDose: 2, drugDoseUnit: '片' }],
+    recipeDetailVos: [{ drugDose: 2 }],
   });
 });
 

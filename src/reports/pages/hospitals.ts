@@ -1,4 +1,5 @@
 import { isCode } from '../../trelliskit/rules/json';
+import { isHerbal } from '../../trelliskit/rules/medicine';
 import { HospitalNo } from '../../trelliskit/service/editions';
 import { data, drugPages, itemPages, marked, prescription, response, type Shape } from './payload';
 import type { DrawnRecord, ReportType } from './records';
@@ -43,7 +44,7 @@ const none = () => undefined;
 /** Class of a report as the list of reports has it, and as the platform's answer says it. */
 const listed = (record: DrawnRecord) => record.reportClass;
 const answered = (record: DrawnRecord): unknown => Object(record._reportData).reportClass;
-const isHerbalOrder = ({ _reportData }: DrawnRecord) => isCode(Object(_reportData).recipeOrderCategory, '2');
+const tellsHerbs = ({ _reportData }: DrawnRecord) => isHerbal(Object(_reportData));
 
 /** One page for data, one for the hospital's own markup, and one for what is neither. */
 const byForm =
@@ -53,7 +54,7 @@ const byForm =
     return isCode(existFlag, '2') ? markup : other;
   };
 
-const isHerbal = (record: DrawnRecord) => isCode(Number(record.medicinalHerb), '1');
+const isMarkedHerbal = (record: DrawnRecord) => isCode(Number(record.medicinalHerb), '1');
 
 const by5 = () => 5;
 const by5or40 = (_: DrawnRecord, fields: Record<string, unknown>) =>
@@ -64,7 +65,7 @@ const TIGAM: Hospital = {
     '1': 'getTIGAMExamTemplate',
     '2': 'getTIGAMInspectTmplate',
     '4': 'getTIGAMPathologyTmplate',
-    '5': record => (isHerbal(record) ? 'getCaoyaoTIGAMPreTemplate' : 'getTIGAMPreTemplate'),
+    '5': record => (isMarkedHerbal(record) ? 'getCaoyaoTIGAMPreTemplate' : 'getTIGAMPreTemplate'),
     '6': 'getTIGAMMedicalTmplate',
   },
   payloads: { '5': drugPages(by5or40) },
@@ -104,7 +105,7 @@ const MEKAL = (hospital: 'MEKAL' | 'NOPIM'): Hospital => ({
       return `get${hospital}Inspect${answered(record) === '超声' ? 'SuperSound' : 'Electronic'}Tmplate`;
     },
     '4': `get${hospital}PathologyTmplate`,
-    '5': record => `get${hospital}Pre${answered(record) === '西药' ? 'Western' : 'Chinese'}Template`,
+    '5': record => `get${hospital}Pre${tellsHerbs(record) ? 'Chinese' : 'Western'}Template`,
     '6': none,
   },
   payload: response,
@@ -275,7 +276,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
     internet: false,
     orders: {
       ...internetOrders,
-      '5': record => (isHerbalOrder(record) ? 'getMOLEVChineseOrderTemplate' : 'getMOLEVOrderTemplate'),
+      '5': record => (tellsHerbs(record) ? 'getMOLEVChineseOrderTemplate' : 'getMOLEVOrderTemplate'),
     },
   },
   RILOM,
@@ -367,7 +368,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '1': 'examinePOLEV',
       '2': 'inspectPOLEV',
       '4': 'getTIGAMPathologyTmplate',
-      '5': 'prescriptionKAPEL',
+      '5': 'prescriptionPOLEV',
       '6': 'medicalKAPEL',
     },
     titled: ['0'],

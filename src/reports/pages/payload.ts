@@ -1,4 +1,5 @@
 import { dayIn } from '../../trelliskit/rules/dates';
+import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { type Fields, isCode, listOf, textOf, textsOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { Page } from './page/page';
@@ -86,20 +87,10 @@ export const marked = (shape: Shape): Shape => ({
   },
 });
 
-/** Several diagnoses come as the text of a JSON list. */
-export function joinedDiagnoses(value: unknown): unknown {
-  if (typeof value !== 'string' || !value.includes('[') || !value.includes('"]')) return value;
-  try {
-    return (JSON.parse(value) as unknown[]).join(',');
-  } catch {
-    return value;
-  }
-}
-
 /** A prescription or an order of the internet hospital. */
 export const internetOrder: Shape = {
   of({ data }) {
-    if ('diagnosis' in data) data.diagnosis = joinedDiagnoses(data.diagnosis);
+    if ('diagnosis' in data) data.diagnosis = diagnosisOf(data.diagnosis);
     return data;
   },
 };
@@ -125,7 +116,7 @@ export const recordItems: Shape = {
       .map(([tag, title]) => ({
         title,
         tag,
-        content: tag === 'diagnosis' ? joinedDiagnoses(data[tag]) : data[tag],
+        content: tag === 'diagnosis' ? diagnosisOf(data[tag]) : data[tag],
       })),
 };
 
@@ -142,7 +133,7 @@ export const outpatientRecord: Shape = {
         cardinalSymptom: data.complaint,
         symptomHistory: data.hpi,
         alergyDrugs: data.allergicHistory,
-        preliminaryDiagnosis: joinedDiagnoses(data.diagnosis),
+        preliminaryDiagnosis: diagnosisOf(data.diagnosis),
         treatment: textsOf([data.suggest, data.other]).join(' '),
       });
     return [data];

@@ -1,8 +1,8 @@
-import { readJson, textOf } from './json';
+import { fieldsOf, readJson, textOf } from './json';
 
-/** Some platforms write a list of diagnoses as JSON text, and that into a list. */
+/** Diagnoses as one text. Some platforms send a list, write one as JSON text, or that into a list. */
 export function diagnosisOf(sent: unknown): string {
-  const first = Array.isArray(sent) ? textOf(sent[0]) : textOf(sent);
-  const list = first.includes('[') ? readJson(first) : undefined;
-  return Array.isArray(list) ? list.map(textOf).filter(Boolean).join(',') : first;
+  const list = typeof sent === 'string' && sent.includes('[') ? readJson(sent) : sent;
+  if (Array.isArray(list)) return list.map(diagnosisOf).filter(Boolean).join(',');
+  return textOf(sent) || textOf(fieldsOf(sent).diagnosis);
 }

@@ -1,6 +1,6 @@
 import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
 import { cellsOf, type Labelled } from './fields';
-import { type Content, type Html, html, type Text } from './html';
+import { type Content, type Html, html, markupOf, type Text } from './html';
 import { draw, type Hosts, type Part } from './page';
 import type { Entry, ListName, Report } from './records';
 
@@ -120,7 +120,7 @@ export const ends = (left: Content, right: Content, look = ''): Html =>
   html`<div class="ends ${look}"><span>${left}</span><span>${right}</span></div>`;
 
 const around =
-  (wrap: (inner: Content) => Html) =>
+  (wrap: (inner: Content) => Content) =>
   (...parts: Part[]): Part =>
   (report, place) =>
     wrap(draw(parts, report, place));
@@ -142,7 +142,7 @@ export const furtherSheet = (height: number, ...parts: Part[]): Part =>
 export const divided = (...parts: Part[]): Part => parts.map((part, index) => [index > 0 && rule(), part]);
 
 /** What the patient came for: how to take the drugs, what the doctor concluded. It stands out on a phone. */
-export const band = around(inner => html`<div class="band">${inner}</div>`);
+export const band = around(inner => !!markupOf(inner) && html`<div class="band">${inner}</div>`);
 
 /** A box with a thin line around it. */
 export const boxed = around(inner => html`<div class="boxed">${inner}</div>`);

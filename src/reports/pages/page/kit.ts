@@ -46,6 +46,7 @@
  * line for a new page. A rule of its own (a choice, a cut, a sum) deserves a case in `pages.test.ts`.
  */
 export { isCode, listOf, numberOf, textOf } from '../../../trelliskit/rules/json';
+export * from '../../../trelliskit/rules/medicine';
 export * from './blocks';
 export type { Labelled } from './fields';
 export { type Content, type Html, html, markupOf, rich, type Text } from './html';

@@ -1,3 +1,4 @@
+import type { Prescriber } from '../../../trelliskit/rules/medicine';
 import type { Content, Text } from './html';
 import type { Report } from './records';
 
@@ -74,6 +75,8 @@ export interface PageFacts extends Frame {
 export interface Page extends Frame {
   /** A bordered sheet unless said otherwise, or an open one: as wide as the page, or of a width of its own. */
   sheet?: 'open' | 'open px900' | 'open px900 framed' | 'open px800' | 'open px700';
+  /** Whose names its medicines have: a hospital's own report unless said otherwise. */
+  prescriber?: Prescriber;
   /** A short report still looks like paper: so many times as high as wide. 0.71 lies (and is usual), 1.41 stands. */
   height?: number;
   mark?: Mark | ((report: Report) => Mark);

@@ -75,8 +75,8 @@ describe.each(Object.keys(pages))('%s', name => {
   });
 });
 
-const prescriptions = Object.keys(pages).filter(
-  name => /^(prescription|order)$/.test(pages[name]?.kind ?? '') && name !== 'prescriptionKAPEL', // which tells no doses
+const prescriptions = Object.keys(pages).filter(name =>
+  /^(prescription|order)$/.test(pages[name]?.kind ?? ''),
 );
 
 test.each(prescriptions)('%s says with its unit how much of a drug to take', name => {

@@ -17,7 +17,7 @@ const drug = {
   drugStandard: '0.1g*6粒',
   drugSpec: '0.1g*6粒',
   drugType: '药',
-  drugDosageForm: '胶囊',
+  drugDosageForm: 'g',
   firmId: '甲厂',
   drugDose: '0.20',
   drugDoseUnit: 'g',
@@ -43,42 +43,86 @@ const wordsOf = (page: Page, report: object) =>
 test.each<[string, Page, string]>([
   ['VOMAR', classic.getVOMARPreTemplate, '头孢|0.1g*6粒 甲厂|0.20g|每日三次|餐后|4盒|1.005|7.00|'],
   ['OLVEN', classic.getOLVENPreTemplate, '头孢|0.1g*6粒|0.20g|每日三次 5天|餐后|4盒|1.005|7.00|'],
-  ['PAVEK', classic.getPAVEKPreTemplate, '头孢( 0.1g*6粒)|0.20g|5|餐后|4盒|1.005|7.00|乙类|'],
-  ["PAVEK's herbs", classic.getPreTemplateCM, '头孢( 0.1g*6粒)|0.20g|4盒|1.005|7.00|乙类|※ 5付，餐后|'],
+  ['PAVEK', classic.getPAVEKPreTemplate, '头孢( 0.1g*6粒)|0.20g|5|餐后 每日三次|4盒|1.005|7.00|乙类|'],
+  [
+    "PAVEK's herbs",
+    classic.getPreTemplateCM,
+    '头孢( 0.1g*6粒)|0.20g|4盒|1.005|7.00|乙类|※ 5付，每日三次，餐后|',
+  ],
   [
     'NAPEL',
     paged.getNAPELPreTemplate,
-    '头孢|胶囊|0.20g|每日三次|5|餐后|乙类|4盒|7.00|规格：|0.1g*6粒|单价：|1.005|',
+    '头孢|g|0.20g|每日三次|5|餐后|乙类|4盒|7.00|规格：|0.1g*6粒|单价：|1.005|',
   ],
   ['RILOM', beside.getRILOMRecipeTemplate, '头孢|(0.1g*6粒)*4盒|乙类|/|0.20g　餐后　每日三次*5天|'],
   ['OMVAR', beside.getOMVARPreTemplate, '头孢|0.1g*6粒　甲厂　4盒|0.20g　每日三次　餐后|'],
   ['MUROS', beside.getMUROSPreTemplate, '药 头孢[0.1g*6粒]|0.20g|每日三次|5|餐后|1.005|4盒|7.00|'],
-  ['KAPEL', boxed.prescriptionKAPEL, '1、头孢 0.1g*6粒|*4盒|餐后 每日三次|'],
-  ['MEKAL', boxed.getMEKALPreWesternTemplate, '头孢|0.1g*6粒 X 4 盒|用法 0.20g 餐后 每日三次|'],
-  ['KOVIL', flex.getKOVIL_XPreTemplate, '头孢|0.1g*6粒 X4|0.20g　餐后　每日三次|'],
-  ['VEKOR', flex.getVEKORPreTemplate, '头孢|0.1g*6粒 X4|Sig.　0.20g　餐后　每日三次|'],
+  ['KAPEL', boxed.prescriptionKAPEL, '1、头孢 0.1g*6粒|*4盒|每次0.20g 餐后 每日三次|'],
+  ['MEKAL', boxed.getMEKALPreWesternTemplate, '头孢|0.1g*6粒 X 4盒|用法 0.20g 餐后 每日三次|'],
+  ['KOVIL', flex.getKOVIL_XPreTemplate, '头孢|0.1g*6粒 X4盒|0.20g　餐后　每日三次|'],
+  ['VEKOR', flex.getVEKORPreTemplate, '头孢|0.1g*6粒 X4盒|Sig.　0.20g　餐后　每日三次|'],
   ['NOVAL', stamped.recipe_NEW_DEF, '头孢|0.1g*6粒|4|/|盒|每次0.2g|每日三次|餐后|'],
-  ['ROVAM', worded.getROVAMPreTemplate, '头孢|0.1g*6粒　4g|用法：盒　每日三次 餐后|'],
-  ['DORAV', worded.getDORAVPreTemplate, '头孢|0.1g*6粒　4盒　7.00|普|用法：0.20g 餐后|'],
+  ['ROVAM', worded.getROVAMPreTemplate, '头孢|0.1g*6粒　4盒|用法：0.20g　每日三次 餐后|'],
+  ['DORAV', worded.getDORAVPreTemplate, '头孢|0.1g*6粒　4盒　7.00|普|用法：0.20g 每日三次 餐后|'],
   ['SAVIK', worded.getSAVIKPreTemplate, '头孢|0.1g*6粒　X4盒|每次 0.20g， 每日三次， 餐后|'],
 ])('%s says of a drug what the hospital says', (_, page, words) => {
   expect(wordsOf(page, { drugs: [drug] })).toContain(words);
 });
 
-const herb = { ...drug, drugName: '黄芪', drugStandard: '饮 片/包', drugDose: '015', medicationDays: 7 };
+const herb = { ...drug, drugName: '黄芪', drugStandard: '饮 片/包', drugDose: '15', medicationDays: 7 };
 
-test.each<[string, Page, string[]]>([
-  ['OMVAR', beside.getOMVARPreTemplate, ['本方共计|7付', '黄芪|/|015g']],
-  ['KAPEL', boxed.prescriptionKAPEL, ['黄芪|4盒(g)', '7剂水煎　15毫升　分每日三次次口服　调7剂']],
-  ['MEKAL', boxed.getMEKALPreChineseTemplate, ['黄芪 饮片|4g', '用法：|餐后', '共：|7付']],
-  ['VALEP', flex.prescriptionZhongVALEP, ['黄芪|015g|餐后', '共 7 付，每日三次，餐后']],
-  ['VIROM', flex.prescriptionVIROM, ['黄芪|015g|餐后']],
-  ['Every other hospital', common.recipeDEF_X, ['黄芪|015g|餐后', '共 7 付']],
-  ['SAVIK', worded.getSAVIKPreTemplate, ['黄芪 饮 片/包|(4盒) 1.01']],
-  ['TIGAM', paged.getCaoyaoTIGAMPreTemplate, ['黄芪|015g(1.005)', '※ 7付 餐后']],
-])('%s says how herbs are made up', (_, page, words) => {
-  const said = wordsOf(page, { reportClass: '中草药', drugs: [herb] });
-  expect(words.filter(part => !said.includes(part))).toEqual([]);
+test.each<[string, Page, string, string]>([
+  ['OMVAR', beside.getOMVARPreTemplate, '黄芪|/|15g', '本方共计|7付'],
+  ['KAPEL', boxed.prescriptionKAPEL, '黄芪|4盒(g)', '7剂水煎　每日三次　餐后　调7剂'],
+  ['MEKAL', boxed.getMEKALPreChineseTemplate, '黄芪 饮片|4g', '用法：|餐后 每日三次|共：|7付'],
+  ['VALEP', flex.prescriptionZhongVALEP, '黄芪|15g', '共 7 付，每日三次，餐后'],
+  ['VIROM', flex.prescriptionVIROM, '黄芪|15g', '共 7 付，每日三次，餐后'],
+  ['Every other hospital', common.recipeDEF_X, '黄芪|15g', '共 7 付，每日三次，餐后'],
+  ['SAVIK', worded.getSAVIKPreTemplate, '黄芪 饮 片/包|(4盒) ¥1.01', '共 7 付，每日三次，餐后'],
+  ['TIGAM', paged.getCaoyaoTIGAMPreTemplate, '黄芪|15g(¥1.005)', '※ 7付 每日三次 餐后'],
+])(
+  '%s says once what is done with all herbs, and at a herb what is done with it alone',
+  (_, page, amount, use) => {
+    const said = (...usages: string[]) => {
+      const drugs = usages.map((drugUsage, index) => ({
+        ...herb,
+        drugName: ['黄芪', '薄荷'][index],
+        drugUsage,
+      }));
+      return wordsOf(page, { reportClass: '中草药', drugs });
+    };
+    expect(said('餐后', '餐后')).toContain(`${amount}|`);
+    expect(said('餐后', '餐后')).toContain(use);
+    expect(said('餐后', '餐后').match(/餐后/g)).toHaveLength(1);
+    expect(said('先煎', '后下')).toMatch(/黄芪[^薄]*先煎[^先]*薄荷[^先]*后下(?!.*(先煎|后下))/);
+  },
+);
+
+test.each<[string, Page, object]>([
+  ['VALEP', flex.prescriptionZhongVALEP, { drugFrequency: '7', drugFrequencyDesc: '' }],
+  ['MEKAL', boxed.getMEKALPreChineseTemplate, { drugQuantityBaseunit: '7' }],
+])('%s has a field of its own for how many doses herbs are', (_, page, own) => {
+  const drugs = [{ ...herb, medicationDays: '', ...own }];
+  expect(wordsOf(page, { reportClass: '中草药', drugs })).toMatch(/共(：\|| )7/);
+});
+
+test.each<[string, Page]>([
+  ['g', stamped.recipe_NEW_DEF],
+  ['支', worded.getDORAVPreTemplate],
+  ['支', internet.getRILOMPreTemplate],
+  ['片', classic.getVOMARPreTemplate],
+  ['片', classic.getPAVEKPreTemplate],
+  ['片', paged.getTIGAMPreTemplate],
+  ['片', beside.getRILOMRecipeTemplate],
+  ['片', beside.getOMVARPreTemplate],
+  ['片', beside.getMUROSPreTemplate],
+  ['片', worded.getSAVIKPreTemplate],
+  ['片', boxed.getMEKALPreWesternTemplate],
+])('the unit of a dose stands where its hospital has it: %s', (unit, page) => {
+  const units = { drugDosageForm: 'g', drugDoseUnit: '支', baseunit: '片' };
+  const drugs = [{ ...drug, ...units, drugDose: '1' }];
+  const sent = page.kind === 'order' ? { recipeDetailVos: drugs } : { drugs };
+  expect(wordsOf(page, sent)).toMatch(new RegExp(`[^\\d.]1${unit}`));
 });
 
 test.each<[string, Page, object, string]>([

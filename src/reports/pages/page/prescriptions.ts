@@ -1,18 +1,22 @@
 import {
+  alike,
+  asHerb,
   band,
   type Content,
-  doseOf,
-  firstOf,
+  type Drug,
+  decoction,
+  decoctionOf,
   type Html,
-  herbs,
   html,
   isCode,
+  isHerbal,
   markupOf,
+  oftenOf,
   type Part,
   picture,
   type Report,
   type Text,
-  textOf,
+  validityOf,
 } from './kit';
 
 // What prescriptions of several hospitals say alike, on the hospital's own and on the internet hospital's.
@@ -23,7 +27,7 @@ export const told = (before: Content, value: Content, after?: Content): Content 
 
 const joined =
   (gap: string) =>
-  (...texts: Content[]): Content =>
+  (...texts: Content[]) =>
     texts.filter(markupOf).map((text, index) => [index > 0 && gap, text]);
 
 /** What there is of some texts, with a blank, a wider gap or a comma between them. */
@@ -33,6 +37,10 @@ export const listed = joined('，');
 
 /** Between two values on paper; a phone parts them itself. */
 export const stroke = html`<i class="stroke">/</i>`;
+
+/** An amount with its unit behind a stroke, as "3/盒". */
+export const parted = (amount: string, unit: Text): Content =>
+  unit && amount.endsWith(`${unit}`) ? [amount.slice(0, -`${unit}`.length), stroke, unit] : amount;
 
 /** A doctor's signature by its address, or else his name. */
 export const signed = (address: Text, name: Text): Content => picture(address, '100px') || name;
@@ -46,26 +54,30 @@ export const insured = (category: Text): Content => !!category && html` <mark>${
 /** A kind that isn't told counts as insured. */
 export const feeKind = ({ feeType }: Report): string => (isCode(feeType, '1') ? '自费' : '医保');
 
-/** For how many days the drugs can be fetched. */
-export function validity({ recipeValidDay }: Report): string {
-  const days = Number(recipeValidDay);
-  return days > 1 ? `处方${days}日内有效。` : '处方当日有效，过期作废';
-}
+/** For how long the drugs can be fetched, at the end of a note. */
+export const validity = ({ recipeValidDay }: Report): string =>
+  validityOf(recipeValidDay).replace(/有效$/, '有效。');
 
 /** Hidden only where the platform says that there is no special drug. */
 export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>
   specialDrugCount !== 0 && specialDrugCount !== '';
 
-/** Every other class reads like western medicine, so that no prescription comes as an empty page. */
-export const isHerbal = ({ reportClass }: Report): boolean => reportClass === '中草药';
+/** The same behind a mark, with what the paper has between them. */
+export const takenAlike =
+  (gap: string): Part =>
+  ({ drugs = [] }) => {
+    const doses = alike(drugs, 'medicationDays');
+    const said = joined(gap)(told('', doses, '付'), oftenOf(drugs), alike(drugs, 'drugUsage'));
+    return !!said.length && band('※ ', said);
+  };
 
-/** Herbs with what to do with each, and for how many doses they are. */
-export const herbal: Part = [
-  herbs(herb => [herb.drugName, doseOf(herb), herb.drugUsage]),
-  r => {
-    const { medicationDays, drugFrequency, drugUsage } = firstOf(r.drugs);
-    // Some hospitals send how often they are taken as a bare number, which would read as that of the doses.
-    const often = !/^\d*$/.test(textOf(drugFrequency)) && drugFrequency;
-    return !!medicationDays && band(listed(['共 ', medicationDays, ' 付'], often, drugUsage));
-  },
-];
+/** The same for orders that tell in a sentence of their own how herbs are made up. */
+export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
+
+/** Drugs told in words. */
+export const inWords =
+  (show: (drug: Drug, position: number) => Html): Part =>
+  r =>
+    isHerbal(r)
+      ? [r.drugs?.map((herb, index) => show(asHerb(herb), index + 1)), decoction]
+      : r.drugs?.map((drug, index) => show(drug, index + 1));

@@ -1,3 +1,4 @@
+import type { Medicine } from '../../../trelliskit/rules/medicine';
 import type { Text } from './html';
 
 type Words<List extends string, Found = never> = List extends `${infer Word} ${infer Rest}`
@@ -7,7 +8,7 @@ type Words<List extends string, Found = never> = List extends `${infer Word} ${i
 type Fields<List extends string> = { readonly [Name in Words<List>]?: Text };
 
 /** Names of the fields that are texts. */
-export type Field<T> = { [Name in keyof T]-?: Text extends T[Name] ? Name : never }[keyof T] & string;
+export type Field<T> = { [Name in keyof T]-?: [T[Name]] extends [Text] ? Name : never }[keyof T] & string;
 
 type Patient =
   Fields<'patientId patientName sex patientAge name age dateOfBirth nation idNo phoneNumberHome'> &
@@ -49,10 +50,10 @@ type Decoction =
 /** One tested value of a laboratory report. */
 export type Item = Fields<'englishName projectName resultValue unit tips rangeValue'>;
 
-/** One line of a prescription. */
-export type Drug = Fields<'drugName drugStandard drugSpec drugType drugDosageForm drugCode firmId costType'> &
-  Fields<'drugDose drugDoseUnit baseunit drugFrequency drugFrequencyDesc medicationDays drugDays drugUsage remark'> &
-  Fields<'drugQuantity drugQuantityBaseunit drugUnitPrice totalCost totalPrice drugHealthCategory'>;
+/** One line of a prescription, as all of them are read, with what else only some hospitals say. */
+export type Drug = Medicine &
+  Fields<'drugType drugDosageForm firmId costType drugHealthCategory drugUnitPrice'> &
+  Fields<'drugDose drugDoseUnit baseunit drugQuantity drugQuantityBaseunit'>;
 
 /** A test or examination that was ordered. */
 export type Order = Fields<'itemname amount sampleitem totalPrice'>;
@@ -81,7 +82,6 @@ export type RecordItem = Fields<'title tag content'>;
 interface Lists {
   readonly inspectItems?: readonly Item[];
   readonly drugs?: readonly Drug[];
-  readonly recipeDetailVos?: readonly Drug[];
   readonly applInsps?: readonly Order[];
   readonly recordItems?: readonly RecordItem[];
   readonly diagnosisList?: readonly Diagnosis[];

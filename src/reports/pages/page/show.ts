@@ -1,4 +1,6 @@
+import { diagnosisOf } from '../../../trelliskit/rules/diagnosis';
 import { type Fields, fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
+import { readMedicines } from '../../../trelliskit/rules/medicine';
 import { sheetOf } from './blocks';
 import { html } from './html';
 import { draw, type Hosts, type Mark, type Page } from './page';
@@ -7,7 +9,12 @@ import { layPicture, layTile } from './watermark';
 import { zoomIn } from './zoom';
 
 const tidyRecord = (record: Fields): Fields =>
-  Object.fromEntries(Object.entries(record).map(([name, value]) => [name, tidy(value)]));
+  Object.fromEntries(
+    Object.entries(record).map(([name, value]) => [
+      name,
+      /diagnosis$/i.test(name) ? diagnosisOf(tidy(value)) : tidy(value),
+    ]),
+  );
 
 /** Blanks around a text say nothing, and several texts in the place of one are listed. */
 function tidy(value: unknown): unknown {
@@ -18,14 +25,17 @@ function tidy(value: unknown): unknown {
 }
 
 /** A report comes alone or in the platform's answer, which then has more to say. */
-function reportOf(sent: unknown): Report {
+function reportOf(sent: unknown, { prescriber = 'report' }: Page): Report {
   const { data, ...answer } = fieldsOf(sent);
-  return tidyRecord({ ...answer, ...fieldsOf(data) });
+  const record = tidyRecord({ ...answer, ...fieldsOf(data) });
+  // Orders have their medicines under a name of their own.
+  const ordered = readMedicines(record.recipeDetailVos);
+  return { ...record, drugs: ordered.length ? ordered : readMedicines(record.drugs, prescriber) };
 }
 
 /** What a page draws of what it was sent: reports, or copies of one with a slice of its list each. */
-export function reportsOf({ takes }: Page, sent: unknown): Report[] {
-  if (takes !== 'recordItems') return [sent].flat(2).map(reportOf);
+export function reportsOf(page: Page, sent: unknown): Report[] {
+  if (page.takes !== 'recordItems') return [sent].flat(2).map(one => reportOf(one, page));
   const records = Array.isArray(sent) && Array.isArray(sent[0]) ? sent : [sent];
   return records.map(items => ({ recordItems: listOf<Fields>(items).map(tidyRecord) }));
 }

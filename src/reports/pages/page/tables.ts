@@ -1,10 +1,10 @@
 import { listOf, textOf } from '../../../trelliskit/rules/json';
-import { field, given } from './blocks';
+import { decoctionOf, isHerbal } from '../../../trelliskit/rules/medicine';
+import { band, field, given } from './blocks';
 import { type Cell, cellsOf, type Labelled, type Value } from './fields';
 import { type Content, type Html, html, markupOf } from './html';
 import type { Part } from './page';
 import type { Drug, Entry, Field, ListName } from './records';
-import { withUnit } from './values';
 
 /** What stands under each heading; "position" is an entry's number in the list. */
 type Columns<T> = { readonly [heading: string]: Value<T> | 'position' };
@@ -116,53 +116,58 @@ export const results = tableOf('inspectItems', 'results', {
   unit: 'unit',
 });
 
-/** The drugs of a prescription. */
-export const drugs = tableOf('drugs', 'drugs', {
+/** The drugs of a prescription, also where they are herbs. */
+export const drugTable = tableOf('drugs', 'drugs', {
   drugName: 'name',
-  drugDose: 'take',
+  dose: 'take',
   drugFrequency: 'take',
-  drugFrequencyDesc: 'take',
   medicationDays: 'take',
   drugDays: 'take',
   drugUsage: 'take',
 });
 
-/** How much to take at a time. Online orders and hospitals' reports have the unit under names of their own. */
-export const doseOf = ({ drugDose, drugDoseUnit, baseunit }: Drug): Content =>
-  withUnit(drugDose, drugDoseUnit || baseunit);
-
-/** How much is handed out. */
-export const quantityOf = ({ drugQuantity, drugQuantityBaseunit }: Drug): Content =>
-  withUnit(drugQuantity, drugQuantityBaseunit);
-
-export const dose: Value<Drug> = ['drugDose', doseOf];
-export const quantity: Value<Drug> = ['drugQuantity', quantityOf];
-
 /** A drug told in words: its name, how much of it, and how to take it. */
 export const medicine = (name: Content, amount: Content, take: Content, look = ''): Html =>
-  html`<div class="medicine ${look}"><b>${name}</b> <span>${amount}</span><div class="take">${take}</div></div>`;
+  html`<div class="medicine ${look}"><b>${name}</b> <span>${amount}</span>${markupOf(take) && html`<div class="take">${take}</div>`}</div>`;
+
+/** For how many doses herbs are, how often they are taken, and what is done with all of them. */
+export const decoction: Part = r => band(decoctionOf(r, r.drugs ?? []).join('，'));
 
 interface HerbStyle {
   perLine?: number;
   /** They run down two columns, with so many of them in the first. */
   first?: (count: number) => number;
+  /** What stands below them, where the paper has words of its own for that. */
+  below?: Part;
 }
 
-/** Herbs beside each other, so many to a line on the paper: name, amount, and what to do with this one. */
+/** Herbs beside each other, so many to a line on the paper: name, amount, and what is done with this one alone. */
 export const herbs =
   (
-    show: (herb: Drug, position: number) => [name: Content, amount: Content, usage?: Content],
-    { perLine = 4, first }: HerbStyle = {},
+    show: (herb: Drug, position: number) => [name: Content, amount: Content, mark?: Content],
+    { perLine = 4, first, below = decoction }: HerbStyle = {},
   ): Part =>
-  report => {
-    const all = listOf<Drug>(report.drugs).map((herb, index) => {
-      const [name, amount, usage] = show(herb, index + 1);
-      return html`<div class="herb ${lengthOf(markupOf(name))}">${name} <b>${amount}</b>${usage && html`<small>${usage}</small>`}</div>`;
+  ({ drugs = [] }) => {
+    const all = drugs.map((herb, index) => {
+      const [name, amount, mark] = show(herb, index + 1);
+      const own = [herb.ownUsage, mark];
+      return html`<div class="herb ${lengthOf(markupOf(name))}">${name} <b>${amount}</b>${markupOf(own) && html`<small>${own}</small>`}</div>`;
     });
     const block = (some: Html[]) =>
       html`<div class="herbs"${given('width', first ? 100 : 100 / perLine, '%')}>${some}</div>`;
     const cut = first?.(all.length) ?? all.length;
-    return cut < all.length
-      ? html`<div class="split">${block(all.slice(0, cut))}${block(all.slice(cut))}</div>`
-      : block(all);
+    const drawn =
+      cut < all.length
+        ? html`<div class="split">${block(all.slice(0, cut))}${block(all.slice(cut))}</div>`
+        : block(all);
+    return [drawn, below];
   };
+
+/** Herbs as most hospitals list them. */
+export const herbal: Part = herbs(herb => [herb.drugName, herb.dose]);
+
+/** The drugs of a prescription. A column for the dose of a single time would tell something wrong of herbs. */
+export const drugs = (...columns: Parameters<typeof drugTable>): Part => {
+  const table = drugTable(...columns);
+  return r => (isHerbal(r) ? herbal : table);
+};

@@ -1,5 +1,6 @@
 import { dayIn } from '../../../trelliskit/rules/dates';
 import { isCode, textOf } from '../../../trelliskit/rules/json';
+import { withUnit } from '../../../trelliskit/rules/medicine';
 import { typeOfVisit } from '../../../trelliskit/rules/visit';
 import { type Content, type Html, html, type Text } from './html';
 
@@ -15,10 +16,6 @@ export const sex = words({ 1: '男', 2: '女', 男: '男', 女: '女' });
 
 /** Where the patient was seen. */
 export const visitKind = (value: unknown): string => (value === '' ? '门诊' : typeOfVisit(textOf(value)));
-
-/** An amount with its unit; one that comes with it already, or in words, stays as it is. */
-export const withUnit = (amount: Text, unit: Content): Content =>
-  /\d$/.test(textOf(amount)) ? [amount, unit] : amount;
 
 export const years = (age: Text): Content => withUnit(age, '岁');
 

@@ -1,21 +1,22 @@
 import {
+  alike,
   band,
   boxed,
   type Content,
-  doseOf,
-  each,
-  firstOf,
+  type Drug,
   heading,
   herbs,
   isCode,
+  isHerbal,
+  type Labelled,
   linedColumns,
   medicine,
   money,
   note,
   numberOf,
+  oftenOf,
   type Page,
   type Part,
-  quantityOf,
   type Report,
   row,
   rule,
@@ -25,47 +26,49 @@ import {
   withUnit,
   years,
 } from '../kit';
-import { apart, isHerbal, signed, spaced, told } from '../prescriptions';
+import { apart, inWords, signed, spaced, told } from '../prescriptions';
 
 const spread = { look: 'spread' };
 
-const herbsOfKAPEL: Part = [
-  herbs(herb => [herb.drugName, [quantityOf(herb), told('(', herb.baseunit, ')')]]),
-  r => {
-    const { medicationDays, drugDose, drugFrequency } = firstOf(r.drugs);
-    return band(
-      apart(
-        told('', medicationDays, '剂水煎'),
-        told('', numberOf(drugDose), '毫升'),
-        told('分', drugFrequency, '次口服'),
-        told('调', medicationDays, '剂'),
-      ),
-    );
-  },
-];
+/** The dose of the first herb is how much of what was boiled is taken at a time, unless it is weighed. */
+const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
+  const [{ medicationDays, drugDose, drugFrequency, baseunit } = {} as Partial<Drug>] = drugs;
+  const isWeighed = /^(m?g|毫?克)$/.test(textOf(baseunit));
+  return band(
+    apart(
+      told('', medicationDays, '剂水煎'),
+      !isWeighed && withUnit(numberOf(drugDose) ?? drugDose, '毫升'),
+      /^\d+$/.test(textOf(drugFrequency)) ? ['分', drugFrequency, '次口服'] : alike(drugs, 'drugFrequency'),
+      alike(drugs, 'drugUsage'),
+      told('调', medicationDays, '剂'),
+    ),
+  );
+};
 
-const drugsOfKAPEL = each('drugs', (drug, position) =>
+const herbsOfKAPEL = herbs(
+  ({ drugName, quantity, baseunit }) => [
+    drugName,
+    [quantity, !quantity.endsWith(textOf(baseunit)) && ['(', baseunit, ')']],
+  ],
+  { below: decoctionOfKAPEL },
+);
+
+const drugsOfKAPEL = inWords((drug, position) =>
   medicine(
-    [position, '、', spaced(drug.drugName, drug.drugSpec)],
-    told('*', quantityOf(drug), ' '),
-    spaced(drug.drugUsage, drug.drugFrequencyDesc),
+    [position, '、', spaced(drug.drugName, drug.drugStandard)],
+    told('*', drug.quantity, ' '),
+    spaced(told('每次', drug.dose), drug.drugUsage, drug.drugFrequency),
     'running',
   ),
 );
 
-export const prescriptionKAPEL: Page = {
+const formOfKAPEL = (name: Part, numbers: Labelled<Report>, places: Labelled<Report>): Page => ({
   kind: 'prescription',
   sheet: 'open px800',
   body: [
-    title('KAPEL互联网医院处方（普通）', 0.24, {
-      right: r => isCode(r.ccfbz, '1') && '长期',
-      size: 0.14,
-    }),
-    row(
-      { '定点医疗机构编码：': () => '82690473（医疗保险）/7608249（公费医疗）', '费别：': 'chargeType' },
-      spread,
-    ),
-    row({ '科别：': 'billDept', '现住址：': () => 'KAPEL', '病历号：': () => '手册' }, spread),
+    title(name, 0.24, { right: r => isCode(r.ccfbz, '1') && '长期', size: 0.14 }),
+    row({ ...numbers, '费别：': 'chargeType' }, spread),
+    row({ '科别：': 'billDept', ...places }, spread),
     row(
       { '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '就诊卡号：': 'patientId' },
       spread,
@@ -102,12 +105,30 @@ export const prescriptionKAPEL: Page = {
     row({ '处方号：': 'reportNo', '审核/调配签名（签章）：': '', '核对/发药签名（签章）：': '' }, spread),
     note('药师提示：1、请遵医嘱服药，2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退换'),
   ],
-};
+});
+
+export const prescriptionKAPEL = formOfKAPEL(
+  'KAPEL互联网医院处方（普通）',
+  { '定点医疗机构编码：': () => '82690473（医疗保险）/7608249（公费医疗）' },
+  { '现住址：': () => 'KAPEL', '病历号：': () => '手册' },
+);
+export const prescriptionPOLEV = formOfKAPEL(
+  r => [r.hospitalNameCn || r.hospitalAllName || 'POLEV', '处方笺'],
+  {},
+  {},
+);
 
 const age = (report: Report) => years(report.patientAge);
 
+const decoctionOfMEKAL: Part = ({ drugs = [] }) => {
+  const doses = alike(drugs, 'medicationDays');
+  const usage = spaced(alike(drugs, 'drugUsage'), oftenOf(drugs));
+  return band(row({ '用法：': () => usage, ...(doses && { '共：': () => [doses, '付'] }) }, spread));
+};
+
 export const getMEKALPreChineseTemplate: Page = {
   kind: 'herbs',
+  prescriber: 'MEKAL',
   title: '中草药处方',
   body: [
     title(r => r.hospitalName, 0.2),
@@ -122,16 +143,11 @@ export const getMEKALPreChineseTemplate: Page = {
     herbs(
       ({ drugName, drugStandard, drugQuantity, baseunit }) => [
         // What follows the stroke tells how the herb is packed.
-        spaced(drugName, textOf(drugStandard).split('/', 1)[0]?.replace(' ', '')),
+        spaced(drugName, drugStandard.split('/', 1)[0]?.replace(' ', '')),
         withUnit(drugQuantity, baseunit),
       ],
-      { perLine: 3 },
+      { perLine: 3, below: decoctionOfMEKAL },
     ),
-    r => {
-      const { drugUsage, medicationDays } = firstOf(r.drugs);
-      const doses = !!medicationDays && { '共：': () => [medicationDays, '付'] };
-      return band(row({ '用法：': () => drugUsage, ...doses }, spread));
-    },
     rule(),
     row({ '医师：': 'billDoctor', '金额：': ['priceTotal', r => money(r.priceTotal)] }, spread),
     rule(),
@@ -151,11 +167,11 @@ const drugDetails = (doctor: (report: Report) => Content): Page => ({
     rule(),
     row({ '诊断：': 'diagnosis' }),
     rule(),
-    each('drugs', drug =>
+    inWords(drug =>
       medicine(
         drug.drugName,
-        spaced(drug.drugStandard, told('X ', drug.drugQuantity, [' ', drug.drugQuantityBaseunit])),
-        spaced('用法', doseOf(drug), drug.drugUsage, drug.drugFrequency),
+        spaced(drug.drugStandard, told('X ', drug.quantity)),
+        spaced('用法', drug.dose, drug.drugUsage, drug.drugFrequency),
       ),
     ),
     rule(),

@@ -1,15 +1,12 @@
 import {
-  band,
   beforeBlank,
   type Drug,
-  dose,
   drugs,
-  firstOf,
+  drugTable,
   type Labelled,
   note,
   type Page,
   type Part,
-  quantity,
   quarters,
   row,
   rule,
@@ -19,7 +16,7 @@ import {
   visitKind,
 } from '../kit';
 import { formOfPAVEK, formOfVOMAR } from '../prescription-forms';
-import { hasSpecialDrugs, spaced, told } from '../prescriptions';
+import { hasSpecialDrugs, spaced, takenAlike, told } from '../prescriptions';
 
 const onePage = (hospital: string): Page => ({
   ...formOfVOMAR(hospital, {
@@ -59,10 +56,10 @@ export const getOLVENPreTemplate: Page = {
     drugs({
       R药品名称: 'drugName',
       规格: 'drugStandard',
-      单次剂量: dose,
+      单次剂量: 'dose',
       频次: ['drugFrequency', frequencyOfOLVEN],
       用法: 'drugUsage',
-      数量: quantity,
+      数量: 'quantity',
       单价: 'drugUnitPrice',
       金额: 'totalCost',
     }),
@@ -76,7 +73,19 @@ const formName: Part = ({ visitType }) => {
   return /门诊|急诊/.test(kind) && [kind, '处方'];
 };
 
-const sheetOfPAVEK = (kind: Part, taking: Labelled<Drug>, usage?: Part): Page => ({
+const nameOf = (drug: Drug) => [drug.drugName, told('( ', drug.drugStandard, ')')];
+
+const columnsOfPAVEK = (taking: Labelled<Drug>, named = nameOf): Labelled<Drug> => ({
+  'R 药品名称(规格)': ['drugName', named],
+  单次剂量: 'dose',
+  ...taking,
+  数量: 'quantity',
+  单价: 'drugUnitPrice',
+  总价: 'totalCost',
+  报销类型: 'costType',
+});
+
+const sheetOfPAVEK = (kind: Part, drugs: Part): Page => ({
   ...formOfPAVEK({
     heading: [title(r => r.hospitalAllName, 0.28, { right: '底方', size: 0.24 }), title(kind, 0.22)],
     numbers: { '患者编号:': 'patientId', '定点医疗机构编码:': () => '06273958', 'NO:': 'reportNo' },
@@ -88,28 +97,25 @@ const sheetOfPAVEK = (kind: Part, taking: Labelled<Drug>, usage?: Part): Page =>
       '就诊科室：': 'orderingDept',
       '医嘱日期：': r => beforeBlank(r.kdsj),
     },
-    drugs: [
-      drugs({
-        'R 药品名称(规格)': ['drugName', drug => [drug.drugName, told('( ', drug.drugStandard, ')')]],
-        单次剂量: dose,
-        ...taking,
-        数量: quantity,
-        单价: 'drugUnitPrice',
-        总价: 'totalCost',
-        报销类型: 'costType',
-      }),
-      usage ?? '',
-    ],
+    drugs,
     fees: { '合计：': 'priceTotal', '医师签字：': 'billDoctor', '调剂：': '', '核对发药：': 'verifiedBy' },
   }),
   mark: { picture: '/patienthtml/public/images/pavekshuiyin.png' },
 });
 
-export const getPAVEKPreTemplate = sheetOfPAVEK(formName, { 日数: 'medicationDays', 用法: 'drugUsage' });
+export const getPAVEKPreTemplate = sheetOfPAVEK(
+  formName,
+  drugs(
+    columnsOfPAVEK({
+      日数: 'medicationDays',
+      用法: ['drugUsage', drug => spaced(drug.drugUsage, drug.drugFrequency)],
+    }),
+  ),
+);
 export const getPreTemplateCM: Page = {
-  ...sheetOfPAVEK([formName, r => told('（', r.reportClass, '）')], {}, r => {
-    const { medicationDays, drugUsage } = firstOf(r.drugs);
-    return (medicationDays || drugUsage) && band('※ ', told('', medicationDays, '付，'), drugUsage);
-  }),
+  ...sheetOfPAVEK(
+    [formName, r => told('（', r.reportClass, '）')],
+    [drugTable(columnsOfPAVEK({}, herb => [...nameOf(herb), told(' ', herb.ownUsage)])), takenAlike('，')],
+  ),
   kind: 'herbs',
 };

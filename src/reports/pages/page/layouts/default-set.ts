@@ -1,17 +1,16 @@
 import {
   band,
   barcode,
-  doseOf,
-  each,
   entries,
   halves,
   heading,
+  herbal,
+  isHerbal,
   medicine,
   nameMark,
   note,
   type Page,
   type Part,
-  quantityOf,
   row,
   rule,
   sex,
@@ -19,15 +18,15 @@ import {
   thirds,
   title,
 } from '../kit';
-import { apart, herbal, isHerbal, told } from '../prescriptions';
+import { apart, inWords, told } from '../prescriptions';
 
 // Pages of the hospitals that have none of their own.
 
-const western: Part = each('drugs', (drug, position) =>
+const western: Part = inWords((drug, position) =>
   medicine(
     [position, '、', drug.drugName],
-    apart(drug.drugStandard, quantityOf(drug)),
-    apart(told('每次', doseOf(drug)), drug.drugFrequency, drug.drugUsage),
+    apart(drug.drugStandard, drug.quantity),
+    apart(told('每次', drug.dose), drug.drugFrequency, drug.drugUsage),
     'spread',
   ),
 );

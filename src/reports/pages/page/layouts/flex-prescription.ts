@@ -1,9 +1,9 @@
 import {
   columns,
-  doseOf,
-  each,
   halves,
   heading,
+  herbal,
+  isHerbal,
   type Labelled,
   medicine,
   nameMark,
@@ -19,13 +19,13 @@ import {
   thirds,
   title,
 } from '../kit';
-import { apart, herbal, isHerbal, spaced, told } from '../prescriptions';
+import { apart, inWords, spaced, told } from '../prescriptions';
 
-const western: Part = each('drugs', drug =>
+const western: Part = inWords(drug =>
   medicine(
     drug.drugName,
-    spaced(drug.drugStandard, told('X', drug.drugQuantity)),
-    apart(doseOf(drug), drug.drugUsage, drug.drugFrequency),
+    spaced(drug.drugStandard, told('X', drug.quantity)),
+    apart(drug.dose, drug.drugUsage, drug.drugFrequency),
     'spread',
   ),
 );
@@ -97,7 +97,11 @@ export const getRUVEMPreTemplate = outpatient('RUVEM', {
 });
 
 export const prescriptionXiVALEP = outpatient('VALEP');
-export const prescriptionZhongVALEP: Page = { ...outpatient('VALEP', { drugs: herbal }), kind: 'herbs' };
+export const prescriptionZhongVALEP: Page = {
+  ...outpatient('VALEP', { drugs: herbal }),
+  kind: 'herbs',
+  prescriber: 'VALEP',
+};
 
 export const prescriptionXiPELOV = outpatient('PELOV', {
   first: { ...card, '日期：': 'billDateTime' },
@@ -143,11 +147,11 @@ export const getVEKORPreTemplate: Page = {
     row({ '临床诊断：': 'diagnosis' }, { look: 'bold' }),
     rule('tight'),
     heading('R', 0.4),
-    each('drugs', drug =>
+    inWords(drug =>
       medicine(
         drug.drugName,
-        spaced(drug.drugStandard, told('X', drug.drugQuantity)),
-        apart('Sig.', doseOf(drug), drug.drugUsage, drug.drugFrequency),
+        spaced(drug.drugStandard, told('X', drug.quantity)),
+        apart('Sig.', drug.dose, drug.drugUsage, drug.drugFrequency),
       ),
     ),
     columns(

@@ -2,7 +2,6 @@ import {
   band,
   boxed,
   type Content,
-  doseOf,
   each,
   type Guidance,
   heading,
@@ -19,9 +18,8 @@ import {
   sex,
   textOf,
   title,
-  withUnit,
 } from '../kit';
-import { feeKind, insured, signed, spaced, told } from '../prescriptions';
+import { feeKind, insured, signed, told, usedAlike } from '../prescriptions';
 
 /** How the herbs are made up, as one sentence without the parts that nobody has said. */
 const usageOfMOLEV = (r: Report): Content => [
@@ -48,22 +46,14 @@ export const getMOLEVChineseOrderTemplate: Page = {
     row({ '处方订单号：': 'recipeNo', '诊断科室：': 'deptName', '医生工号：': 'doctorCode' }),
     rule('flush'),
     heading('RP', 0.28),
-    each('recipeDetailVos', (drug, position) =>
+    each('drugs', (drug, position) =>
       medicine(
         [position, '、', drug.drugName],
-        [
-          withUnit(drug.drugDose, drug.drugDoseUnit || drug.drugQuantityBaseunit),
-          insured(drug.drugHealthCategory),
-        ],
-        spaced(
-          drug.drugUsage,
-          drug.drugFrequencyDesc,
-          told('每次', doseOf(drug)),
-          told('用药', drug.drugDays, '天'),
-          drug.remark,
-        ),
+        [drug.dose || drug.quantity, insured(drug.drugHealthCategory)],
+        drug.ownUsage,
       ),
     ),
+    usedAlike,
     row({ '医生签名：': r => signed(r.recipeSignImg, r.doctorName || r.doctorUserName) }),
     r => isCode(r.isFried, '1') && note('代煎'),
     rule(),
@@ -136,12 +126,8 @@ export const getChinaRILOMOrderTemplate: Page = {
     boxed(
       row({ '': r => told('共 ', r.medicineNum, ' 剂') }, { look: 'end' }),
       herbs(
-        (herb, position) => [
-          [position, '、', herb.drugName],
-          doseOf(herb),
-          [herb.drugUsage, insured(herb.drugHealthCategory)],
-        ],
-        { first: count => (count > 16 ? Math.ceil(count / 2) : 8) },
+        (herb, position) => [[position, '、', herb.drugName], herb.dose, insured(herb.drugHealthCategory)],
+        { first: count => (count > 16 ? Math.ceil(count / 2) : 8), below: usedAlike },
       ),
       row({
         '医生签名:': r =>

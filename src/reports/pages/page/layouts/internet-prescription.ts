@@ -1,23 +1,22 @@
 import {
   type Content,
-  doseOf,
-  each,
   heading,
+  isCode,
   medicine,
   money,
   note,
   type Page,
   type Part,
   picture,
-  quantityOf,
   type Report,
   row,
   rule,
   sex,
   thirds,
   title,
+  usageOf,
 } from '../kit';
-import { feeKind, framed, insured, signed, spaced, told, validity } from '../prescriptions';
+import { feeKind, framed, insured, inWords, signed, spaced, told, validity } from '../prescriptions';
 
 interface Style {
   /** Before the days for which a drug is taken. */
@@ -50,24 +49,15 @@ const prescription = (
     ),
     rule(),
     thirds({ '姓名：': 'visitPatientName', '性别：': r => sex(r.visitSex), '年龄：': 'visitAge' }),
-    thirds({ '病历号：': 'chargeType', '科别：': 'deptName', '开具日期：': 'recipeBillTime' }),
+    thirds({ '病历号：': 'patientId', '科别：': 'deptName', '开具日期：': 'recipeBillTime' }),
     row({ '诊断：': 'diagnosis' }),
     rule('flush'),
     heading('RP', 0.28),
-    each('recipeDetailVos', (drug, position) =>
+    inWords((drug, position) =>
       medicine(
-        [position, '、', spaced(drug.drugName, drug.drugSpec)],
-        [told('*', quantityOf(drug)), !untagged && insured(drug.drugHealthCategory)],
-        [
-          '用法：',
-          spaced(
-            drug.drugUsage,
-            drug.drugFrequencyDesc,
-            told('每次', doseOf(drug)),
-            told(taken, drug.drugDays, '天'),
-            drug.remark,
-          ),
-        ],
+        [position, '、', spaced(drug.drugName, drug.drugStandard)],
+        [told('*', drug.quantity), !untagged && insured(drug.drugHealthCategory)],
+        told('用法：', usageOf(drug, ['每次', taken]).join(' ')),
       ),
     ),
     thirds({
@@ -84,7 +74,12 @@ const prescription = (
   ],
 });
 
-export const getRILOMPreTemplate = prescription('RILOM互联网医院处方笺');
+const RILOM = '731904';
+
+/** Hospitals without a sheet of their own write on RILOM's, under their own names. */
+export const getRILOMPreTemplate = prescription(r =>
+  r.hospitalNameCn && !isCode(r.hospitalNo, RILOM) ? [r.hospitalNameCn, '处方笺'] : 'RILOM互联网医院处方笺',
+);
 export const getPERAVPreTemplate = prescription('PERAV互联网医院处方笺');
 export const getWENAKPreTemplate = prescription('WENAK互联网医院处方笺', { taken: '服用', untagged: true });
 

@@ -1,16 +1,11 @@
 import {
   atLeast,
-  band,
   columns,
-  dose,
-  doseOf,
   drugs,
-  firstOf,
   herbs,
   note,
   type Page,
   type Part,
-  quantity,
   quarters,
   row,
   rule,
@@ -18,7 +13,7 @@ import {
   thirds,
   title,
 } from '../kit';
-import { hasSpecialDrugs, told } from '../prescriptions';
+import { hasSpecialDrugs, takenAlike, told } from '../prescriptions';
 
 const advice =
   '※ 药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退换！5、药品规格一栏中带☆的药品，表示该药品含有兴奋剂成分，运动员慎用！6、请注意药品储存条件！';
@@ -83,12 +78,12 @@ const western = (hospital: Part, style: Pick<Form, 'colon'> = {}): Page =>
       {
         'R\u00a0\u00a0药品名称(规格)': 'drugName',
         剂型: 'drugDosageForm',
-        单次剂量: dose,
+        单次剂量: 'dose',
         次数: 'drugFrequency',
         日数: 'medicationDays',
         用法: 'drugUsage',
         报销类型: 'costType',
-        数量: quantity,
+        数量: 'quantity',
         总价: 'totalCost',
       },
       { below: { '规格：': 'drugStandard', '单价：': 'drugUnitPrice' } },
@@ -107,13 +102,9 @@ export const getNAPELPreTemplate: Page = {
 export const getCaoyaoTIGAMPreTemplate: Page = {
   ...formOfTIGAM({
     heading: title(r => [r.hospitalAllName, '医疗保险处方笺（中草药）'], 0.22),
-    drugs: [
-      herbs(herb => [herb.drugName, [doseOf(herb), told('(', herb.drugUnitPrice, ')')]]),
-      r => {
-        const { medicationDays, drugUsage } = firstOf(r.drugs);
-        return (medicationDays || drugUsage) && band('※ ', told('', medicationDays, '付 '), drugUsage);
-      },
-    ],
+    drugs: herbs(herb => [herb.drugName, [herb.dose, told('(¥', herb.drugUnitPrice, ')')]], {
+      below: takenAlike(' '),
+    }),
     signatures: quarters({
       '药品金额：': 'priceTotal',
       '医师签字：': 'billDoctor',

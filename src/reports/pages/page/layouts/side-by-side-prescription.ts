@@ -1,41 +1,37 @@
 import {
+  alike,
   beforeBlank,
-  type Content,
   type Drug,
-  dose,
-  doseOf,
   drugs,
-  each,
-  firstOf,
+  type Html,
   heading,
   herbs,
+  isHerbal,
   linedColumns,
   logoMark,
   medicine,
   note,
   type Page,
   type Part,
-  quantity,
-  quantityOf,
   quarters,
   row,
   rule,
   thirds,
   title,
 } from '../kit';
-import { apart, insured, isHerbal, stroke, told } from '../prescriptions';
+import { apart, insured, inWords, stroke, told } from '../prescriptions';
 
 // Lying sheets with the diagnosis in a narrow column beside the drugs.
 
 const beside = (label: string, drugs: Part): Part =>
   linedColumns([10, row({ [label]: 'diagnosis' })], [88, drugs]);
 
-const drugLine = (drug: Drug): Content =>
+const drugLine = (drug: Drug): Html =>
   medicine(
     drug.drugName,
-    [told('(', drug.drugStandard, ')'), told('*', quantityOf(drug)), insured(drug.costType)],
+    [told('(', drug.drugStandard, ')'), told('*', drug.quantity), insured(drug.costType)],
     [
-      told(stroke, doseOf(drug), '\u3000'),
+      told(stroke, drug.dose, '\u3000'),
       apart(drug.drugUsage, [drug.drugFrequency, told('*', drug.medicationDays, '天')]),
     ],
     'running',
@@ -60,7 +56,7 @@ const formOfRILOM = ({ heading: head, foot }: Form): Page => ({
       { width: [24, 24, 17, 31] },
     ),
     rule(),
-    beside('临床诊断：', [heading('R:'), each('drugs', drugLine)]),
+    beside('临床诊断：', [heading('R:'), inWords(drugLine)]),
     row({ '过敏试验：': '', '医生签名（盖章）：': 'billDoctor' }, { width: [68, 30] }),
     rule('tight'),
     thirds({ '药品金额：': 'priceTotal', '审核/调配签名（盖章）：': '', '核对/发药签名（盖章）：': '' }),
@@ -92,7 +88,7 @@ const formOfOMVAR = (isHerbal: boolean): Part => [
     ? row(
         {
           '费别：': 'chargeType',
-          本方共计: r => told('', firstOf(r.drugs).medicationDays, '付'),
+          本方共计: ({ drugs = [] }) => told('', alike(drugs, 'medicationDays'), '付'),
           '就诊卡号：': 'patientId',
         },
         { width: [41, 25, 32] },
@@ -108,12 +104,12 @@ const formOfOMVAR = (isHerbal: boolean): Part => [
       [
         heading('R:'),
         isHerbal
-          ? herbs(herb => [herb.drugName, told(stroke, doseOf(herb))], { perLine: 3 })
-          : each('drugs', drug =>
+          ? herbs(herb => [herb.drugName, told(stroke, herb.dose)], { perLine: 3 })
+          : inWords(drug =>
               medicine(
                 drug.drugName,
-                [apart(drug.drugStandard, drug.firmId, quantityOf(drug)), '\u3000'],
-                apart(doseOf(drug), drug.drugFrequency, drug.drugUsage),
+                [apart(drug.drugStandard, drug.firmId, drug.quantity), '\u3000'],
+                apart(drug.dose, drug.drugFrequency, drug.drugUsage),
                 'running',
               ),
             ),
@@ -157,12 +153,12 @@ export const getMUROSPreTemplate: Page = {
       '诊断：',
       drugs({
         '类别 开立项目': ['drugName', d => [d.drugType, ' ', d.drugName, told('[', d.drugStandard, ']')]],
-        每次剂量: dose,
+        每次剂量: 'dose',
         频次: 'drugFrequency',
         天数: 'medicationDays',
         用法: 'drugUsage',
         单价: 'drugUnitPrice',
-        数量: quantity,
+        数量: 'quantity',
         金额: 'totalCost',
       }),
     ),

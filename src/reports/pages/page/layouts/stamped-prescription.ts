@@ -1,9 +1,7 @@
 import {
   barcode,
-  doseOf,
   drugs,
   note,
-  numberOf,
   type Page,
   picture,
   quarters,
@@ -11,21 +9,22 @@ import {
   row,
   rule,
   sex,
-  type Text,
   thirds,
   title,
 } from '../kit';
-import { signed, stroke, told } from '../prescriptions';
+import { parted, signed, told } from '../prescriptions';
 
 const doctor = (r: Report) => signed(r.recipeSignImg, r.doctorUserName || r.doctorName);
 /** Online orders have no other name of the hospital. */
 const hospital = (r: Report) => r.hospitalAllName || r.hospitalNameCn;
 
-/** A number without its last zeros; an amount in words, as 1-2, stays as it is. */
-const plain = (amount: Text) => numberOf(amount) ?? amount;
+/** An amount without the last zeros of its number. */
+const plain = (amount: string) =>
+  amount.replace(/^(\d+)(\.\d*?)0+(?!\d)/, (_, whole, part) => whole + (part === '.' ? '' : part));
 
 export const recipe_NEW_DEF: Page = {
   kind: 'prescription',
+  prescriber: 'NOVAL',
   sheet: 'open',
   text: 0.14,
   mark: r => ({ text: hospital(r) }),
@@ -45,16 +44,8 @@ export const recipe_NEW_DEF: Page = {
       {
         'Rp 药品名称': 'drugName',
         规格: 'drugStandard',
-        数量: [
-          'drugQuantity',
-          drug => told('', plain(drug.drugQuantity), told(stroke, drug.drugQuantityBaseunit)),
-        ],
-        单次用量: [
-          'drugDose',
-          // Where nothing else is the unit, this hospital writes it in the place of the drug's form.
-          ({ drugDose, drugDosageForm, ...drug }) =>
-            told('每次', doseOf({ baseunit: drugDosageForm, ...drug, drugDose: plain(drugDose) })),
-        ],
+        数量: ['drugQuantity', drug => parted(plain(drug.quantity), drug.drugQuantityBaseunit)],
+        单次用量: ['drugDose', drug => told('每次', plain(drug.dose))],
         次数: 'drugFrequency',
         用法: 'drugUsage',
       },

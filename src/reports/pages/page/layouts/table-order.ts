@@ -1,14 +1,12 @@
 import { CODE39 } from 'jsbarcode/bin/barcodes/CODE39';
 import { pathOfBars } from '../../../../trelliskit/rules/bars';
 import {
-  dose,
   drugs,
   type Html,
   html,
   money,
   note,
   type Page,
-  quantity,
   quarters,
   type Report,
   row,
@@ -74,10 +72,10 @@ export const getDUNAKOutOrderTemplate: Page = {
     drugs({
       'R 药品名称': 'drugName',
       规格: '',
-      单次剂量: dose,
+      单次剂量: 'dose',
       频次: 'drugFrequency',
       用法: 'drugUsage',
-      数量: quantity,
+      数量: 'quantity',
       疗程: drug => told('', drug.drugDays, '天'),
     }),
     signaturesOfVOMAR({ stamp }),
@@ -100,16 +98,18 @@ export const getPAVEKOrderTemplate: Page = {
       '就诊科室：': 'deptName',
       '医嘱日期：': 'billDateTime',
     },
-    drugs: drugs({
-      'R药品名称(规格)': ['drugName', drug => [drug.drugName, told('(', drug.drugStandard, ')')]],
-      单次剂量: dose,
-      日数: 'drugDays',
-      用法: ['drugUsage', drug => [drug.drugFrequencyDesc, '/', drug.drugUsage]],
-      数量: quantity,
-      单价: 'drugUnitPrice',
-      总价: 'totalPrice',
-      报销类型: '',
-    }),
+    drugs: [
+      drugs({
+        'R药品名称(规格)': ['drugName', drug => [drug.drugName, told('(', drug.drugStandard, ')')]],
+        单次剂量: 'dose',
+        日数: 'drugDays',
+        用法: ['drugUsage', drug => [told('', drug.drugFrequency, '/'), drug.drugUsage]],
+        数量: 'quantity',
+        单价: 'drugUnitPrice',
+        总价: 'totalCost',
+        报销类型: '',
+      }),
+    ],
     fees: {
       '合计：': ['recipeAmount', r => told('￥', money(r.recipeAmount))],
       '医师签字：': stamp,

@@ -2,17 +2,15 @@ import {
   beforeBlank,
   type Content,
   type Diagnosis,
-  doseOf,
-  each,
   heading,
   herbs,
   isCode,
+  isHerbal,
   listOf,
   medicine,
   note,
   type Page,
   type Part,
-  quantityOf,
   quarters,
   type Report,
   row,
@@ -22,9 +20,9 @@ import {
   textOf,
   thirds,
   title,
-  withUnit,
+  usageOf,
 } from '../kit';
-import { apart, feeKind, signed, spaced, stroke, told, validity } from '../prescriptions';
+import { apart, feeKind, inWords, parted, signed, spaced, told, validity } from '../prescriptions';
 
 // Online orders that tell each drug in words, of hospitals with a form of their own for them.
 
@@ -46,19 +44,11 @@ const formOfMEKAL = (hospital: string, checked: (report: Report) => Content): Pa
     }),
     row({ '诊断：': 'diagnosis' }),
     rule(),
-    each('recipeDetailVos', (drug, position) =>
+    inWords((drug, position) =>
       medicine(
         [position, '、', drug.drugName],
-        spaced(drug.drugSpec, told('X', drug.drugQuantity, [' ', drug.drugQuantityBaseunit])),
-        [
-          '用法 ：',
-          drug.drugUsage,
-          told('，', drug.drugFrequencyDesc),
-          told('，每次 ', doseOf(drug)),
-          told('，用', drug.drugDays, '天'),
-          ' ',
-          drug.remark,
-        ],
+        spaced(drug.drugStandard, told('X', drug.quantity)),
+        told('用法 ：', usageOf(drug, ['每次 ', '用']).join('，')),
       ),
     ),
     rule(),
@@ -112,11 +102,12 @@ const formOfPELOV = (hospital: string, diagnosis: Part, signatures: Part): Page 
     diagnosis,
     heading('R', 0.3),
     note('处方当日有效'),
-    each('recipeDetailVos', drug =>
-      medicine(drug.drugName, apart(drug.drugStandard, quantityOf(drug)), [
-        '用法：',
-        apart(withUnit(drug.drugDose, told(stroke, drug.drugDoseUnit)), drug.drugUsage, drug.drugFrequency),
-      ]),
+    inWords(drug =>
+      medicine(
+        drug.drugName,
+        apart(drug.drugStandard, drug.quantity),
+        told('用法：', apart(parted(drug.dose, drug.drugDoseUnit), drug.drugUsage, drug.drugFrequency)),
+      ),
     ),
     rule(),
     signatures,
@@ -144,16 +135,16 @@ export const getMARUNOrderTemplate = formOfPELOV(
   row({ '医师：': sealed, '调配：': '', ...checked }, { look: 'bold' }),
 );
 
-const westernOfTUMEK = each('recipeDetailVos', drug =>
+const westernOfTUMEK = inWords(drug =>
   medicine(
     drug.drugName,
-    [drug.drugSpec, told('*', quantityOf(drug))],
-    spaced(doseOf(drug), drug.drugUsage, drug.drugFrequency),
+    [drug.drugStandard, told('*', drug.quantity)],
+    spaced(drug.dose, drug.drugUsage, drug.drugFrequency),
     'spread',
   ),
 );
 
-const herbsOfTUMEK = herbs(herb => [herb.drugName, quantityOf(herb), herb.drugUsage]);
+const herbsOfTUMEK = herbs(herb => [herb.drugName, herb.quantity]);
 
 export const getTUMEKOrderTemplate: Page = {
   kind: 'order',
@@ -174,7 +165,7 @@ export const getTUMEKOrderTemplate: Page = {
     row({ '诊断：': 'diagnosis' }),
     rule('flush'),
     heading('R', 0.28),
-    r => (isCode(r.recipeOrderCategory, '1') ? westernOfTUMEK : herbsOfTUMEK),
+    r => (isHerbal(r) ? herbsOfTUMEK : westernOfTUMEK),
     rule(),
     thirds({
       '医生：': 'doctorUserName',

@@ -1,8 +1,6 @@
 import {
   amountOf,
   beforeBlank,
-  doseOf,
-  each,
   heading,
   herbs,
   medicine,
@@ -10,7 +8,6 @@ import {
   note,
   type Page,
   type Part,
-  quantityOf,
   row,
   rule,
   type Text,
@@ -20,7 +17,7 @@ import {
   withUnit,
   years,
 } from '../kit';
-import { apart, insured, spaced, told } from '../prescriptions';
+import { apart, insured, inWords, spaced, told } from '../prescriptions';
 
 // Prescriptions that tell each drug in words.
 
@@ -39,11 +36,12 @@ export const getROVAMPreTemplate: Page = {
     row({ '诊断：': 'diagnosis' }),
     rule('flush'),
     heading('Rp：'),
-    each('drugs', drug =>
+    inWords(drug =>
       medicine(
         drug.drugName,
-        apart(drug.drugStandard, withUnit(drug.drugQuantity, drug.baseunit)),
-        apart(['用法：', drug.drugQuantityBaseunit], spaced(drug.drugFrequency, drug.drugUsage)),
+        apart(drug.drugStandard, drug.dose ? drug.quantity : withUnit(drug.drugQuantity, drug.baseunit)),
+        // Where no field has the dose, it stands in the place of the package, and that in the place of its unit.
+        ['用法：', apart(drug.dose || drug.drugQuantityBaseunit, spaced(drug.drugFrequency, drug.drugUsage))],
       ),
     ),
     rule(),
@@ -56,6 +54,7 @@ const paid = (amount: Text) => !!amount && money(amount);
 
 export const getDORAVPreTemplate: Page = {
   kind: 'prescription',
+  prescriber: 'DORAV',
   body: [
     title(r => r.hospitalName, 0.24, { left: '费别：其他', right: '当日有效', size: 0.16 }),
     title('普通处方笺', 0.22, { left: '公费类别：自费', size: 0.16 }),
@@ -71,11 +70,11 @@ export const getDORAVPreTemplate: Page = {
     row({ '诊断：': 'diagnosis', '门诊号/住院号：': 'patientId' }, { width: [70, 29] }),
     rule('flush'),
     heading('R', 0.3),
-    each('drugs', drug =>
+    inWords(drug =>
       medicine(
         drug.drugName,
-        [apart(drug.drugStandard, quantityOf(drug), paid(drug.totalCost)), insured('普')],
-        ['用法：', spaced(doseOf(drug), drug.drugUsage)],
+        [apart(drug.drugStandard, drug.quantity, paid(drug.totalCost)), insured('普')],
+        ['用法：', spaced(drug.dose, drug.drugFrequency, drug.drugUsage)],
         'spread',
       ),
     ),
@@ -103,11 +102,11 @@ const chineseDate = (time: Text) =>
     [year, '年', month.padStart(2, '0'), '月', day.padStart(2, '0'), '日'].join(''),
   );
 
-const drugsOfSAVIK = each('drugs', drug =>
+const drugsOfSAVIK = inWords(drug =>
   medicine(
     drug.drugName,
-    apart(drug.drugStandard, told('X', quantityOf(drug))),
-    [told('每次 ', doseOf(drug)), told('， ', drug.drugFrequency), told('， ', drug.drugUsage)],
+    apart(drug.drugStandard, told('X', drug.quantity)),
+    [told('每次 ', drug.dose), told('， ', drug.drugFrequency), told('， ', drug.drugUsage)],
     'spread',
   ),
 );
@@ -150,7 +149,7 @@ const formsOfSAVIK: Record<string, Part> = {
     rule(),
     herbs(herb => [
       spaced(herb.drugName, herb.drugStandard),
-      spaced(told('(', quantityOf(herb), ')'), toCent(herb.drugUnitPrice)),
+      spaced(told('(', herb.quantity, ')'), told('¥', toCent(herb.drugUnitPrice))),
     ]),
     rule(),
     row({ '医师：': 'billDoctor', '审核配药：': '', '核对发药：': '' }),

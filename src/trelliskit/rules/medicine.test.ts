@@ -1,0 +1,45 @@
+import { decoctionOf, readMedicines, usageOf, withUnit } from './medicine';
+
+test.each([
+  ['0.5', 'g', '0.5g'],
+  [21, '粒', '21粒'],
+  ['1-2', '片', '1-2片'],
+  ['半', '片', '半片'],
+  ['½', '片', '½片'],
+  ['0.5（首剂加倍）', 'g', '0.5g（首剂加倍）'],
+  ['0.5片', '片', '0.5片'],
+  ['0.25g×2', 'g', '0.25g×2'],
+  ['适量', 'g', '适量'],
+  ['', 'g', ''],
+  ['1', '', '1'],
+  [null, 'g', ''],
+])('%s in "%s" reads "%s"', (amount, unit, words) => expect(withUnit(amount, unit)).toBe(words));
+
+test('a medicine is taken as an order says, and nothing is said of what it leaves out', () => {
+  const known = {
+    drugUsage: '口服',
+    drugFrequencyDesc: '每日三次',
+    drugDose: '1',
+    drugDoseUnit: '片',
+    drugDays: 7,
+  };
+  const [whole, bare, device] = readMedicines([known, { drugUsage: '外用' }, { ...known, itemTypeCode: 5 }]);
+  expect(whole && usageOf(whole)).toEqual(['口服', '每日三次', '每次1片', '服用7天']);
+  expect(bare && usageOf(bare)).toEqual(['外用']);
+  expect(device && usageOf(device)).toEqual([]);
+});
+
+test.each([
+  [
+    { medicineNum: 7, decoctionNum: 2, decoctionCapacity: 200, isFried: 1 },
+    '共7剂，煎2次，每次200ml，代煎，水煎服',
+  ],
+  [{ medicineNum: 7, decoctionNum: 2, dosageForm: 2, particleUsage: '每日两次' }, '共7剂，每日两次，水煎服'],
+  [{ adoptDosage: '水煎', medicationMethod: '内服' }, '服用7天，内服，水煎服'],
+])('of herbs an order says %j as "%s"', (order, words) => {
+  const herbs = readMedicines([
+    { drugUsage: '水煎服', drugDays: 7 },
+    { drugUsage: '水煎服', drugDays: 7 },
+  ]);
+  expect(decoctionOf(order, herbs).join('，')).toBe(words);
+});

@@ -1,0 +1,143 @@
+import { type Fields, isCode, listOf, numberOf, textOf } from './json';
+
+/** Fields of a record that may also come as numbers, or not at all. */
+type Said<Name extends string> = { readonly [N in Name]?: unknown };
+
+/**
+ * Whose medicines have the unit of a dose in which field, and where else than in `medicationDays` some hospitals say for
+ * how many doses herbs are.
+ */
+const prescribers = {
+  /** Orders of an internet hospital. */
+  order: { unit: 'drugDoseUnit' },
+  /** A hospital's own prescriptions. */
+  report: { unit: 'baseunit' },
+  DORAV: { unit: 'drugDoseUnit' },
+  NOVAL: { unit: 'drugDosageForm' },
+  VALEP: { unit: 'baseunit', doses: 'drugFrequency' },
+  MEKAL: { unit: 'baseunit', doses: 'drugQuantityBaseunit' },
+} satisfies Record<string, { unit: string; doses?: string }>;
+export type Prescriber = keyof typeof prescribers;
+
+const counted = /^(半|.*[\d½⅓⅔¼¾])(\s*[（(].*)?$/;
+
+/** An amount with its unit, as "0.5g（首剂加倍）". One that has it already, or is told in words, stays as it is. */
+export function withUnit(amount: unknown, unit: unknown): string {
+  const [whole, of] = [textOf(amount).trim(), textOf(unit)];
+  const [, number, remark = ''] = counted.exec(whole) ?? [];
+  return !number || number.includes(of) || /^\d/.test(of) ? whole : number + of + remark;
+}
+
+const bare = /^\d+$/;
+
+function readMedicine(sent: Fields, prescriber: Prescriber) {
+  const told = (...names: string[]) => names.map(name => textOf(sent[name]).trim()).find(Boolean) ?? '';
+  const { unit, doses = '' }: { unit: string; doses?: string } = prescribers[prescriber];
+  return {
+    drugName: told('drugName'),
+    drugStandard: told('drugStandard', 'drugSpec'),
+    dose: withUnit(told('drugDose'), told(unit, 'drugDoseUnit', 'baseunit')),
+    quantity: withUnit(told('drugQuantity'), told('drugQuantityBaseunit')),
+    drugUsage: told('drugUsage'),
+    drugFrequency: told('drugFrequencyDesc', 'drugFrequency'),
+    drugDays: told('drugDays'),
+    /** Of herbs: for how many doses they are. */
+    medicationDays: told('medicationDays') || (bare.exec(told(doses))?.[0] ?? ''),
+    remark: told('remark'),
+    totalCost: told('totalCost', 'totalPrice'),
+    itemTypeCode: told('itemTypeCode'),
+  };
+}
+type Read = ReturnType<typeof readMedicine>;
+type Shared = 'drugUsage' | 'drugFrequency' | 'drugDays' | 'medicationDays';
+
+/** What is said of all herbs alike. */
+export function alike(herbs: readonly Read[], name: Shared): string {
+  const [first = '', ...others] = herbs.map(herb => herb[name]);
+  return others.every(said => said === first) ? first : '';
+}
+
+/** The medicines of an order or a report, which have names of their own for the same. Amounts have their units. */
+export function readMedicines(sent: unknown, prescriber: Prescriber = 'order') {
+  const medicines = listOf<Fields>(sent).map(one =>
+    Object.assign({}, one as object, readMedicine(one, prescriber)),
+  );
+  const differing = (['drugUsage', 'drugFrequency'] as const).filter(name => !alike(medicines, name));
+  return medicines.map(medicine => ({
+    ...medicine,
+    /** Of herbs: what is done with this one and not with all of them, as "先煎". */
+    ownUsage: [...differing.map(name => medicine[name]), medicine.remark].filter(Boolean).join('，'),
+  }));
+}
+export type Medicine = ReturnType<typeof readMedicines>[number];
+
+type Kind = Said<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
+
+/** Only what is known to be herbs: their dose is for a whole day, that of all others for a single time. */
+export const isHerbal = ({ reportClass, recipeOrderCategory, recipeType }: Kind): boolean =>
+  textOf(reportClass) ? reportClass === '中草药' : isCode(recipeOrderCategory || recipeType, '2');
+
+/** How often herbs are taken. A bare number would read as that of the doses. */
+export function oftenOf(herbs: readonly Medicine[]): string {
+  const often = alike(herbs, 'drugFrequency');
+  return bare.test(often) ? '' : often;
+}
+
+/** A herb with what is said of it alone. Its dose is what a whole day takes of it, not a single time. */
+export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
+  ...herb,
+  ...{ quantity: herb.dose || herb.quantity, dose: '' },
+  ...{ ownUsage, drugUsage: ownUsage, drugFrequency: '', drugDays: '', medicationDays: '', remark: '' },
+});
+
+const WITHOUT_USAGE = '5';
+
+/** How to take a medicine. Hospitals have words of their own before the dose and the days. */
+export function usageOf(medicine: Medicine, [each, during] = ['每次', '服用']): string[] {
+  const { itemTypeCode, drugUsage, drugFrequency, dose, remark } = medicine;
+  if (itemTypeCode === WITHOUT_USAGE) return [];
+  const days = medicine.drugDays || medicine.medicationDays;
+  const taken = [dose && each + dose, days && `${during}${days}天`];
+  return [drugUsage, drugFrequency, ...taken, remark].filter(Boolean);
+}
+
+type Decoction = Said<
+  | 'medicineNum'
+  | 'dosageForm'
+  | 'decoctionNum'
+  | 'decoctionCapacity'
+  | 'isFried'
+  | 'adoptDosage'
+  | 'medicationMethod'
+  | 'medicineUsage'
+  | 'particleUsage'
+  | 'takeClaim'
+>;
+
+/** How a prescription's herbs are made up, boiled and taken: what is said of all of them, each thing once. */
+export function decoctionOf(order: Decoction, herbs: readonly Medicine[]): string[] {
+  const told = (before: string, value: unknown, after: string) =>
+    textOf(value) && before + withUnit(value, after);
+  const said: unknown[] = [
+    told('共', order.medicineNum, '剂') ||
+      told('共 ', alike(herbs, 'medicationDays'), ' 付') ||
+      told('服用', alike(herbs, 'drugDays'), '天'),
+    !isCode(order.dosageForm, '2') && told('煎', order.decoctionNum, '次'), // granules are taken as they are
+    told('每次', order.decoctionCapacity, 'ml'),
+    isCode(order.isFried, '1') && '代煎',
+    order.adoptDosage,
+    order.medicationMethod,
+    order.medicineUsage || order.particleUsage,
+    oftenOf(herbs),
+    alike(herbs, 'drugUsage'),
+    order.takeClaim,
+  ];
+  const all = [...new Set(said.map(textOf).filter(Boolean))];
+  return all.filter(words => !all.some(other => other !== words && other.includes(words)));
+}
+
+/** For how long the medicines can be fetched. */
+export function validityOf(days: unknown): string {
+  const known = numberOf(days) ?? 0;
+  return known > 1 ? `处方${known}日内有效` : '处方当日有效，过期作废';
+}
