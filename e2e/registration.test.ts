@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { askedOfHost, openService, press, type } from './browser';
 
 async function begin(app: string) {
-  const page = await openService('bindCard', { app, currentPid: 'p-1003' });
+  const page = await openService('bindCard', { app, currentPid: 'p-1001' });
   await press(page, '初诊建档');
   await page.getByText('上传证件照').waitFor();
   return page;
@@ -56,8 +56,7 @@ test('VEKOR: an adult, after a blurred photo and a lost network', async () => {
   await page.route('**/insertpatientinformation', route => route.abort());
   await press(page, '提交');
   await press(page, '去查看');
-  await page.getByText('暂无填报记录').waitFor();
-  await page.keyboard.press('Escape');
+  await page.getByText('还没有提交成功，请重新提交').waitFor();
   await page.unroute('**/insertpatientinformation');
   await pressFoot(page, '提交');
   await page.getByText('待审核', { exact: true }).waitFor();

@@ -9,6 +9,7 @@ import { refuse } from './refuse';
 /** How to meet each outcome, for those who try it by hand. */
 export const registrationCases: readonly { title: string; how: string }[] = [
   { title: '证件照片模糊', how: '正反面选同一张照片' },
+  { title: '拍了别人的证件', how: '为林知夏以外的成员建档' },
   { title: '已经在医院办过卡', how: '姓名“已办卡”' },
   { title: '审核未通过', how: '过敏史或工作单位“未通过”' },
   { title: '审核通过，ID稍后生成', how: '过敏史或工作单位“已通过”' },

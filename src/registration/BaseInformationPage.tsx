@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { documentsOf } from '../patients';
+import { RESIDENT_ID, tidyIdNo } from '../patients';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../trelliskit/form';
 import { Agreement } from '../trelliskit/form/agreement';
 import { pickOne } from '../trelliskit/overlay/pickers';
 import { pickDate } from '../trelliskit/overlay/wheels';
 import { dayIn } from '../trelliskit/rules/dates';
 import { isSameValue } from '../trelliskit/rules/json';
-import { ageOn, isChinese, sexes, sexText, tidyName } from '../trelliskit/rules/person';
+import { ageOn, isChinese, isSameName, sexes, sexText, tidyName } from '../trelliskit/rules/person';
 import { hasEmoji, withoutBlanks } from '../trelliskit/rules/text';
 import { holderOf, IdNumberInfo, ValidateTools } from '../trelliskit/rules/validate';
 import { UNSAVED, useHeader } from '../trelliskit/screens/header';
@@ -31,6 +31,7 @@ import {
   type RegistrationConfig,
   RegistrationPeopleType,
   registrations,
+  residentNumber,
   showTerms,
   stepTitle,
   wantsPhotos,
@@ -43,6 +44,13 @@ type Field = 'name' | 'sex' | 'number' | 'birthday' | 'address' | 'agreement';
 
 /** Where a hospital names no certificate it knows its patients by their ID cards. */
 const nameOf = (config: RegistrationConfig, type?: string) => certificateName(config, type) || ID_CARD_NAME;
+
+/** Passports and permits have numbers of their own. */
+const isForTravel = (type = '') => ['4', '5', '6'].includes(type);
+
+/** How long a name may be that nobody has told; a Chinese one is shorter, unless it has parts: "阿卜杜拉·买买提". */
+const LONGEST = 20;
+const PARTED = /[·•・]/;
 
 /** What is known when the screen opens: from a draft, else from the photos, else from the member. */
 function knownInfo(
@@ -60,17 +68,14 @@ function knownInfo(
     };
   }
   const type = photographed ?? certificatesOf(registration)[0]?.documentType ?? '';
-  const known = patient
-    ? documentsOf(patient).find(({ idNo = '' }) => holderOf(idNo))?.idNo
-    : launchText('identityCard');
-  const identityCard = recognised?.identityCard ?? ((nameOf(config, type) === ID_CARD_NAME && known) || '');
+  const known = patient ? residentNumber(patient) : launchText('identityCard');
+  const identityCard = recognised?.identityCard ?? (nameOf(config, type) === ID_CARD_NAME ? known : '');
   return {
     certificateType: type,
     patientName: recognised?.patientName ?? patient?.name ?? launchText('patientName'),
     sex: recognised?.sex ?? patient?.sex ?? '',
     identityCard,
     birthday: recognised?.birth ?? dayIn(patient?.birthday ?? ''),
-    ...holderOf(identityCard),
     familyAddress: recognised?.familyAddress ?? '',
     nation: recognised?.nation ?? '',
     patientHead: recognised?.patientHead ?? '',
@@ -88,28 +93,34 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const storedPhotos = useStoredPhotos(draft);
   const photos = draft ? storedPhotos : route.params.photos;
   const [known] = useState(() => knownInfo(service, route.params));
-  const [info, setInfo] = useState(known);
-  const faults = useFaults<Field>(info, agreed);
-  const change = (part: Partial<PatientInfo>) => setInfo(before => ({ ...before, ...part }));
+  const [filled, setFilled] = useState(known);
+  const change = (part: Partial<PatientInfo>) => setFilled(before => ({ ...before, ...part }));
 
-  const certificate = nameOf(config, info.certificateType);
+  const certificate = nameOf(config, filled.certificateType);
   const isNewborn = type === RegistrationPeopleType.Newborn;
   const isChild = type === RegistrationPeopleType.Child;
   const isFixed = !!draft || photos.length > 0;
-  // A child's number is asked for whatever was photographed for it.
-  const isIdNumber = certificate === ID_CARD_NAME || (isChild && !draft && photos.length > 0);
+  // A child's number is asked for whatever was photographed for it, unless that has a number of its own.
+  const isIdNumber =
+    certificate === ID_CARD_NAME ||
+    (isChild && !draft && photos.length > 0 && !isForTravel(filled.certificateType));
+  /** A valid ID number tells when its holder was born, and the sex. */
+  const told = isIdNumber && !isNewborn ? holderOf(filled.identityCard ?? '') : undefined;
+  const info = { ...filled, ...told };
+  const faults = useFaults<Field>(info, agreed);
   const topNotice = config.informationTopShow
     .filter(({ recordPatternType }) => recordPatternType === type)
     .at(-1);
   const usualNotice = origin === OriginalPage.BreastConsult ? CHECK_FOR_CONSULTATION : CHECK_WELL;
 
+  const loses = draft ? !isSameValue(filled, known) && UNSAVED : '确定放弃此次建档吗？';
   useHeader({
     title: stepTitle(origin, '首诊建档'),
     right: useHistoryLink(
       registration,
       origin === OriginalPage.BindCard && !draft && !wantsPhotos(registration),
     ),
-    loses: draft ? !isSameValue(info, known) && UNSAVED : '确定放弃此次建档吗？',
+    loses,
   });
 
   const chooseCertificate = async () => {
@@ -118,9 +129,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
       value,
     }));
     const certificateType = await pickOne(service, options, info.certificateType, '证件类型');
-    if (!certificateType) return;
-    change({ certificateType });
-    changeNumber(info.identityCard ?? '', nameOf(config, certificateType) === ID_CARD_NAME);
+    if (certificateType) change({ certificateType });
   };
   const chooseSex = async () => {
     const sex = await pickOne(service, sexes, info.sex, '性别');
@@ -131,20 +140,23 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     const birthday = await pickDate(service, info.birthday || start, '出生日期');
     if (birthday) change({ birthday });
   };
-  /** A valid ID number tells when its holder was born, and the sex. */
-  const changeNumber = (identityCard: string, isOfIdCard = isIdNumber) =>
-    change({ identityCard, ...(isOfIdCard && holderOf(identityCard)) });
-
   const goOn = useSubmit(async () => {
     const patientName = tidyName(info.patientName);
-    const longest = certificate === ID_CARD_NAME || isChinese(patientName) ? 10 : 20;
+    const isGiven = [known.patientName, registration.patient?.name].some(
+      name => name && isSameName(name, patientName),
+    );
+    const isShort = (certificate === ID_CARD_NAME || isChinese(patientName)) && !PARTED.test(patientName);
     const familyAddress = withoutBlanks(info.familyAddress);
     const { birthday, sex } = info;
-    const identityCard = (!isNewborn && info.identityCard) || '';
+    const identityCard = isNewborn ? '' : tidyIdNo(info.identityCard ?? '', RESIDENT_ID);
     const isAdult = (ageOn(IdNumberInfo.getBirth(identityCard)) ?? 0) >= 18;
     const asksId = isIdNumber && !isNewborn;
     const isWrong = faults.found([
-      ['name', patientName.length < 2 || patientName.length > longest, '请输入合理的姓名'],
+      [
+        'name',
+        patientName.length < 2 || (!isGiven && patientName.length > (isShort ? 10 : LONGEST)),
+        '请输入合理的姓名',
+      ],
       ['name', hasEmoji(patientName), '姓名中不能包含特殊字符'],
       ['sex', !sexText(sex), '请输入性别'],
       ['number', !isNewborn && !identityCard, isIdNumber ? '请输入身份证号码' : '请输入证件号码'],
@@ -167,7 +179,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     if (!isSure) return;
     const whole = {
       ...info,
-      ...{ patientName, familyAddress },
+      ...{ patientName, identityCard, familyAddress },
       ...(isNewborn && { certificateType: undefined, identityCard: undefined }),
     };
     const goToForm = () => open(formRoute(service), { registration, info: whole, photos, draft });
@@ -202,24 +214,29 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
           label="患者姓名"
           value={info.patientName}
           hint="请与身份证或户口本保持一致"
-          max={20}
+          max={Math.max(LONGEST, known.patientName.length)}
           change={patientName => change({ patientName })}
           fault={faults.at('name')}
         />
-        <FormRow label="性别" value={sexText(info.sex)} press={chooseSex} fault={faults.at('sex')} />
+        <FormRow
+          label="性别"
+          value={sexText(info.sex)}
+          press={told ? undefined : chooseSex}
+          fault={faults.at('sex')}
+        />
         {!isNewborn && (
           <FormRow
             label={isIdNumber ? '身份证号' : '证件号码'}
             value={info.identityCard}
-            max={100}
-            change={changeNumber}
+            change={text => change({ identityCard: tidyIdNo(text, RESIDENT_ID) })}
+            autoCapitalize="characters"
             fault={faults.at('number')}
           />
         )}
         <FormRow
           label="出生日期"
           value={info.birthday}
-          press={chooseBirthday}
+          press={told ? undefined : chooseBirthday}
           fault={faults.at('birthday')}
         />
         <FormRow
@@ -235,7 +252,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
       <CertificateCard name={certificate} photos={photos} />
       <Agreement
         to="《首诊建档须知》"
-        read={() => showTerms(service, registration)}
+        read={() => showTerms(service, registration, { loses })}
         agreed={agreed}
         change={setAgreed}
         fault={faults.at('agreement')}

@@ -1,15 +1,18 @@
+import { useFocusEffect } from '@react-navigation/native';
 import ClipboardPen from 'lucide-react-native/icons/clipboard-pen';
-import { useEffect } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { MemberInfo } from '../patients';
 import { answerWith } from '../trelliskit/request';
 import { readJson, recordOf, textOf } from '../trelliskit/rules/json';
+import { holderOf } from '../trelliskit/rules/validate';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../trelliskit/screens/states';
-import { openedByPush, useService } from '../trelliskit/service';
-import { useMount, useSubmit } from '../trelliskit/service/hooks';
+import { openedByPush, type Service, useService } from '../trelliskit/service';
+import { pause, useSubmit } from '../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, ScrollPage } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { usePalette } from '../trelliskit/views/theme';
@@ -24,13 +27,27 @@ import {
   RegistrationPeopleType,
   readConfig,
   registrations,
+  residentNumber,
   showTerms,
   stepTitle,
   wantsPhotos,
 } from './registration';
-import { isUnderWay, loadHistory } from './stored';
+import { findUnderWay } from './stored';
 
 const readPushInfo = recordOf({ firstVisitId: textOf });
+/** Whose message has been read: a further registration is somebody else's. */
+const told = new WeakSet<Service>();
+
+/** Who begins doesn't wait longer to be led to an earlier registration: the hospital looks for it, too. */
+const LONGEST_LOOK = 3000;
+
+/** Card binding leads to the member's registration while one is under way. */
+async function isRegistered(service: Service, hospitalNo: string, patient: MemberInfo): Promise<boolean> {
+  const birthday = patient.birthday || holderOf(residentNumber(patient))?.birthday;
+  const found = findUnderWay(service, { hospitalNo }, patient.name, birthday);
+  const answer = await Promise.race([found, pause(LONGEST_LOOK)]);
+  return !!answer?.ok && !!answer.data;
+}
 
 /** How the hospital registers new patients. Who comes for somebody known gets to the first step at once. */
 export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitRegistrationRootPage_VEKOR'>) {
@@ -39,13 +56,11 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
   const open = useOpen();
   const isStart = origin === OriginalPage.FirstVisitRegistration;
   const load = useLoad(async () => {
-    const [config, history] = await Promise.all([
+    const [config, isKnown] = await Promise.all([
       call(registrations.queryfirstvisitconfig, { hospitalNo }, { read: readConfig }),
-      origin === OriginalPage.BindCard ? loadHistory(service, { hospitalNo }) : undefined,
+      origin === OriginalPage.BindCard && !!patient && isRegistered(service, hospitalNo, patient),
     ]);
     if (!config.ok) return config;
-    /** Card binding leads to the member's registration while one is under way. */
-    const isKnown = !!history?.ok && !!history.data?.some(row => isUnderWay(row, patient?.name));
     const answer = answerWith(config.data && { config: config.data, isKnown });
     if (origin !== OriginalPage.BreastConsult) return answer;
     const identityCard = patient?.patientSn ?? launchText('identityCard');
@@ -72,8 +87,9 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
     if (isKnown) open('RegistrationHistory', { registration }, { instead: true });
     else if (!isStart) begin(registration, true);
     const { firstVisitId } = readPushInfo(readJson(launch.pushInfo, launch.pushInfo));
-    if (openedByPush(service) && firstVisitId)
-      open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
+    if (!openedByPush(service) || !firstVisitId || told.has(service)) return;
+    told.add(service);
+    open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
   }, [!!config]);
 
   const choose = useSubmit(async (type: string) => {
@@ -95,15 +111,23 @@ interface StartProps {
 function Start({ registration, choose }: StartProps) {
   const service = useService();
   const { ink, tint } = usePalette();
-  useMount(() => {
-    let gone = false;
-    showTerms(service, registration, () => gone).then(
-      agreed => agreed === undefined && !gone && closeOrReturnToPush(service),
-    );
-    return () => {
-      gone = true;
-    };
-  });
+  const hasAgreed = useRef(false);
+  // What a message tells stands above this page, and is read first.
+  useFocusEffect(
+    // biome-ignore lint/correctness/useExhaustiveDependencies: each time that it comes into sight
+    useCallback(() => {
+      let gone = false;
+      const ask = async () => {
+        const agreed = await showTerms(service, registration, { isGone: () => gone });
+        if (agreed) hasAgreed.current = true;
+        else if (agreed === undefined && !gone) closeOrReturnToPush(service);
+      };
+      if (!hasAgreed.current) ask();
+      return () => {
+        gone = true;
+      };
+    }, []),
+  );
   const { homepageShow, firstVisitConfigTwoLevelCommonVos: types } = registration.config;
   const adult = types
     .filter(({ recordPatternType }) => recordPatternType === RegistrationPeopleType.Adult)

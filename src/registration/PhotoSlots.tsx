@@ -29,7 +29,7 @@ interface PhotoSlotsProps {
 
 /** Where the photos of a certificate are taken, each in its own place. */
 export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
-  const { service, host } = useService();
+  const { service, host, toast } = useService();
   const themed = useSlotStyles();
   const { ink } = usePalette();
   const openPictures = useOpenPictures('PreviewPicture_VEKOR');
@@ -38,6 +38,7 @@ export function PhotoSlots({ name, sides, photos, put }: PhotoSlotsProps) {
   const keep = async (slot: number, content: string) => {
     const photo = await photoFrom(content);
     if (photo) put(slot, photo);
+    else toast('图片处理失败，请重试');
   };
   useHostEvent('fristVisitBase', ({ creambase, creamIdType }) => {
     // The host knows the sides of an ID card only.

@@ -9,7 +9,7 @@ import { useSubmit } from '../trelliskit/service/hooks';
 import { Card, ScrollPage, Tag, type TagColor } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { colors } from '../trelliskit/views/theme';
-import { FormStatus, type HistoryRow, isUnderWay, loadHistory, loadStored } from './stored';
+import { FormStatus, type HistoryRow, loadHistory, loadStored } from './stored';
 
 const states: Record<string, readonly [text: string, color: TagColor]> = {
   [FormStatus.Draft]: ['暂存', 'purple'],
@@ -24,7 +24,7 @@ const states: Record<string, readonly [text: string, color: TagColor]> = {
 /** The account's registrations at the hospital. A draft is gone on with, the others are followed. */
 export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'>) {
   const { service, tell, busy, toast } = useService();
-  const { registration, lookFor, endsSteps } = route.params;
+  const { registration, endsSteps } = route.params;
   const open = useOpen();
   const leave = useLeave();
   useHeader({
@@ -34,11 +34,9 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
       : undefined,
   });
   const load = useLoad(() => loadHistory(service, registration), []);
-  const choose = useSubmit(async (row: HistoryRow) => {
-    const { firstVisitId, status } = row;
-    const isFound = isUnderWay(row, lookFor);
+  const choose = useSubmit(async ({ firstVisitId, status }: HistoryRow) => {
     const follow = () =>
-      open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: !isFound });
+      open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
     if (status !== FormStatus.Draft) return follow();
     const answer = await busy(loadStored(service, firstVisitId));
     if (!answer.ok) return tell(answer);

@@ -1,14 +1,16 @@
+import CircleCheck from 'lucide-react-native/icons/circle-check';
 import Clock from 'lucide-react-native/icons/clock';
 import FileClock from 'lucide-react-native/icons/file-clock';
 import FileWarning from 'lucide-react-native/icons/file-warning';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { reasonOf } from '../trelliskit/request';
 import { textOf } from '../trelliskit/rules/json';
 import { sexText } from '../trelliskit/rules/person';
 import { closeService } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useFirst, useLeave, useOpen } from '../trelliskit/screens/navigation';
-import { EmptyView, Loaded } from '../trelliskit/screens/states';
+import { EmptyView, Loaded, StateView } from '../trelliskit/screens/states';
 import { useService } from '../trelliskit/service';
 import { useSubmit } from '../trelliskit/service/hooks';
 import { Button, Card, Foot, type Icon, ScrollPage } from '../trelliskit/views';
@@ -67,6 +69,15 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
     if (origin === OriginalPage.BindCard) host.send('addOrDeleteCard', '增加医疗卡');
   };
   useHeader({ title: '患者信息', back });
+  if (!isFromHistory && !detail.data && !detail.loading)
+    return (
+      <StateView
+        icon={CircleCheck}
+        title="已提交"
+        text={`暂时无法显示建档信息：${detail.failed ? reasonOf(detail.failed) : '请稍后再试'}`}
+        action={<Button text="重新加载" press={detail.reload} />}
+      />
+    );
   return (
     <Loaded load={detail} empty={<EmptyView />}>
       {data => (

@@ -3,10 +3,12 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { FormGroup, FormPage } from '../trelliskit/form';
 import { pickOne } from '../trelliskit/overlay/pickers';
+import { isSameName } from '../trelliskit/rules/person';
+import { holderOf } from '../trelliskit/rules/validate';
 import { closeService } from '../trelliskit/screens/closeService';
 import { UNSAVED, useHeader } from '../trelliskit/screens/header';
 import { useOpen } from '../trelliskit/screens/navigation';
-import { useService } from '../trelliskit/service';
+import { type Service, useService } from '../trelliskit/service';
 import { useSubmit } from '../trelliskit/service/hooks';
 import { Button, Card } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
@@ -24,10 +26,22 @@ import {
   OriginalPage,
   photoFrom,
   type Recognised,
+  type Registration,
   readRecognised,
   recognise,
+  residentNumber,
 } from './registration';
 import { withPhoto } from './stored';
+
+/** Whether a certificate is the chosen member's; who has photographed another one decides what holds. */
+async function isHis({ ask }: Service, { patient }: Registration, { patientName, identityCard }: Recognised) {
+  const { name = patientName } = patient ?? {};
+  const number = patient && holderOf(identityCard) ? residentNumber(patient) : '';
+  const isNamesake = !patientName || isSameName(patientName, name);
+  if (isNamesake && (!number || number.toUpperCase() === identityCard.toUpperCase())) return true;
+  const text = `证件上是“${isNamesake ? identityCard : patientName}”，不是所选的“${name}”本人。`;
+  return (await ask({ title: '请核对证件', text, buttons: ['重新拍摄', '继续'] })) === 1;
+}
 
 /** Photographs the certificate; what the platform reads from it is shown next, to be checked. */
 export function UploadingCertificatePage({ route }: StepProps<'UploadingCertificate_VEKOR'>) {
@@ -52,7 +66,9 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   const choose = async () => {
     const options = offered.map(value => ({ label: certificateName(config, value.documentType), value }));
     const chosen = await pickOne(service, options, certificate, '证件类型');
-    if (chosen) setCertificate(chosen);
+    if (!chosen || chosen === certificate) return;
+    setCertificate(chosen);
+    setPhotos([]); // they are of the other one
   };
   const put = (slot: number, photo?: string) => {
     own(photo);
@@ -74,6 +90,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     if (!answer.ok) return tell(answer);
     // What couldn't be read is typed: nothing else may stand for it beside the photos.
     const recognised = answer.data ?? readRecognised(undefined);
+    if (!(await isHis(service, registration, recognised))) return;
     const front = await photoFrom(recognised.patientCredentFront);
     own(front);
     check([front ?? taken[0], ...taken.slice(1)], recognised);

@@ -58,8 +58,6 @@ declare module '../trelliskit/screens/navigation' {
   interface Screens extends Steps, ByOlderName {
     RegistrationHistory: {
       registration: Registration;
-      /** Whose form may have arrived: the way back leads to it, unless it is found here. */
-      lookFor?: string;
       /** The steps that led here are done with: the way back leads past them. */
       endsSteps?: boolean;
     };

@@ -42,7 +42,7 @@ async function addPhoto(side: string) {
 }
 
 async function photograph(app: string) {
-  await openCardBinding(app);
+  await openCardBinding(app, { currentPid: 'p-1001' });
   await press('初诊建档');
   await addPhoto('人像面');
   await press('下一步');
@@ -90,7 +90,11 @@ test('what the platform has read is checked by the patient, and goes out with th
   await screen.findByText(/图片服务繁忙/);
   expect(asked('insertType')).toBeUndefined();
   answerAsAlways();
+  answerWith('getfirstvisitdetail'); // it has arrived, but can't be shown
   await press('重试');
+  await screen.findByText('已提交');
+  answerAsAlways();
+  await press('重新加载');
   await screen.findByText('待审核');
   expect(asked('insertType')).toMatchObject({
     insertType: '2',
@@ -114,6 +118,38 @@ test('what the platform has read is checked by the patient, and goes out with th
   await goBack();
   await screen.findByText('周桂芳');
   expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']);
+});
+
+test("another one's card is noticed, and another certificate begins without photos", async () => {
+  await openCardBinding('VEKOR');
+  await press('初诊建档');
+  await addPhoto('人像面');
+  await addPhoto('国徽面');
+  await press('下一步');
+  await screen.findByText('证件上是“林知夏”，不是所选的“周桂芳”本人。');
+  await press('重新拍摄');
+  expect(screen.queryByLabelText('患者姓名')).toBeNull();
+  await press('身份证');
+  await press('护照');
+  await screen.findByLabelText('添加个人信息页');
+});
+
+test.each([
+  ['古丽努尔·阿卜杜热合曼', 'somebody else', '首诊建档登记表'],
+  ['Alexandra Konstantinopoulou-Whitfield', 'the member', '首诊建档登记表'],
+  ['林知夏林知夏林知夏林知', 'somebody else', '请输入合理的姓名'],
+])('%s, who is %s, comes to: %s', async (name, who, to) => {
+  const known = who === 'the member' ? name : '林知夏';
+  const member = { pid: 'p', name: known, sex: '2', birthday: '1992-03-14', bindCardFlag: '0' };
+  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  await openCardBinding('DORAV', { currentPid: 'p' });
+  await press('初诊建档');
+  await type('患者姓名', name);
+  await type('身份证号', '110101199203140029');
+  await type('家庭地址', '云栖路88号');
+  await press('下一步');
+  if (to === '首诊建档登记表') await press('提交');
+  await screen.findByText(to);
 });
 
 test('who already holds a card is told, and nothing is lost', async () => {
@@ -168,18 +204,26 @@ test('an adult is registered by the known ID number, also where the hospital has
   await press('初诊建档');
   expect((await screen.findByLabelText('身份证号')).props.value).toBe('110101195807110025');
   expect(screen.getByText('1958-07-11')).toBeTruthy();
+  // Nobody is another one than the number says.
   expect(screen.getByText('女')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: /^(性别|出生日期)/ })).toBeNull();
+  await press('《首诊建档须知》');
+  await press('不同意');
+  await press('取消'); // all that was filled in would be gone
+  expect(askedOfHost('popView')).toEqual([]);
   await press('《首诊建档须知》');
   await press('同意');
   await type('家庭地址', '云栖路88号');
   await type('身份证号', 'abc');
   await press('下一步');
   await screen.findByText('请输入正确的身份证号码');
-  await type('身份证号', '110101195807110025');
+  expect(screen.getByRole('button', { name: /^性别/ })).toBeTruthy();
+  await type('身份证号', '110101 19580711 0025');
   answerWith('whetherregisterorbinding', { errCode: '3506' });
   await press('下一步');
   await press('提交');
   await press('确定'); // the reason has been read
+  expect(asked('patientName')).toMatchObject({ identityCard: '110101195807110025' });
   // The hospital has written no terms, so there was nothing to agree to.
   expect(asked('templateId')).toBeUndefined();
   expect(asked('current_page', 'buryPointWithInfo')).not.toMatchObject({
@@ -206,6 +250,11 @@ test('what was sent is found where a registration begins', async () => {
   await press('确定');
   const row = { firstVisitId: 'f', patientName: '周桂芳', status: '6' };
   answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
+  answerWith('getfirstvisitdetail', { errCode: '0', data: { ...row, birthday: '1999-01-01' } }); // a namesake
+  await press('初诊建档');
+  await screen.findByText('上传证件照');
+  await goBack();
+  answerWith('getfirstvisitdetail', { errCode: '0', data: { ...row, birthday: '1958-07-11' } });
   await press('初诊建档');
   await screen.findByText('已完成');
   await goBack();
@@ -310,6 +359,11 @@ test('a message about a registration leads to it, above a new one', async () => 
   await goBack();
   await screen.findByText('上传证件照');
   expect(askedOfHost('addOrDeleteCard')).toEqual([]);
+  await goBack();
+  await press('初诊建档'); // for somebody else
+  await screen.findByText('上传证件照');
+  await aMoment();
+  expect(screen.queryByText('照片反光')).toBeNull();
 });
 
 function Tester() {
@@ -328,9 +382,11 @@ test('a message leads to its registration once, not after every change', async (
   const pushInfo = JSON.stringify({ firstVisitId: 'told' });
   answerWith('getfirstvisitdetail', { errCode: '0', data: { status: '7', rejectReason: '照片反光' } });
   await begin('1', { app: 'PELOV', isPush: '1', pushInfo });
-  await press('同意');
   await screen.findByText('照片反光');
+  await aMoment();
+  expect(screen.queryByText('不同意')).toBeNull(); // the terms are for who begins
   await goBack();
+  await press('同意');
   await act(async () => changes.note());
   await aMoment();
   expect(screen.queryByText('照片反光')).toBeNull();
@@ -370,6 +426,28 @@ test('a draft keeps what was written and checked, until it is sent or deleted', 
   await goBack();
   await screen.findByText('待审核');
   expect(screen.queryByText('暂存')).toBeNull();
+});
+
+test('a passport that was photographed for a child has its own number', async () => {
+  const passport = { documentType: 6, documentFront: 1 };
+  const child = {
+    ...{ recordPatternType: 2, homepageButton: '儿童建档', uploadDocumentFlag: 1 },
+    firstVisitConfigTwoLevelVos: [passport],
+  };
+  const certificateDtos = [{ certificateType: '6', certificateName: '护照' }];
+  const data = { certificateDtos, firstVisitConfigTwoLevelCommonVos: [child] };
+  answerWith('queryfirstvisitconfig', { errCode: '0', data });
+  await begin('1', { app: 'PELOV' });
+  await press('同意');
+  await press('儿童建档');
+  await addPhoto('个人信息页');
+  await press('下一步');
+  await type('证件号码', '   ');
+  await type('患者姓名', 'Anna Lee');
+  await press('性别');
+  await press('女');
+  await press('下一步');
+  await screen.findByText('请输入证件号码');
 });
 
 test("a foreign child's draft is gone on with by its passport and its whole name", async () => {
@@ -434,12 +512,8 @@ test('a registration whose answer was lost is looked for, and done with once it 
   await press('取消');
   expect(screen.getByLabelText('1.联系电话').props.value).toBe('13800001234');
   await press('提交');
-  await press('去查看');
   await screen.findByText('待审核');
   expect(askedOfHost('signParams').filter(fields => Object(fields).insertType)).toHaveLength(1);
-  await press('林小满');
-  await screen.findByText('患者信息');
-  await goBack();
   await goBack();
   await waitFor(() => expect(screen.queryByLabelText('1.联系电话')).toBeNull());
   expect(screen.queryByText('确定放弃此次首诊建档信息吗？')).toBeNull();

@@ -1,9 +1,10 @@
-import type { MemberInfo } from '../patients';
+import { documentsOf, type MemberInfo } from '../patients';
 import { keepPhoto } from '../trelliskit/device/photos';
 import { readPhoto } from '../trelliskit/photos';
 import type { Answer, Failure } from '../trelliskit/request';
 import { isLost, LOST } from '../trelliskit/rules/answer';
 import { eachOf, isCode, readJson, recordOf, textOf } from '../trelliskit/rules/json';
+import { holderOf } from '../trelliskit/rules/validate';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import type { Service } from '../trelliskit/service';
 import { type Operation, operationsOf } from '../trelliskit/service/endpoints';
@@ -102,27 +103,37 @@ export const certificateName = ({ certificateDtos }: RegistrationConfig, type?: 
   certificateDtos.find(({ certificateType }) => certificateType === type)?.certificateName ?? '';
 export const ID_CARD_NAME = '身份证';
 
+/** A member's valid ID number, on whichever document. */
+export const residentNumber = (member: MemberInfo): string =>
+  documentsOf(member).find(({ idNo = '' }) => holderOf(idNo))?.idNo ?? '';
+
 /** Whose account and hospital a request is about. */
 export const publicFields = ({ launch }: Service, { hospitalNo }: Pick<Registration, 'hospitalNo'>) => {
   const { app: appCode, userId } = launch;
   return { appCode, hospitalNo, userId };
 };
 
-/**
- * Shows on what terms the hospital registers new patients; who doesn't accept them leaves the service. Nothing is
- * shown, and nothing answered, once `isGone` says that nobody waits for them any more.
- */
+interface Terms {
+  /** Nobody waits for them any more: nothing is shown, and nothing answered. */
+  isGone?(): boolean;
+  /** What is asked before a form goes that has been filled in. */
+  loses?: string | false;
+}
+
+/** Shows on what terms the hospital registers new patients; who doesn't accept them leaves the service. */
 export async function showTerms(
   service: Service,
   { hospitalNo }: Registration,
-  isGone?: () => boolean,
+  { isGone, loses }: Terms = {},
 ): Promise<boolean | undefined> {
   const agreed = await askForConsent(service, `${SERVICE}_1`, {
     ...{ hospitalNo, isGone, buttons: ['不同意', '同意'] },
     ...{ usual: USUAL_TERMS, reports: true },
   });
-  if (agreed === false) closeOrReturnToPush(service);
-  return agreed;
+  if (agreed !== false) return agreed;
+  if (!loses || (await service.ask({ title: loses, buttons: ['取消', '确定'] })) === 1)
+    closeOrReturnToPush(service);
+  return false;
 }
 
 /** Ends a registration for good, once the patient is sure; answers whether it may have ended. */

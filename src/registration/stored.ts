@@ -1,4 +1,6 @@
 import { useEffect, useState } from 'react';
+import { type Answer, answerWith } from '../trelliskit/request';
+import { dayIn } from '../trelliskit/rules/dates';
 import { eachOf, recordOf, textOf } from '../trelliskit/rules/json';
 import { isSameName } from '../trelliskit/rules/person';
 import { type Load, useLoad } from '../trelliskit/screens/load';
@@ -31,11 +33,6 @@ export type HistoryRow = ReturnType<typeof readRows>[number];
 /** The account's registrations at the hospital. */
 export const loadHistory = ({ service, call }: Service, hospital: Pick<Registration, 'hospitalNo'>) =>
   call(registrations.Getfirstvisitlist, publicFields(service, hospital), { read: readRows });
-
-/** Somebody has one of these at a time. */
-const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
-export const isUnderWay = ({ patientName, status }: HistoryRow, name = '') =>
-  isSameName(patientName, name) && underWay.includes(status);
 
 const readDetail = recordOf({
   firstVisitId: textOf,
@@ -76,6 +73,26 @@ export const addressOf = (stored: StoredRegistration) =>
 
 export const loadStored = ({ call }: Service, firstVisitId: string) =>
   call(registrations.Getfirstvisitdetail, { firstVisitId }, { read: readDetail });
+
+const underWay: readonly string[] = [FormStatus.Waiting, FormStatus.Passed, FormStatus.Done];
+
+/** Somebody's registration that the hospital has already: he has one at a time. Namesakes were born on another day. */
+export async function findUnderWay(
+  service: Service,
+  hospital: Pick<Registration, 'hospitalNo'>,
+  name: string,
+  birthday = '',
+): Promise<Answer<StoredRegistration>> {
+  const history = await loadHistory(service, hospital);
+  if (!history.ok) return history;
+  for (const { patientName, status, firstVisitId } of history.data ?? []) {
+    if (!isSameName(patientName, name) || !underWay.includes(status)) continue;
+    const stored = await loadStored(service, firstVisitId);
+    const born = stored.ok && stored.data?.birthday;
+    if (!born || !birthday || dayIn(born) === dayIn(birthday)) return stored;
+  }
+  return answerWith();
+}
 
 export const useStored = (firstVisitId: string): Load<StoredRegistration> => {
   const service = useService();

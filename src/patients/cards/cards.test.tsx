@@ -192,3 +192,17 @@ test('a code that was right is not checked again when only the binding failed', 
   await press('仍然提交');
   await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']));
 });
+
+test('who answers an identity question wrongly finds his answers as they were', async () => {
+  await openCards('NAPEL');
+  await press('身份证');
+  await press('下一步');
+  await press('消化内科');
+  await press('下一步');
+  await press('陈思远');
+  await press('提交');
+  await press('好的');
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await aMoment();
+  expect(screen.getByRole('radio', { name: '消化内科' })).toBeChecked();
+});

@@ -112,7 +112,7 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
       const notice = { html: ownOr(CHECK_WELL, config.buildCommitShow), buttons: ['取消', '确定'] };
       if (!(await showNotice(service, notice))) return;
     }
-    const look = () => open('RegistrationHistory', { registration, lookFor: info.patientName });
+    const look = () => open('RegistrationHistory', { registration });
     const firstVisitId = await sendRegistration(service, filled, whole, insertType, arrived.current, look);
     if (firstVisitId === undefined) return;
     if (isSent) open('RegistrationInfomation_VEKOR', { registration, firstVisitId }, { instead: true });

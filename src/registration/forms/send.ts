@@ -4,6 +4,7 @@ import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { FormToFill } from '..';
 import { publicFields, registrations } from '../registration';
+import { findUnderWay } from '../stored';
 import type { Answers } from './items';
 
 /** A draft can be gone on with; what was sent can't be changed any more. */
@@ -58,7 +59,7 @@ async function photoFields(
 
 /**
  * Sends a registration, or keeps it as a draft; answers with its id, and with nothing when that failed. `look` opens
- * the list in which it would be.
+ * the list in which a draft would be.
  */
 export async function sendRegistration(
   { service, launchText, send, tell }: Service,
@@ -83,8 +84,14 @@ export async function sendRegistration(
     ...{ insertType, firstVisitId: draft?.firstVisitId ?? '' },
     ...{ plat: launchText('plat'), recordPatternType: registration.type },
   };
-  const text = insertType === InsertType.Commit ? '正在提交' : '正在保存';
-  const sent = await send(registrations.Insertpatientinformation, fields, { read: textOf, text, look });
+  const find = async () => {
+    const found = await findUnderWay(service, registration, info.patientName, info.birthday);
+    return found.ok ? answerWith(found.data?.firstVisitId) : found;
+  };
+  const sent = await send(registrations.Insertpatientinformation, fields, {
+    ...{ read: textOf, upload: true }, // the holder's picture goes along
+    ...(insertType === InsertType.Commit ? { find } : { look, text: '正在保存' }),
+  });
   if (sent.ok) return sent.data ?? '';
   tell(sent);
   return undefined;

@@ -1,9 +1,11 @@
+import { useRef } from 'react';
+import type { Answer } from '../../../trelliskit/request';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../../trelliskit/screens/navigation';
 import { FailedView, LoadingCanBack } from '../../../trelliskit/screens/states';
 import { useService } from '../../../trelliskit/service';
-import { getrandomverifyqs } from '../BindCardService';
+import { getrandomverifyqs, type Question } from '../BindCardService';
 import { NOT_BOUND, NOT_FOUND } from './answers';
 import { QuestionPage } from './QuestionPage';
 import { Refusal } from './Refusal';
@@ -14,15 +16,16 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
   const record = route.params.params;
   const open = useOpen();
   useHeader({ title: '核实身份信息' });
-  const { data, failed, loading, stale, reload } = useLoad(
-    () => getrandomverifyqs(service, record),
-    [record],
-  );
+  /** The questions stay for as long as the page is open: who comes back to the first finds his answer. */
+  const drawn = useRef<Answer<Question[]>>(undefined);
+  const { data, failed, loading, reload } = useLoad(async () => {
+    const answer = drawn.current ?? (await getrandomverifyqs(service, record));
+    if (answer.ok) drawn.current = answer;
+    return answer;
+  }, [record]);
 
-  // After a try the platform asks anew: no question changes while it is being read.
-  const isAsking = loading || (stale && !failed);
   const [first, second] = data ?? [];
-  if (first && second && !isAsking) {
+  if (first && second) {
     const goOn = (questionAnswer: string) => {
       // The platform knows the first question by its place, the second by its own number.
       const answer = { questionNo: '1', questionAnswer };
@@ -30,9 +33,9 @@ export function VerifyIdentityPage({ route }: ScreenProps<'VerifyIdentityPage'>)
         params: { questionAnswer: answer, otherParams: record, OtherQuestion: second },
       });
     };
-    return <QuestionPage key={first.title} question={first} next="下一步" answered={goOn} />;
+    return <QuestionPage question={first} next="下一步" answered={goOn} />;
   }
-  if (isAsking) return <LoadingCanBack />;
+  if (loading) return <LoadingCanBack />;
   if (failed && !NOT_FOUND.includes(failed.code)) return <FailedView failed={failed} retry={reload} />;
   return <Refusal text={NOT_BOUND} />;
 }
