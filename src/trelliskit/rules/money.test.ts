@@ -24,14 +24,19 @@ test('a written amount keeps all that it says, and has its cents', () => {
   expect(Object.keys(shown).map(asWritten)).toEqual(Object.values(shown));
 });
 
-test('of an amount with its unit the leading number counts', () => {
-  expect(['1280元', '1,280.50', '¥12.5/次', 36, '0'].map(amountOf)).toEqual([1280, 1280.5, 12.5, 36, 0]);
-  expect(['', '面议', '约12元', null, undefined].map(amountOf)).toEqual(Array(5).fill(undefined));
+test('an amount is read in every form that platforms send, and what is none is never 0', () => {
+  expect(['1280元', '1,280.50', '¥12.5/次', 36, '0', '-8', 1e-7].map(amountOf)).toEqual([
+    1280, 1280.5, 12.5, 36, 0, -8, 1e-7,
+  ]);
+  expect(['', ' ', '面议', '约12元', '10-20元', null, undefined].map(amountOf)).toEqual(
+    Array(7).fill(undefined),
+  );
 });
 
 test('a sum is exact to the cent', () => {
   expect(total(['0.1', 0.2])).toBe(0.3);
   expect(total(['1.005'])).toBe(1.01);
+  expect(total(['1,280.00', 20])).toBe(1300);
   expect(total([])).toBe(0);
   expect(money(total([12, '面议']))).toBe('');
 });

@@ -1,9 +1,12 @@
 import { numberOf, textOf } from './json';
 
-/** An amount as a platform writes it, also as "1,280.00元": its leading number counts. */
+/**
+ * The one reading of amounts, also of "1,280.00", "¥12.5元" and "36元/次". What is no amount is none, and never 0: an
+ * empty text, "面议", "10-20".
+ */
 export function amountOf(sent: unknown): number | undefined {
-  const [amount] = /^-?[\d.]+/.exec(textOf(sent).replace(/[¥￥,\s]/g, '')) ?? [];
-  return numberOf(amount);
+  const [, amount] = /^(-?[\d.]+)[^\d.]*$/.exec(textOf(sent).replace(/[¥￥,，\s]/g, '')) ?? [];
+  return numberOf(amount ?? sent);
 }
 
 /** Halves go up by the decimals as they are written: as a number, 1.005 is a little less than that. */
@@ -14,7 +17,7 @@ function toTheCent(amount: number): number {
 
 /** An amount with its cents, as "12.50"; an empty text for what is no amount. */
 export function withCents(sent: unknown): string {
-  const amount = numberOf(sent);
+  const amount = amountOf(sent);
   return amount === undefined ? '' : toTheCent(amount).toFixed(2);
 }
 
@@ -29,4 +32,4 @@ export function asWritten(amount: string): string {
 
 /** The sum to the cent, so that 0.1 and 0.2 make 0.3; NaN when one of them is no amount. */
 export const total = (amounts: readonly unknown[]): number =>
-  amounts.reduce<number>((sum, amount) => toTheCent(sum + (numberOf(amount) ?? NaN)), 0);
+  amounts.reduce<number>((sum, amount) => toTheCent(sum + (amountOf(amount) ?? NaN)), 0);
