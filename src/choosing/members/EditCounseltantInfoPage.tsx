@@ -18,6 +18,7 @@ import { FormGroup, FormPage, FormRow, MoreRow, NextStep, useFaults } from '../.
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../trelliskit/form/person';
 import { answerWith } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
+import { isLost } from '../../trelliskit/rules/answer';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { ageOn, ageText, sexText } from '../../trelliskit/rules/person';
@@ -39,7 +40,7 @@ export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantI
   useMount(() => changes.on(callBack)); // also when nobody knows what has come of it
   const member = useLoad(async () => {
     const answer = await loadDetail(service, item.pid);
-    if (!answer.ok && !answer.code) return answer;
+    if (isLost(answer)) return answer;
     if (!answer.ok) tell(answer); // what the list knows can still be corrected
     return answerWith({ ...item, ...(answer.ok && answer.data) });
   }, [item.pid]);

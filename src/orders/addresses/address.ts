@@ -90,7 +90,8 @@ export function useAddresses(isNeeded = true): Load<Book> {
     if (!isNeeded) return answerWith<never>();
     const since = edits.of(service).count();
     const { userId } = launch;
-    return call(orders.Queryreceiveaddresspage, { userId }, { read: sent => ({ since, book: read(sent) }) });
+    const answer = await call(orders.Queryreceiveaddresspage, { userId }, { read });
+    return answer.ok ? answerWith({ since, book: answer.data ?? [] }) : answer;
   }, [isNeeded]);
   const { since, book } = load.data ?? {};
   const later = log.slice(since);

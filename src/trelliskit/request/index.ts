@@ -1,6 +1,7 @@
 import { platform } from '../device/platform';
 import { host } from '../host';
-import { type Answer, type Failure, KNOWN, LOST } from '../rules/answer';
+import { type Answer, type Failure, KNOWN, LOST, UNREADABLE } from '../rules/answer';
+import { withEvenTimes } from '../rules/dates';
 import { type Fields, textOf } from '../rules/json';
 import type { Service } from '../service';
 import type { Address, Operation } from '../service/endpoints';
@@ -146,7 +147,10 @@ export interface CallOptions {
 }
 
 export interface Reading<T> extends CallOptions {
-  /** Makes of the answer's data what the screens use. An answer that it can't read counts as none. */
+  /**
+   * Makes of the answer's data what the screens use. It isn't given nothing, unless that makes an empty list; an answer
+   * that it can't read has failed.
+   */
   read(data: unknown): T;
 }
 
@@ -165,23 +169,34 @@ export const callOf =
   ): Promise<Answer<T>> =>
     ask(typeof operation === 'function' ? operation(service) : operation, fields, options);
 
+/** What the platform hasn't sent is an empty list where a list is read, and no data elsewhere. */
+function readNothing<T>(read?: (sent: unknown) => T): T | undefined {
+  const none = read?.(undefined);
+  return Array.isArray(none) ? none : undefined;
+}
+
 async function ask<T>(
   { url, version }: Address,
   fields: Fields,
   options: CallOptions & Partial<Reading<T>>,
 ): Promise<Answer<T>> {
   const { read, get, unsigned, encrypt = Number.parseInt(version, 10) >= 4, ...others } = options;
+  let envelope: ApiResponse;
   try {
     const body = get ? undefined : unsigned ? fields : signed(fields, encrypt);
-    const envelope = await exchange({ url, version, body, ...others });
-    const code = textOf(envelope.errCode);
-    const message = reasonIn(envelope);
-    const sent = envelope.data;
-    if (code !== '0') return { ok: false, code, message, data: sent };
-    const data = sent === null || sent === undefined ? undefined : read ? read(sent) : (sent as T);
-    return { ok: true, code, message, data };
+    envelope = await exchange({ url, version, body, ...others });
   } catch {
     return LOST;
+  }
+  const code = textOf(envelope.errCode);
+  const message = reasonIn(envelope);
+  if (code !== '0') return { ok: false, code, message, data: envelope.data };
+  try {
+    const sent = withEvenTimes(envelope.data);
+    const data = sent === null || sent === undefined ? readNothing(read) : read ? read(sent) : (sent as T);
+    return { ok: true, code, message, data };
+  } catch {
+    return UNREADABLE;
   }
 }
 

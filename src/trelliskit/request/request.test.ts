@@ -3,6 +3,8 @@ import { askedOfHost } from '../../../playground/testing';
 import { encoded } from '../../../playground/wire';
 import { startService } from '../../shell/startService';
 import { host } from '../host';
+import { isLost } from '../rules/answer';
+import { eachOf, recordOf, textOf } from '../rules/json';
 import { type Failure, Networking, NetworkingBasic, reasonOf } from '.';
 
 const answer = (body: unknown) => {
@@ -62,6 +64,27 @@ test.each([
 ])('%s is a failed request', async (_, json) => {
   globalThis.fetch = jest.fn(async () => ({ json })) as unknown as typeof fetch;
   expect(await front().call(Read)).toMatchObject({ ok: false, code: '' });
+});
+
+const readVisit = recordOf({ time: textOf });
+
+test.each([
+  ['its times in one form', [{ time: '2026-3-1 8:05' }], eachOf(readVisit), [{ time: '2026-03-01 08:05' }]],
+  ['an empty list for none', null, eachOf(readVisit), []],
+  ['no record for none', null, readVisit, undefined],
+])('of an answer a screen gets %s', async (_, data, read, told) => {
+  answer({ errCode: '0', data });
+  expect(await front().call<unknown>(Read, {}, { read })).toMatchObject({ ok: true, data: told });
+});
+
+test('an answer that its reader fails on has words of its own, and a change is lost with it', async () => {
+  answer({ errCode: '0', data: {} });
+  const read = () => {
+    throw new TypeError('no list');
+  };
+  const failed = (await front().call(Read, {}, { read })) as Failure;
+  expect(reasonOf(failed, '网络异常')).toMatch('医院系统');
+  expect(isLost(failed)).toBe(true);
 });
 
 describe('with a host that lacks something', () => {

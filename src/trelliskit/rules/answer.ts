@@ -1,6 +1,6 @@
 export interface Failure {
   ok: false;
-  /** The platform's code; "" when no answer came or it couldn't be read. */
+  /** The platform's code; "" when no answer came. */
   code: string;
   message: string;
   data?: unknown;
@@ -13,8 +13,15 @@ export const answerWith = <T>(data?: T): Answer<T> => ({ ok: true, code: '0', me
 /** No answer came, or none that could be read. */
 export const LOST: Failure = { ok: false, code: '', message: '' };
 
+/** An answer came, but can't be read: the network isn't to blame. */
+export const UNREADABLE: Failure = {
+  ok: false,
+  code: 'unreadable',
+  message: '医院系统返回的信息有误，请稍候重试',
+};
+
 /** A failure that the user knows of: he didn't want to wait, or was told already. */
 export const KNOWN: Failure = { ...LOST };
 
 /** Whether nobody but the platform can say what has come of it. */
-export const isLost = ({ ok, code }: Answer<unknown>) => !ok && !code;
+export const isLost = ({ ok, code }: Answer<unknown>) => !ok && (!code || code === UNREADABLE.code);

@@ -1,4 +1,4 @@
-import { readTime, toTheMinute } from './dates';
+import { evenTime, readTime, toTheMinute } from './dates';
 
 test.each([
   ['2026-12-25 09:30:15', new Date(2026, 11, 25, 9, 30, 15)],
@@ -9,6 +9,20 @@ test.each([
   ['', undefined],
 ])('"%s" is a local time', (text, time) => {
   expect(readTime(text)).toEqual(time);
+});
+
+test.each([
+  ['2026-3-1 8:05', '2026-03-01 08:05'],
+  ['2026/3/1 8:05:09.0', '2026-03-01 08:05:09.0'],
+  ['2026-12-25T09:30:15', '2026-12-25 09:30:15'],
+  ['2026-3-1', '2026-03-01'],
+  ['2026-3-1 8:05-9:05', '2026-03-01 08:05-09:05'],
+  ['2026-12-25 09:30', '2026-12-25 09:30'],
+  ['2026-3-1 上午', '2026-3-1 上午'],
+  ['20261-3-1', '20261-3-1'],
+  ['1:8', '1:8'],
+])('"%s" has one form: "%s"', (sent, even) => {
+  expect(evenTime(sent)).toBe(even);
 });
 
 test.each([

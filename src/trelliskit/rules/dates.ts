@@ -24,7 +24,28 @@ export const readDay = (text?: string): Day | undefined => {
   return time && dayOf(time);
 };
 
-/** The day of a platform's time, as it came: not all of them write "03" for March. */
+const TIMES = /^\d{4}[-/]\d\d?[-/]\d\d?(?!\d)[\d\s:.~/T-]*$/;
+
+/**
+ * A date or time in the one form in which they are shown and compared: "2026/3/1 8:05" is "2026-03-01 08:05", and so
+ * is each end of a period. Any other text stays as it came.
+ */
+export const evenTime = (text: string) =>
+  TIMES.test(text)
+    ? text
+        .replace(/[/T]/g, sign => (sign === 'T' ? ' ' : '-'))
+        .replace(/([-\s:~])(?=\d\b)/g, (before: string) => `${before}0`)
+    : text;
+
+/** What a platform has sent, with all its times in that form. */
+export function withEvenTimes(sent: unknown): unknown {
+  if (typeof sent === 'string') return evenTime(sent);
+  if (Array.isArray(sent)) return sent.map(withEvenTimes);
+  if (typeof sent !== 'object' || !sent) return sent;
+  return Object.fromEntries(Object.entries(sent).map(([name, value]) => [name, withEvenTimes(value)]));
+}
+
+/** The day of a time. */
 export const dayIn = (time: string) => time.split(/[ T]/, 1)[0] ?? '';
 
 export type Moment = readonly [...Day, hour: number, minute: number];

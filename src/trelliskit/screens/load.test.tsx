@@ -96,7 +96,7 @@ test('only who was shown something has looked', async () => {
   front().looking = undefined;
 });
 
-test('a loader that throws has failed', async () => {
+test('a loader that throws has failed, and not for the network', async () => {
   const { result } = await renderHook(
     () =>
       useLoad((): Promise<Answer<string>> => {
@@ -104,7 +104,7 @@ test('a loader that throws has failed', async () => {
       }, []),
     inService,
   );
-  expect(result.current).toMatchObject({ failed: failure, loading: false });
+  expect(result.current).toMatchObject({ failed: { code: 'unreadable' }, loading: false });
 });
 
 const record = (sent: unknown) => String(fieldsOf(sent).name);

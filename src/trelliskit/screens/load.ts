@@ -9,7 +9,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { changes } from '../request/changes';
-import { type Answer, type Failure, LOST } from '../rules/answer';
+import { type Answer, type Failure, UNREADABLE } from '../rules/answer';
 import { fieldsOf, listOf, numberOf } from '../rules/json';
 import type { Service } from '../service';
 import { useService } from '../service';
@@ -35,14 +35,14 @@ function useSameKey(key: readonly unknown[]) {
   return known.current;
 }
 
-/** A loader that throws has failed. */
+/** A loader that throws has failed: it can't read what came, for requests never throw. */
 async function answerOf<T>({ looking }: Service, load: () => Promise<Answer<T>>): Promise<Answer<T>> {
   try {
     const answer = await load();
     if (answer.ok) looking?.();
     return answer;
   } catch {
-    return LOST;
+    return UNREADABLE;
   }
 }
 
