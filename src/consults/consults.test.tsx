@@ -590,14 +590,23 @@ test('an order that comes without its number is paid from the visits', async () 
   expect(screen.queryByText('在线支付')).toBeNull();
 });
 
-test('a refused application keeps what was written', async () => {
+test("what was written for a member whose hour has gone stands in the next hour's application", async () => {
+  const bookAnother = async (name: string) => {
+    await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+    await fireEvent.press((await screen.findAllByText('预约')).at(-1) as never);
+    await screen.findByText('复诊申请');
+    await press('请选择');
+    await press(name);
+    return screen.findByLabelText('病情描述');
+  };
   await book();
   await fillIn('拒绝这次申请');
   await press('自费支付');
   await screen.findByText('当前医生已停诊，请预约其他医生');
-  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-  await press('取消'); // it would be lost
-  expect(screen.getByLabelText('病情描述').props.value).toBe('拒绝这次申请');
+  expect((await bookAnother('林知夏')).props.value).toBe('拒绝这次申请');
+  await press(/^林知夏/);
+  await press('周桂芳');
+  expect((await screen.findByLabelText('病情描述')).props.value).toBe('');
 });
 
 test('who checks in waits in the queue, and who has paid is shown so', async () => {

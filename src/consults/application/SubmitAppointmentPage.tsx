@@ -5,27 +5,31 @@ import { memberText } from '../../patients';
 import { Choice, Field, FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { PhotoGrid, sendAttachments, usePhotos } from '../../trelliskit/photos';
 import { isSameValue, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { money } from '../../trelliskit/rules/money';
 import { hasEmoji } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useStateOf, useSubmit, useWhose } from '../../trelliskit/service/hooks';
-import { Button } from '../../trelliskit/views';
+import { Button, Card } from '../../trelliskit/views';
+import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { chatOfNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
 import { useShowVisits } from '../home/tabs';
 import { consults } from '../operations';
 import { enterNewRoom } from '../payment/room';
+import { VisitTime } from '../rooms/VisitTime';
+import { drafts } from './drafts';
 import { AllergyQuestion, IllnessQuestion, InsuranceQuestion } from './healthQuestions';
 import {
   type ApplicationForm,
   attachmentsOf,
   consultApplication,
-  type HealthAnswers,
   isFreeAppointment,
   orderOf,
   type Patient,
+  type Said,
   visitTimeOf,
 } from './order';
 import { PurposeQuestion } from './PurposeQuestion';
@@ -44,13 +48,6 @@ const readOrder = recordOf({ billPayStatus: textOf, furthConsultOrderId: textOf,
 
 type Question = 'member' | 'records' | 'allergies' | 'purpose' | 'illness' | 'agreement';
 
-/** What is said of one patient, and never of the next. */
-interface Said extends HealthAnswers {
-  records: readonly RelatedRecord[];
-  /** What the records have put into the description; the patient's own words stay. */
-  suggested: string;
-  agreed: boolean;
-}
 const NOTHING: Said = {
   isAllergies: '0',
   allergiesDesc: '',
@@ -72,17 +69,23 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const [patient, setPatient] = useState<Patient>({});
   const { pid, member } = patient;
   const whose = useWhose(pid);
-  const [said, setSaid] = useStateOf(whose, NOTHING);
+  const { [pid ?? '']: draft } = drafts.use().kept;
+  const before = draft?.order === undefined ? draft : undefined;
+  const [said, setSaid] = useStateOf(whose, before?.said ?? NOTHING);
   const photos = usePhotos(3, { whose });
-  const purposes = usePurposes(patient, whose);
+  const purposes = usePurposes(patient, whose, before?.purpose);
   const holdsUp = useMissing();
 
   const { purpose, questionnaire } = purposes;
   const { records, agreed } = said;
   const form: ApplicationForm = { ...said, member, purpose, questionnaire };
   const faults = useFaults<Question>(form);
-  const isWritten = !!pid || !!purposes.chosen || !!photos.photos.length || !isSameValue(said, NOTHING);
-  useHeader({ title: isTest ? '就诊申请' : '复诊申请', loses: isWritten && UNSAVED });
+  const isWritten = !!pid || !!purposes.chosen || !isSameValue(said, NOTHING);
+  const isKept = !!before && isSameValue({ ...said, agreed: false }, before.said);
+  useHeader({
+    title: isTest ? '就诊申请' : '复诊申请',
+    loses: (!!photos.photos.length || (isWritten && !isKept)) && UNSAVED,
+  });
 
   const change = (part: Partial<Said>) => setSaid(known => ({ ...known, ...part }));
   const takeRecords = (next: readonly RelatedRecord[]) => {
@@ -119,8 +122,16 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       read: readOrder,
       look: () => open('MyRevisitPage'),
     });
-    if (!order.ok) return tell(order);
+    const keep = (made?: string) =>
+      drafts
+        .of(service)
+        .keep(member.pid, { said: { ...said, agreed: false }, purpose: purposes.chosen, order: made });
+    if (!order.ok) {
+      keep(); // the hour may have gone
+      return tell(order);
+    }
     const { billPayStatus, furthConsultOrderId: consultOrderId, payTimeout = 0 } = order.data ?? {};
+    keep(consultOrderId ?? '');
     if (!consultOrderId) return showVisits(); // it is paid from there
     const attachs = await busy(() => attachmentsOf(service, photos.photos));
     const room = { ...application, attachs };
@@ -154,6 +165,16 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     <FormPage
       foot={isFreeAppointment(price) ? <NextStep text="提交" press={submit} /> : <PayWays pay={submit} />}
     >
+      <Card>
+        <DoctorHead
+          name={doctor.realName}
+          titles={[doctor.userTitle]}
+          lines={[
+            [doctor.deptName, money(doctor.price)],
+            <VisitTime key="time">{visitTimeOf(visitInfo)}</VisitTime>,
+          ]}
+        />
+      </Card>
       <FormGroup>
         <FormRow
           star

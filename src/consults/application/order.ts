@@ -23,6 +23,14 @@ export interface HealthAnswers {
   illnessDesc: string;
 }
 
+/** What is said of one patient, and never of the next. */
+export interface Said extends HealthAnswers {
+  records: readonly RelatedRecord[];
+  /** What the records have put into the description; the patient's own words stay. */
+  suggested: string;
+  agreed: boolean;
+}
+
 /** What the patient has filled in. */
 export interface ApplicationForm extends HealthAnswers {
   member?: MemberInfo;

@@ -11,9 +11,10 @@ import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes
 
 /**
  * What a patient comes for, and the questionnaire that goes with it. Its answers are kept by the patient and the
- * purpose: who goes back to an earlier choice finds them again. Nothing of them is kept beyond the form.
+ * purpose: who goes back to an earlier choice finds them again. Nothing of them is kept beyond the form; `before` is the
+ * purpose of an earlier one.
  */
-export function usePurposes({ member }: Patient, whose: Whose) {
+export function usePurposes({ member }: Patient, whose: Whose, before = '') {
   const { launch, launchText, call, tell, busy } = useService();
   const open = useOpen();
   const load = useLoad(
@@ -33,7 +34,7 @@ export function usePurposes({ member }: Patient, whose: Whose) {
     });
     return (await busy(arrival)).ok;
   };
-  const [chosen, choose] = useStateOf(whose, '');
+  const [chosen, choose] = useStateOf(whose, before);
   const [answers, setAnswers] = useStateOf<Readonly<Record<string, QuestionnaireResult>>>(whose, {});
   /** Tells the platform's page which application it is for. */
   const [cacheQuestionId] = useState(timeStamp);

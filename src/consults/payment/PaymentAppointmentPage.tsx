@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
 import { PayWays } from '../../trelliskit/form/payWays';
@@ -17,6 +18,7 @@ import { Fact } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
 import { chatOfNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
 import { usePayment } from '../../trelliskit/with-host/payment';
+import { drafts } from '../application/drafts';
 import { useShowVisits } from '../home/tabs';
 import {
   ConsultOrderStatus,
@@ -67,6 +69,10 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const left =
     order.data?.payOutTimeInt ?? numberOf(chatModel.payOutTimeInt) ?? (payOutTimeTotal || undefined);
   const { isOver, words, leaving } = useTimeToPay(left);
+  const ranOut = isOver && isUnpaid;
+  useEffect(() => {
+    if (ranOut) drafts.of(service).ranOut(consultOrderId);
+  }, [ranOut, service, consultOrderId]);
   useHeader({ title: '在线支付', back: showVisits, loses: isUnpaid && leaving });
 
   const price = amountOf(order.data?.payAmount) ?? amountOf(doctor.price) ?? NaN;

@@ -28,7 +28,7 @@ import {
   type Wish,
 } from './order';
 import { attached, isNeeded, isShown } from './questionnaires';
-import { pickServiceTime } from './time';
+import { nextServiceTime, pickServiceTime } from './time';
 import { useQuestionnaires } from './useQuestionnaires';
 
 const MOST_PHOTOS = 10;
@@ -99,6 +99,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     const isIncomplete = faults.found([
       ['address', !address, '请选择服务地址'],
       ['time', !form.time, '请选择服务时间'],
+      ['time', form.time !== nextServiceTime(form.time), '您选的时间不在服务区间内'],
       ['questionnaire', isAwaited, '调查问卷正在加载，请稍候再提交'],
       ['questionnaire', !!unanswered, '请填写调查问卷'],
       ['clearMind', !form.clearMind, '请勾选确认是否神志清醒'],

@@ -6,9 +6,12 @@ const MINUTE = 60000;
 const DAY = 24 * 60 * MINUTE;
 const STEP = 5;
 
+/** What is proposed is still in time when the rest of the application is filled in. */
+const ROOM = 30 * MINUTE;
+
 /** The first time from this one on that nurses come at: from eight to six, and they know of it a day before. */
-export function nextServiceTime(wanted?: string): string {
-  const soonest = new Date(Date.now() + DAY + STEP * MINUTE - 1);
+export function nextServiceTime(wanted?: string, room = 0): string {
+  const soonest = new Date(Date.now() + room + DAY + STEP * MINUTE - 1);
   soonest.setMinutes(Math.floor(soonest.getMinutes() / STEP) * STEP, 0, 0);
   const asked = readTime(wanted) ?? soonest;
   const time = asked < soonest ? soonest : asked;
@@ -24,7 +27,7 @@ export async function pickServiceTime(service: Service, selected: string): Promi
   let title = '服务时间 8:00~18:00';
   for (let wanted = selected; ; title = '您选的时间不在服务区间内') {
     const limits = { first: nextServiceTime(), last, step: STEP };
-    const time = await pickTime(service, nextServiceTime(wanted), title, limits);
+    const time = await pickTime(service, nextServiceTime(wanted, wanted ? 0 : ROOM), title, limits);
     if (time === undefined || time === nextServiceTime(time)) return time;
     wanted = time;
   }

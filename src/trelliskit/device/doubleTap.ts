@@ -23,9 +23,7 @@ export const sightChanged = () => {
  */
 export function isStray(tap: Tap): boolean {
   const stray = changed && tap.time - last.time < TIME && Math.hypot(tap.x - last.x, tap.y - last.y) < REACH;
-  if (!stray) {
-    last = tap;
-    changed = false;
-  }
+  last = tap; // of three quick taps the third is stray, too
+  if (!stray) changed = false;
   return stray;
 }
