@@ -32,7 +32,6 @@ export function startService(parameters: LaunchRecord, before?: Service): Servic
       },
     },
     waiting: [],
-    unseen: new Set(),
     unclear: new Set(),
   };
   Object.assign(service, parts);

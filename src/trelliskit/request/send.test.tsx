@@ -72,6 +72,19 @@ test('who was shown nothing has not looked, and an answer ends the doubt', async
   expect(third.answer).toMatchObject({ ok: true });
 });
 
+test('who has the service opened again has still not looked; another account has sent nothing', async () => {
+  await openStage({ userId: 'hers' });
+  answerWith('order');
+  await submit({ look: () => {} });
+  await press('留在本页');
+  answerWith('order', done);
+  await openStage({ userId: 'his' });
+  expect((await submit({ look: () => {} })).answer).toMatchObject({ ok: true });
+  await openStage({ userId: 'hers' });
+  await submit({ look: () => {} });
+  await screen.findByText('仍然提交');
+});
+
 test('what can be asked for is found before it is sent again, however late it has arrived', async () => {
   await openStage();
   const find = jest.fn(async () => found<unknown>());

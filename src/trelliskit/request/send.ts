@@ -36,6 +36,12 @@ const LOOK_FIRST = '没有收到提交结果，可能已经提交成功。请先
 const LOOK_STILL = '上一次提交没有收到结果，可能已经提交成功。请先查看，以免重复提交。';
 const NOT_THERE = '还没有提交成功，请重新提交';
 
+/**
+ * Where an account has sent something new without an answer, and has not looked for it since. It outlives the service:
+ * who has it opened again has still not looked.
+ */
+const unseen = new Set<string>();
+
 export const sendOf =
   (service: Service): Send =>
   async <T>(
@@ -44,16 +50,17 @@ export const sendOf =
     given: CallOptions & Partial<Reading<T>> & Sending<T> = {},
   ): Promise<Answer<T>> => {
     const { text = '正在提交', look, find, news, ...options } = given;
-    const { call, ask, busy, toast, unseen, unclear, screen = '' } = service;
+    const { launch, call, ask, busy, toast, unclear, screen = '' } = service;
     const address = operation(service);
+    const sending = `${launch.userId} ${address.url}`;
     const clear = () => {
-      unseen.delete(address.url);
+      unseen.delete(sending);
       unclear.delete(screen);
     };
     const open = () => {
       service.looking = () => {
         service.looking = undefined;
-        unseen.delete(address.url);
+        unseen.delete(sending);
       };
       look?.();
       return KNOWN;
@@ -68,7 +75,7 @@ export const sendOf =
       return found;
     };
 
-    if ((look || find) && unseen.has(address.url)) {
+    if ((look || find) && unseen.has(sending)) {
       const found = await findSent();
       if (found.ok && found.data !== undefined) return found;
       const pressed = found.ok ? 0 : await ask({ text: LOOK_STILL, buttons: ['仍然提交', '去查看'] });
@@ -87,7 +94,7 @@ export const sendOf =
     }
     unclear.add(screen);
     if (!look && !find) return { ...answer, message: MAYBE_DONE };
-    unseen.add(address.url);
+    unseen.add(sending);
     if ((await ask({ text: LOOK_FIRST, buttons: ['留在本页', '去查看'] })) !== 1) return KNOWN;
     if (!find) return open();
     const found = await findSent();

@@ -45,8 +45,6 @@ export interface Service extends Overlay {
   readonly addresses: Record<string, Address>;
   /** What has to wait until no other service covers this one. */
   readonly waiting: (() => void)[];
-  /** Addresses that something new was sent to without an answer, and nobody has looked for it since. */
-  readonly unseen: Set<string>;
   /** The screen in front, by its route's key. */
   screen?: string;
   /** That screen's header is dark, and what the phone writes above it light. */
