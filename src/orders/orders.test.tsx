@@ -199,6 +199,14 @@ test('a drugstore near by is chosen, and no delivery is paid', async () => {
   expect(asked('getDrugWay')).not.toHaveProperty('receiveAddressId');
 });
 
+test('who pays at the hospital still reads in which pharmacy the medicines are', async () => {
+  await openPrescription(2);
+  await press('仁济堂药店');
+  await press('立即提交');
+  await screen.findByText('待结算');
+  screen.getByText('仁济堂药店');
+});
+
 test('an address that moves leaves the codes and the fee of its old place behind', async () => {
   await openPrescription();
   await screen.findByText('¥9630.40');

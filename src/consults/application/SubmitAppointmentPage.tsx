@@ -170,10 +170,14 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
           name={doctor.realName}
           titles={[doctor.userTitle]}
           lines={[
-            [doctor.deptName, money(doctor.price)],
-            <VisitTime key="time">{visitTimeOf(visitInfo)}</VisitTime>,
+            doctor.deptName,
+            <VisitTime key="time" style={styles.time}>
+              {visitTimeOf(visitInfo)}
+            </VisitTime>,
           ]}
-        />
+        >
+          <Text style={styles.price}>{money(doctor.price)}</Text>
+        </DoctorHead>
       </Card>
       <FormGroup>
         <FormRow
@@ -253,6 +257,8 @@ const PayWays = ({ pay }: { pay(): void }) => {
 };
 
 const styles = StyleSheet.create({
+  time: { fontSize: 16, fontWeight: '600' },
+  price: { marginLeft: 'auto', fontSize: 16 },
   ways: { flexDirection: 'row', gap: 12 },
   narrow: { width: 112 },
   wide: { flex: 1 },

@@ -18,6 +18,7 @@ import { showWayToDrugstore } from '../../trelliskit/with-host/places';
 import { homeOf, type ReceiveAddress } from '../addresses/address';
 import type { DrugWayChoice } from './drugWay';
 import {
+  AtHospital,
   DELIVERY,
   type Drugstore,
   type DrugWay,
@@ -190,7 +191,8 @@ const WayButton = ({ to }: { to: Pick<Drugstore, 'drugstoreName'> }) => {
 /** How the medicines of a submitted order get to the patient. */
 export function SavedWay({ order }: { order: RecipeOrder }) {
   const { status, getDrugWay, drugstoreName, receiveAddressCache: receiver } = order;
-  if (status !== Unpaid && !isSettled(status)) return null;
+  const isChosen = status === Unpaid || (status === AtHospital && !!getDrugWay);
+  if (!isChosen && !isSettled(status)) return null;
   const isSent = getDrugWay === DELIVERY;
   const person = [receiver.receiveName, receiver.cellPhone].filter(Boolean).join('   ');
   return (
@@ -198,9 +200,7 @@ export function SavedWay({ order }: { order: RecipeOrder }) {
       <WayHeading pharmacy={isSent ? drugstoreName : ''} />
       <Facts
         facts={[
-          isSent || status === Unpaid
-            ? ['取药方式', wayNames[getDrugWay as DrugWay] ?? '']
-            : ['领取方式', '自取'],
+          isSent || isChosen ? ['取药方式', wayNames[getDrugWay as DrugWay] ?? ''] : ['领取方式', '自取'],
           ['选择快递', isSent ? order.deliveryCompanyNameCn : ''],
           ['收货人', isSent ? person || '--' : ''],
           ['收货地址', isSent ? homeOf(receiver) || '--' : ''],
@@ -210,7 +210,7 @@ export function SavedWay({ order }: { order: RecipeOrder }) {
       {!isSent && !!drugstoreName && (
         <View style={styles.row}>
           <View style={styles.words}>
-            <Fact label={status === Unpaid ? '位置信息' : '领取药店'} kind="ruled">
+            <Fact label={isChosen ? '位置信息' : '领取药店'} kind="ruled">
               {drugstoreName}
             </Fact>
           </View>
