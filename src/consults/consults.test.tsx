@@ -43,10 +43,13 @@ async function book(hours = '上午09:00-09:30', fields: Record<string, string> 
   await screen.findByText('复诊申请');
 }
 
+const isAllergic = (answer: '是' | '否') => fireEvent.press(screen.getAllByText(answer)[0] as never);
+
 async function fillIn(illness: string, name = '林知夏') {
   await press('请选择');
   await press(name);
   await fireEvent.changeText(await screen.findByLabelText('病情描述'), illness);
+  await isAllergic('否');
   await press(/^请确认您的本次就诊为复诊/);
 }
 
@@ -500,6 +503,10 @@ test('who has no age on record is told so, and can still apply', async () => {
   await press('自费支付');
   await screen.findByText(/^缺失性别和年龄/);
   await press('确定');
+  await press('自费支付');
+  // Nobody but the patient says that there are none.
+  await screen.findByText('请勾选确认是否有过敏史');
+  await isAllergic('否');
   await press('自费支付');
   await screen.findByText('在线支付');
 });

@@ -24,13 +24,17 @@ export interface Kind {
   listPage: 'BloodPressureRecordPage' | 'BloodSugarRecordPage' | 'TemperatureRecordPage';
   values: readonly Value[];
   /** The lowest and the highest normal value, where there are any. */
-  normal?(measurement: Measurement): readonly [low: number, high: number];
+  normal?(measurement: Measurement): readonly [low: number, high: number] | undefined;
 }
 
 const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => `${from + i}`);
 const tenths = numbers(0, 9).map(digit => `.${digit}`);
 
-const isAfterMeal = ({ point }: Measurement) => !!MeasuringPointNames[point ?? -1]?.includes('后');
+/** Meals raise blood sugar: without its measuring point nobody can judge it. */
+function normalSugar({ point }: Measurement) {
+  const name = MeasuringPointNames[point ?? -1];
+  return name && (name.includes('后') ? ([6.2, 11.1] as const) : ([3.9, 6.1] as const));
+}
 
 export const kinds: Record<KindName, Kind> = {
   pressure: {
@@ -72,7 +76,7 @@ export const kinds: Record<KindName, Kind> = {
         missing: '请录入血糖值',
       },
     ],
-    normal: measurement => (isAfterMeal(measurement) ? [6.2, 11.1] : [3.9, 6.1]),
+    normal: normalSugar,
   },
   temperature: {
     name: 'temperature',

@@ -21,10 +21,11 @@ export function readPressure(sent: unknown): Measurement {
   const { bloodPressureId: id = '', systolicPressureVal, diastolicPressureVal, pulse } = record;
   // Lists in pages call it by another name.
   const diastolic = diastolicPressureVal ?? record.diastolicPressure;
+  const beats = textOf(pulse);
   return {
     id,
     time: textOf(record.measuringTime),
-    values: [textOf(systolicPressureVal), textOf(diastolic), textOf(pulse)],
+    values: [textOf(systolicPressureVal), textOf(diastolic), beats === '0' ? '' : beats],
     moment: textOf(record.measuringPoint),
   };
 }

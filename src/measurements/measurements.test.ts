@@ -27,11 +27,11 @@ test.each([
 });
 
 test('the bounds of a normal range are normal, and meals raise that of blood sugar', () => {
-  const sugar = (measuringPoint: number, ...values: string[]) =>
+  const sugar = (measuringPoint: number | undefined, ...values: string[]) =>
     values.map(bloodSugarVal => judge(kinds.sugar, readSugar({ bloodSugarVal, measuringPoint })));
   expect(sugar(1, '3.8', '3.9', '6.1', '6.2')).toEqual(['low', 'normal', 'normal', 'high']);
   expect(sugar(4, '6.1', '6.2', '11.1', '11.2')).toEqual(['low', 'normal', 'normal', 'high']);
-  expect(sugar(1, '')).toEqual([undefined]);
+  expect([...sugar(1, ''), ...sugar(undefined, '6.8')]).toEqual([undefined, undefined]);
   expect(sugar(1, 'HI', '33.3+')).toEqual([undefined, undefined]);
   const temperatures = ['36.1', '36.2', '37.3', 37.4].map(value => readTemperature({ value }));
   expect(temperatures.map(each => judge(kinds.temperature, each))).toEqual([

@@ -387,6 +387,23 @@ test('an order whose time is up is no longer paid', async () => {
   expect(askedOfHost('weixinNurService')).toEqual([]);
 });
 
+test("an order's details say who it is for and what went along, and nothing that nobody has said", async () => {
+  const visit = {
+    visitType: '3',
+    deptName: '急诊科',
+    diagnosis: '["急性胃肠炎"]',
+    visitTime: '2026-12-24 22:10:00',
+  };
+  const data = { status: '40', patientName: '林小月', sex: '女', age: 0, clearMind: '1', records: [visit] };
+  await openNursing();
+  await press('服务记录');
+  answerWith('querynusringorderdetail', { errCode: '0', data });
+  await press('待支付');
+  await screen.findByText('林小月 女 不满1岁');
+  await screen.findByText('急诊-急诊科 急性胃肠炎 2026-12-24 22:10');
+  expect(['是', '未填写', '否'].map(answer => screen.queryAllByText(answer).length)).toEqual([1, 1, 0]);
+});
+
 test('an order that was cancelled elsewhere is not paid', async () => {
   await openNursing();
   await press('服务记录');

@@ -49,7 +49,7 @@ const readOrder = recordOf({ billPayStatus: textOf, furthConsultOrderId: textOf,
 type Question = 'member' | 'records' | 'allergies' | 'purpose' | 'illness' | 'agreement';
 
 const NOTHING: Said = {
-  isAllergies: '0',
+  isAllergies: '',
   allergiesDesc: '',
   specailSlowFlag: '0',
   illnessDesc: '',
@@ -231,6 +231,7 @@ function checksOf(form: ApplicationForm) {
   const isAllergic = form.isAllergies === '1';
   const [allergies, illness] = [form.allergiesDesc.trim(), form.illnessDesc.trim()];
   return [
+    ['allergies', !form.isAllergies, '请勾选确认是否有过敏史'],
     ['allergies', isAllergic && !allergies, '请填写过敏史描述'],
     ['allergies', isAllergic && allergies.length < 2, '请输入2~20字过敏史描述'],
     ['allergies', isAllergic && hasEmoji(allergies), '过敏史描述不能包含表情符'],

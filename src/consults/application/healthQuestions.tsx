@@ -12,32 +12,36 @@ interface QuestionProps {
   fault?: Fault;
 }
 
-export const AllergyQuestion = ({ answers, change, fault }: QuestionProps) => (
-  <FormGroup>
-    <View>
-      <YesNoRow
-        star
-        strong
-        label="是否有过敏史"
-        selected={answers.isAllergies}
-        choose={isAllergies => change({ isAllergies })}
-      />
-      {answers.isAllergies === '1' && (
-        <View style={styles.belowQuestion}>
-          <TextBox
-            label="过敏史描述"
-            hint="过敏史描述（2~20字）"
-            max={20}
-            over="过敏史描述不能超过20个字符！"
-            value={answers.allergiesDesc}
-            change={allergiesDesc => change({ allergiesDesc })}
-            fault={fault}
-          />
-        </View>
-      )}
-    </View>
-  </FormGroup>
-);
+export function AllergyQuestion({ answers, change, fault }: QuestionProps) {
+  const isAllergic = answers.isAllergies === '1';
+  return (
+    <FormGroup>
+      <View>
+        <YesNoRow
+          star
+          strong
+          label="是否有过敏史"
+          selected={answers.isAllergies}
+          choose={isAllergies => change({ isAllergies })}
+          fault={isAllergic ? undefined : fault}
+        />
+        {isAllergic && (
+          <View style={styles.belowQuestion}>
+            <TextBox
+              label="过敏史描述"
+              hint="过敏史描述（2~20字）"
+              max={20}
+              over="过敏史描述不能超过20个字符！"
+              value={answers.allergiesDesc}
+              change={allergiesDesc => change({ allergiesDesc })}
+              fault={fault}
+            />
+          </View>
+        )}
+      </View>
+    </FormGroup>
+  );
+}
 
 /** Whether the illness is one of those that the insurance pays for in a way of their own. */
 export const InsuranceQuestion = ({ answers, change }: QuestionProps) => (

@@ -98,13 +98,15 @@ const VisitFacts = ({ order }: OrderProps) => (
   </Card>
 );
 
+const answerText = (answer: string) => ({ 1: '是', 0: '否' })[answer] ?? '未填写';
+
 function Answers({ order }: OrderProps) {
   const openPictures = useOpenPictures();
   const { clearMind, accompanied, illnessDesc, attaches } = order;
   return (
     <Card>
-      <Fact label="神志清晰">{clearMind === '1' ? '是' : '否'}</Fact>
-      <Fact label="有人陪护">{accompanied === '1' ? '是' : '否'}</Fact>
+      <Fact label="神志清晰">{answerText(clearMind)}</Fact>
+      <Fact label="有人陪护">{answerText(accompanied)}</Fact>
       <Fact label="症状描述">{illnessDesc}</Fact>
       <View style={styles.photos}>
         <PhotoGrid photos={attaches} open={at => openPictures(attaches, at)} />

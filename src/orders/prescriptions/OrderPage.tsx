@@ -78,7 +78,7 @@ export function OrderPage({ order, load, children, fee, total, foot }: OrderPage
 }
 
 const patientType = ({ specailSlowFlag }: RecipeOrder) =>
-  specailSlowFlag === '1' ? '门特门慢患者' : '非门特门慢患者';
+  specailSlowFlag && (specailSlowFlag === '1' ? '门特门慢患者' : '非门特门慢患者');
 
 function Medicines({ order }: { order: RecipeOrder }) {
   const { recipeDetailVos: all, sheet } = order;

@@ -1,3 +1,4 @@
+import { textOf } from '../../../trelliskit/rules/json';
 import {
   alike,
   asHerb,
@@ -51,8 +52,9 @@ export const framed = (name: Content): Html | false =>
 /** How a drug is insured, after its amount. */
 export const insured = (category: Text): Content => !!category && html` <mark>${category}</mark>`;
 
-/** A kind that isn't told counts as insured. */
-export const feeKind = ({ feeType }: Report): string => (isCode(feeType, '1') ? '自费' : '医保');
+/** Who pays; nothing is guessed where it isn't told. */
+export const feeKind = ({ feeType }: Report): string =>
+  textOf(feeType) && (isCode(feeType, '1') ? '自费' : '医保');
 
 /** For how long the drugs can be fetched, at the end of a note. */
 export const validity = ({ recipeValidDay }: Report): string =>
