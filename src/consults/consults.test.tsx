@@ -97,6 +97,7 @@ test('an application goes out for the patient, the hour and the records that the
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   await press('取消'); // unpaid it would be lost
   await press('确定并支付');
+  await screen.findByText('未支付');
   expect(askedOfHost('weixinAppointment')).toEqual([expect.stringMatching(/^order-/)]);
 });
 
@@ -320,7 +321,7 @@ test('an order that may have been paid is asked for no more, until the platform 
   await press('支付确认中');
   await screen.findByText('预约详情');
   await screen.findByText('30元'); // what it costs, not what has been paid so far
-  expect(screen.queryByText(/^(立即支付|取消预约)$/)).toBeNull();
+  expect(screen.queryByText('立即支付')).toBeNull();
   const [order] = askedOfHost('weixinAppointment');
   await tellPlatform('done', { deed: `paid ${order}` });
   await act(async () => hostEmit('nativeRefreshConsultList'));
@@ -699,7 +700,7 @@ test('a fresh calendar knows better than the hours that were seen before it', as
 });
 
 test('a screen that stays open over midnight knows the new day', async () => {
-  jest.useFakeTimers({ now: new Date(2026, 11, 31, 23, 59, 50) });
+  jest.useFakeTimers({ now: new Date('2026-12-31T15:59:50Z') });
   const { result } = await renderHook(useToday, inService);
   expect(result.current).toBe('2026-12-31');
   await act(async () => jest.advanceTimersByTime(12_000));

@@ -1,14 +1,16 @@
 import { useState } from 'react';
+import { platformNow } from '../trelliskit/device/clock';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { useTimer } from '../trelliskit/service/hooks';
 
-const now = () => dayText(dayOf(new Date()));
+const now = () => dayText(dayOf(platformNow()));
 
 /** Today as "2026-12-25", also on a screen that stays open over midnight. */
 export function useToday(): string {
   const [today, setToday] = useState(now);
-  const [year, month, day] = dayOf(new Date());
-  const untilTomorrow = new Date(year, month - 1, day + 1).getTime() - Date.now();
+  const time = platformNow();
+  const [year, month, day] = dayOf(time);
+  const untilTomorrow = new Date(year, month - 1, day + 1).getTime() - time.getTime();
   useTimer(() => setToday(now()), untilTomorrow + 1000, today);
   return today;
 }

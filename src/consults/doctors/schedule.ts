@@ -1,3 +1,4 @@
+import { platformNow } from '../../trelliskit/device/clock';
 import { type Day, dayIn, dayOf, dayText } from '../../trelliskit/rules/dates';
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
@@ -44,7 +45,7 @@ const readSlot = recordOf({
 export type ScheduleSlot = ReturnType<typeof readSlot>;
 
 export const dateIn = (days: number): Day => {
-  const now = new Date();
+  const now = platformNow();
   return dayOf(new Date(now.getFullYear(), now.getMonth(), now.getDate() + days));
 };
 

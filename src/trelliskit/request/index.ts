@@ -1,3 +1,4 @@
+import { setClock } from '../device/clock';
 import { platform } from '../device/platform';
 import { host } from '../host';
 import { type Answer, type Failure, KNOWN, LOST, UNREADABLE } from '../rules/answer';
@@ -88,6 +89,7 @@ async function exchange(asked: Exchange) {
       body: body && JSON.stringify(body),
       signal: line.signal,
     });
+    setClock(response.headers?.get('date'));
     const envelope: ApiResponse = Object(await response.json()); // an answer may be anything, even null
     if (!keepSession && SESSION_ENDED.includes(textOf(envelope.errCode)))
       setTimeout(() => handOverSession(envelope), 500);
