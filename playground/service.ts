@@ -2,6 +2,7 @@ import { AppRegistry, type RootTag } from 'react-native';
 import '../index.js';
 import { loadModuleJs } from '../src/shell/getModuleJs';
 import { bringBackKey } from './host/backKey';
+import './host/elsewhere';
 import { onHostCall } from './host/modules';
 
 const closed = `<div style="margin:auto;text-align:center;color:#5B6470">

@@ -1,9 +1,9 @@
 import { useHostEvent } from '../../src/trelliskit/host/useHostEvent';
-import type { Answer } from '../../src/trelliskit/request';
+import { type Answer, answerWith } from '../../src/trelliskit/request';
 import { type Service, useService } from '../../src/trelliskit/service';
 import { Button, ScrollPage } from '../../src/trelliskit/views';
 import { chatOfOrder, enterRoom, openEvaluation } from '../../src/trelliskit/with-host/chat';
-import { usePayment } from '../../src/trelliskit/with-host/payment';
+import { type Bill, type Payable, usePayment } from '../../src/trelliskit/with-host/payment';
 import {
   callPhone,
   hostPosition,
@@ -26,14 +26,17 @@ const tellOf = async ({ toast }: Service, asked: Promise<Answer<unknown>>) => {
   toast(answer.ok ? JSON.stringify(answer.data).slice(0, 200) : answer.message);
 };
 
+const bill: Bill = { kind: 'consultation', orderId: 'c1', state: 'due', amount: 30 };
+const invoice: Payable<Bill> = { load: async () => answerWith(bill), billOf: order => order };
+
 /** What the host app does for services. */
 function HostPieces() {
   const { service, host, toast } = useService();
-  const { pay, paying } = usePayment(paid => toast(paid ? '已支付' : '未支付'));
+  const { pay, isPaying } = usePayment(invoice, { ended: how => toast(how) });
   useHostEvent('Bluetooth', ({ height, low }) => toast(`${height}/${low}mmHg`));
   return (
     <ScrollPage>
-      <Button text={paying ? '支付中...' : '支付'} press={() => pay('weixinAppointment', 'c1')} />
+      <Button text={isPaying ? '支付中...' : '支付'} press={() => pay(bill)} />
       <Button text="进入诊室" press={() => enterRoom(service, chat)} />
       <Button text="去评价" press={() => openEvaluation(service, chat)} />
       <Button text="手机位置" press={() => tellOf(service, phonePosition())} />

@@ -11,7 +11,10 @@ export interface Account {
   notices: Record<string, string>;
   /** Face checks by the record that their token names. */
   faceChecks: Record<string, { pid: string; passed: boolean }>;
-  /** What the host has done: "paid" and an order's id (with " 2" for what came on top), "evaluated" and the id. */
+  /**
+   * What has happened outside of the system: "paid" and an order's id (with " 2" for what came on top), "evaluated" and
+   * the id, and what `newsOf` tells.
+   */
   doneByHost: Set<string>;
   /** The password's MD5 digest. */
   password: string;

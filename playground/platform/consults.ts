@@ -5,6 +5,7 @@ import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
 import type { Answers, Operation } from './answers';
 import { dayIn } from './days';
+import { type News, newsOf } from './elsewhere';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { portrait } from './portraits';
@@ -17,6 +18,7 @@ export const consultCases: readonly { title: string; how: string }[] = [
   { title: '提交被拒绝', how: '病情描述“拒绝这次申请”' },
   { title: '必须填写的问卷', how: '就诊目的“调整用药”' },
   { title: '付款的各种结果', how: '由模拟的医院 App 询问' },
+  { title: '在别处付款、取消、改价或改期', how: '控制台里的 elsewhere' },
 ];
 
 const departmentNames: Record<string, readonly string[]> = {
@@ -94,6 +96,16 @@ const doctors = Array.from({ length: 300 }, (_, index) => {
   };
 });
 
+/** When a consultation is, as its order says it. */
+function timeOf(day: string, hour = ''): Fields {
+  const [start = '', end] = hour.split('-');
+  return {
+    scheduleStartTime: `${day} ${start}:00`,
+    scheduleEndTime: `${day} ${end}:00`,
+    scheduleStr: `${day} ${start > '12:00' ? '下午' : '上午'}${hour}`,
+  };
+}
+
 interface Reservation {
   reserveId: string;
   price: string;
@@ -133,9 +145,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   sex: '2',
   age: '34',
   illnessDesc: '慢性萎缩性胃炎三年，近两周饭后上腹胀，偶有反酸。按时服药，想续开一个月的药。',
-  scheduleStartTime: `${dayIn(0)} 14:00:00`,
-  scheduleEndTime: `${dayIn(0)} 14:30:00`,
-  scheduleStr: `${dayIn(0)} 下午14:00-14:30`,
+  ...timeOf(dayIn(0), '14:00-14:30'),
   waitCount: 3,
   recipeFlag: '1',
   medicalRecordFlag: '1',
@@ -186,8 +196,17 @@ const firstOrders = () => [
 ];
 const past = ['200', '-500', '-520', '-540', '-550'];
 
+const news: News = {
+  cancelled: () => ({ status: '-500', statusOther: '' }),
+  ranOut: () => ({ status: '-500', statusOther: '2' }),
+  costs: payAmount => ({ payAmount }),
+  moved: () => timeOf(dayIn(1), hours[5]),
+};
+
 /** An order as it is now: the host may have been paid meanwhile, and the doctor been rated. */
-function current({ doneByHost }: Account, kept: Fields): Fields {
+function current(account: Account, kept: Fields): Fields {
+  const { doneByHost } = account;
+  Object.assign(kept, newsOf(account, kept.furthConsultOrderId, news));
   if (kept.status === '1' && doneByHost.has(`paid ${kept.furthConsultOrderId}`))
     Object.assign(kept, { status: '20', paidAmount: kept.payAmount });
   if (doneByHost.has(`evaluated ${kept.furthConsultOrderId}`)) kept.evaluateFlag = '1';
@@ -444,7 +463,6 @@ export const consultAnswers: Answers = {
       if (!reservation) return refuse('该号源已失效，请重新预约');
       reserved.delete(slot);
       const { price, day, time } = reservation;
-      const [start = '', end] = time.split('-');
       const isFree = price === '0.00';
       const created = order(isFree ? '20' : '1', {
         doctorUserName: fields.doctorUserName,
@@ -454,9 +472,7 @@ export const consultAnswers: Answers = {
         age: fields.age,
         illnessDesc: fields.illnessDesc,
         payAmount: price,
-        scheduleStartTime: `${day} ${start}:00`,
-        scheduleEndTime: `${day} ${end}:00`,
-        scheduleStr: `${day} ${start > '12:00' ? '下午' : '上午'}${time}`,
+        ...timeOf(day, time),
       });
       orders.unshift(created);
       return {

@@ -1,10 +1,13 @@
 import { nursingEndpoints } from '../../src/nursing/endpoints';
+import { platformNow } from '../../src/trelliskit/device/clock';
 import { momentOf, momentText } from '../../src/trelliskit/rules/dates';
-import type { Fields } from '../../src/trelliskit/rules/json';
+import { type Fields, listOf } from '../../src/trelliskit/rules/json';
+import { total } from '../../src/trelliskit/rules/money';
 import type { Account } from './account';
 import type { Answers } from './answers';
 import { dayIn } from './days';
 import { drawing } from './drawing';
+import { type News, newsOf } from './elsewhere';
 import { file } from './file';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
@@ -88,6 +91,17 @@ const services = [
   service('service-2', '健康指导', '0', '0', pictures.illness, '用药、饮食与测量血压血糖的指导'),
 ];
 
+const extras = [consumable('水胶体敷料', '12.5', 0), consumable('弹力绷带', '3.3', 1)];
+/** What a service costs with the consumables that were chosen. */
+const priceOf = (known: (typeof services)[number] | undefined, chosen: Fields[]) =>
+  total([
+    ...[known?.price, known?.visitPrice, known?.baseConsumPrice || 0],
+    ...chosen.map(({ consumId, num }) => {
+      const { consumPrice } = extras.find(extra => extra.consumId === consumId) ?? {};
+      return Number(consumPrice) * Number(num);
+    }),
+  ]);
+
 const PAY_TIME = 30 * 60_000;
 
 let made = 0;
@@ -106,7 +120,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
   orderTime: `${dayIn(0)} 08:14`,
   address: '东岭省云溪市城东区春和街道云栖路88号云栖花园',
   serviceAddress: { address: '东岭省云溪市城东区春和街道云栖路88号云栖花园' },
-  payTimeOut: `${momentText(momentOf(new Date(Date.now() + PAY_TIME)))}:00`,
+  payTimeOut: `${momentText(momentOf(new Date(platformNow().getTime() + PAY_TIME)))}:00`,
   cost: { totleFree: status === '70' ? '86' : '238.5', paymentPayWay: '1' },
   recordId: status === '200' ? 'record-1' : ' ',
   isRemark: status === '200' ? '2' : '1',
@@ -155,8 +169,15 @@ const keptFor = perAccount((): Fields[] => [
   order('-500', { statusOther: '20' }),
   ...Array.from({ length: 20 }, () => order('200', { isRemark: '1' })),
 ]);
+const news: News = {
+  cancelled: () => ({ status: '-500', statusOther: '20' }),
+  ranOut: () => ({ status: '-500', statusOther: '10' }),
+  costs: totleFree => ({ cost: { totleFree, paymentPayWay: '1' } }),
+  left: () => ({ status: '50' }),
+};
 function ordersOf(account: Account): Fields[] {
   const known = keptFor(account);
+  for (const kept of known) Object.assign(kept, newsOf(account, kept.orderId, news));
   // The host may have been paid meanwhile.
   for (const kept of known) {
     if (kept.status === '1' && account.doneByHost.has(`paid ${kept.orderId}`)) kept.status = '30';
@@ -174,7 +195,7 @@ export const nursingAnswers: Answers = {
     Querycategoryservices: () => services,
     GetAds: () => [],
     Queryservicedetail: ({ serviceId }) => services.find(known => known.serviceId === serviceId),
-    Queryconsumbyservice: () => [consumable('水胶体敷料', '12.5', 0), consumable('弹力绷带', '3.3', 1)],
+    Queryconsumbyservice: () => extras,
     QueryList: () =>
       ['上门护理安全评估问卷', '居家环境问卷'].map((questionTitle, index) => ({
         questionTitle,
@@ -199,7 +220,9 @@ export const nursingAnswers: Answers = {
         return refuse('该时间段护士已约满，请选择其他时间');
       const known = services.find(({ serviceId }) => serviceId === fields.serviceId);
       const isFree = known?.price === '0';
+      const totleFree = String(priceOf(known, listOf(fields.optionCunsums)));
       const created = order(isFree ? '30' : '1', {
+        cost: { totleFree, paymentPayWay: '1' },
         serviceName: known?.serviceName,
         patientName: fields.patientName,
         sex: fields.sex,
@@ -212,7 +235,7 @@ export const nursingAnswers: Answers = {
         orderId: created.orderId,
         payTimeOutSecond: 1800,
         paymentPayWay: isFree ? '2' : '1',
-        totalFree: isFree ? '0' : '238.5',
+        totalFree: totleFree,
       };
     },
     NGetnurseorderlist: ({ pageNo, pageSize }, account) =>

@@ -5,6 +5,7 @@ import { reportData } from '../reports/records';
 import type { Account } from './account';
 import type { Answers, Operation } from './answers';
 import { dayIn } from './days';
+import { type News, newsOf } from './elsewhere';
 import { medicineAnswers } from './medicines';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
@@ -17,6 +18,7 @@ export const orderCases: readonly { title: string; how: string }[] = [
   { title: '未匹配到地址', how: '联系人“查无此人”' },
   { title: '未在规定时间内支付', how: '第二张处方，20 秒后超时' },
   { title: '付款的各种结果', how: '由模拟的医院 App 询问' },
+  { title: '在别处付款、取消或改价', how: '控制台里的 elsewhere' },
 ];
 
 const maps = {
@@ -262,8 +264,21 @@ const keptFor = perAccount(({ members }): State => {
     addresses: firstAddresses(),
   };
 });
+const prescriptionNews: News = {
+  cancelled: () => ({ status: '-510', statusDesc: '已取消' }),
+  ranOut: () => ({ status: '-510', statusOther: '10', statusDesc: '已取消' }),
+  costs: payAmount => ({ payAmount }),
+};
+const inspectionNews: News = {
+  cancelled: () => ({ orderStatus: '-1', orderStatusDesc: '已取消', reason: '用户取消' }),
+  ranOut: () => ({ orderStatus: '-1', orderStatusDesc: '已取消', reason: '超时未支付' }),
+  costs: totalPrice => ({ totalPrice, applInsps: [item('冠状动脉CT血管成像', totalPrice)], inspNumber: 1 }),
+};
 function stateOf(account: Account): State {
   const known = keptFor(account);
+  for (const kept of known.prescriptions)
+    Object.assign(kept, newsOf(account, kept.recipeOrderId, prescriptionNews));
+  for (const kept of known.inspections) Object.assign(kept, newsOf(account, kept.orderId, inspectionNews));
   // The host may have been paid meanwhile.
   for (const kept of known.prescriptions)
     if (kept.status === '20' && account.doneByHost.has(`paid ${kept.recipeOrderId}`))

@@ -104,6 +104,18 @@ export function answerWith(end: string, answer?: object | (() => object)) {
   };
 }
 
+/** Has the platform answer once more at addresses that end so, and then not be reached. */
+export function answerOnce(end: string) {
+  let answered = false;
+  const others = globalThis.fetch;
+  globalThis.fetch = async (url, request) => {
+    if (!String(url).endsWith(end)) return others(url, request);
+    if (answered) throw new TypeError('Network request failed');
+    answered = true;
+    return others(url, request);
+  };
+}
+
 /** Has the answers at addresses that end so wait until the function that it answers is called. */
 export function holdBack(end: string) {
   const others = globalThis.fetch;

@@ -7,7 +7,7 @@ import { screensOf } from '../trelliskit/screens/lazy';
 import type { Routes } from '../trelliskit/screens/navigation';
 import type { OptionalConsumablesChoice } from './apply/order';
 import type { AssessRecord } from './assess/record';
-import type { NursingOrder, PayPageParams } from './care/order';
+import type { NursingOrder } from './care/order';
 import type { NursingServiceInfo, NursingServiceItem } from './service';
 
 export { nursingEndpoints } from './endpoints';
@@ -36,8 +36,8 @@ declare module '../trelliskit/screens/navigation' {
       consumableArr: OptionalConsumablesChoice['consumableArr'];
       callBack(choice: OptionalConsumablesChoice): void;
     };
-    PayServiceViewPage: { params: PayPageParams; isFromSubmitPage?: '1' };
-    SuccessApplication: { params: PayPageParams };
+    PayServiceViewPage: { orderId: string; isFromSubmitPage?: '1' };
+    SuccessApplication: { orderId: string };
     ServiceRecordListPage: undefined;
     /** An order, or the one that a push message is about. */
     ServiceDetailPage: { orderId: string } | undefined;

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { nativeModules } from '../../playground/host/modules';
 import {
   answerAsAlways,
+  answerOnce,
   answerWith,
   asked,
   askedOfHost,
@@ -109,8 +110,8 @@ test('medicines are sent to a new address, and the order is asked for once the h
   screen.getByText('东岭省云溪市城东区云栖路1号云栖花园3号楼102室');
   await press('立即支付(¥9618.40)');
   expect(asked('getDrugWay')).toMatchObject({ getDrugWay: '2', drugStoreType: 1 });
-  expect(askedOfHost('weixinPrescription')).toHaveLength(1);
   await press('已支付');
+  expect(askedOfHost('weixinPrescription')).toHaveLength(1);
   await screen.findByText('待取药');
 });
 
@@ -323,45 +324,28 @@ test('a new address whose answer is lost is looked for, and taken from there', a
   expect(screen.queryByText(/^(新增|我的)收货地址/)).toBeNull();
 });
 
-test('a cancelled prescription closes, and the list no longer has it', async () => {
+test('a cancelled prescription stays to say so, and the list no longer has it', async () => {
   await openPrescription();
   const number = screen.getAllByText(/^CF/)[0]?.props.children;
   await press('到店自取');
   await press('立即提交');
   await press('取消订单');
+  await screen.findByText('取消后，这张处方不能再次提交。');
   await press('确定');
-  await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
+  await screen.findByText('用户自主取消');
+  await back();
   await waitFor(() => expect(screen.queryByText(number)).toBeNull());
 });
 
-test('a prescription that runs out closes itself, never what is open above it', async () => {
+test('a prescription that runs out says so, and closes nothing', async () => {
   jest.useFakeTimers({ advanceTimers: true });
-  await openPrescription(1);
-  await press(/^东岭省云溪市城东区春和街道/);
-  await screen.findByText('新增收货地址');
-  for (let second = 0; second < 25; second++)
-    await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
-  screen.getByText('新增收货地址');
-  await back();
-  await screen.findByText('未在规定时间内支付');
-
   await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-2' });
   await screen.findByText('立即提交');
   for (let second = 0; second < 25; second++)
     await act(async () => void (await jest.advanceTimersByTimeAsync(1000)));
-  expect(askedOfHost('popView')).toEqual(['popView']);
-  jest.useRealTimers();
-});
-
-test('who cancels a prescription that the host has opened reads so before the service closes', async () => {
-  await openService('Prescription', { app: 'PAVEK', isPush: '1', recipeOrderId: 'recipe-1' });
-  await press('到店自取');
-  await press('立即提交');
-  await press('取消订单');
-  await press('确定');
-  await screen.findByText('取消成功');
+  await screen.findByText('未在规定时间内支付');
   expect(askedOfHost('popView')).toEqual([]);
-  await waitFor(() => expect(askedOfHost('popView')).toEqual(['popView']));
+  jest.useRealTimers();
 });
 
 function Tester() {
@@ -451,7 +435,16 @@ function Payer() {
   );
 }
 
+const submitted = {
+  status: '20',
+  getDrugWay: '2',
+  recipeAmount: '12.3',
+  deliveryAmount: '8',
+  payAmount: '20.3',
+};
+
 test('the pay page asks the host itself on every phone, and says how long there is time', async () => {
+  sayOtherwise('getpatrecipeorderdetail', () => ({ ...submitted, payTimeOut: '1800' }));
   const module = jest.fn();
   const modules = { weixinPrescription: module, alipayPrescription: module };
   const replaced = jest.replaceProperty(nativeModules, 'QLVRPayModule', modules);
@@ -463,15 +456,18 @@ test('the pay page asks the host itself on every phone, and says how long there 
   await press('取消');
   await press('支付宝');
   await press('立即支付');
+  await press('未支付');
   expect([askedOfHost('alipayPrescription'), module.mock.calls]).toEqual([['recipe-1'], []]);
   replaced.restore();
 });
 
 test('a prescription whose time is up is not paid', async () => {
+  sayOtherwise('getpatrecipeorderdetail', () => ({ ...submitted, payTimeOut: '0' }));
   await openScreens({ Tester: Payer, ...prescriptionOrderRoutes }, [orderEndpoints]);
   await press('太迟');
   await screen.findByText('未在规定时间内支付');
   await press('立即支付');
+  await screen.findByText('订单已超过支付时间，不支持此操作');
   expect(askedOfHost('weixinPrescription')).toEqual([]);
 });
 
@@ -489,7 +485,7 @@ test('an order whose time is up is not paid where it is shown', async () => {
   await openPrescription();
   await press(/^立即支付/);
   await press('我知道了');
-  await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
+  await screen.findByText('未在规定时间内支付');
   expect(askedOfHost('weixinPrescription')).toEqual([]);
 });
 
@@ -537,6 +533,7 @@ test('a payment that ends after its screen has gone is not asked for again', asy
   await openPrescription();
   await press('立即提交');
   await press(/^立即支付/);
+  await screen.findByText('支付成功，医院稍后得知');
   await back();
   await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
   await press('支付成功，医院稍后得知');
@@ -544,7 +541,7 @@ test('a payment that ends after its screen has gone is not asked for again', asy
   await fireEvent.press(screen.getAllByText('查看详情')[0] as never);
   await screen.findByText('处方详情');
   await screen.findByText('药品配送');
-  expect(screen.queryByText(/^立即支付|^取消订单/)).toBeNull();
+  expect(screen.queryByText(/^立即支付/)).toBeNull();
   await screen.findByText('查看物流详情');
 });
 
@@ -557,8 +554,9 @@ test.each([
     await openOrder(list, 0, 'lost');
     if (list === 'isInternetPrescription') await press('立即提交');
     await screen.findByText(/^立即支付/);
-    answerWith(operation);
     await press('取消订单');
+    await screen.findByText(yes);
+    answerOnce(operation);
     await press(yes);
     await screen.findByText('没有收到结果，可能已经生效，请先核对');
     await screen.findByText('重新加载');
@@ -574,13 +572,13 @@ test.each([
 test('an inspection that may have been paid is not paid again; another is cancelled', async () => {
   await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
   await press('去支付');
-  expect(askedOfHost('weixinInspection')).toEqual([expect.stringMatching(/^JC/)]);
   await press('没有回应');
+  expect(askedOfHost('weixinInspection')).toEqual([expect.stringMatching(/^JC/)]);
   await screen.findByText('支付确认中');
   expect(screen.queryByText('去支付')).toBeNull();
   await press(/^支付确认中/);
   await screen.findByText('检验检查项目');
-  expect(screen.queryByText(/^立即支付|^取消订单/)).toBeNull();
+  expect(screen.queryByText(/^立即支付/)).toBeNull();
   await back();
   await fireEvent.press(screen.getAllByText('查看详情')[1] as never);
   await press('取消订单');
@@ -619,6 +617,7 @@ test.each([
   sayOtherwise('queryorderdetail', () => ({ applInsps }));
   await openOrder('isInspectionList', 0, '');
   await press(button);
+  if (payments) await screen.findByText('未支付');
   expect(askedOfHost('weixinInspection')).toHaveLength(payments);
   expect(!!screen.queryByText(/^费用暂时无法确认/)).toBe(!payments);
   expect(asked('wechatTradeType')).toBeUndefined();

@@ -12,7 +12,7 @@ import { colors, usePalette } from '../trelliskit/views/theme';
 export const orderTabs = defineModel({ prescriptions: 0, inspections: 0 }, set => ({ show: set }));
 
 /** Says how much is paid, where that is known. */
-export const payText = (amount: number) => `立即支付${money(amount) && `(${money(amount)})`}`;
+export const payText = (amount?: number) => `立即支付${money(amount) && `(${money(amount)})`}`;
 
 /** The patient's number for the hospital's scanners. */
 export const Voucher = ({ number }: { number: string }) => (

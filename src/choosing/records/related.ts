@@ -1,5 +1,5 @@
 import type { MedicalRecordSelection } from '../../trelliskit/host';
-import { type Fields, textOf } from '../../trelliskit/rules/json';
+import { type Fields, given, textOf } from '../../trelliskit/rules/json';
 
 /** A chosen visit or report as the form shows it, and as the order wants it. */
 export interface RelatedRecord {
@@ -11,10 +11,6 @@ export interface RelatedRecord {
   labels: string[];
   sent: Fields;
 }
-
-/** Only those of the fields that have a value. */
-const given = (fields: Fields) =>
-  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== '' && value !== undefined));
 
 const visitOf = (visit: Fields): Fields => ({
   ...given({

@@ -1,94 +1,96 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { PaymentFoot } from '../../trelliskit/form/paymentFoot';
 import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
 import { PayWays } from '../../trelliskit/form/payWays';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
-import { numberOf, textOf } from '../../trelliskit/rules/json';
+import { given, numberOf } from '../../trelliskit/rules/json';
 import { amountOf, withCents } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import type { ScreenProps } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { StaleNote } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { useSubmit } from '../../trelliskit/service/hooks';
-import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
+import { Card, ScrollPage } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Fact } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
 import { chatOfNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
-import { usePayment } from '../../trelliskit/with-host/payment';
+import { type Bill, usePayment } from '../../trelliskit/with-host/payment';
 import { drafts } from '../application/drafts';
 import { useShowVisits } from '../home/tabs';
 import {
-  ConsultOrderStatus,
+  billOf,
+  consultation,
   loadConsult,
   readConsultOrder,
   serviceText,
+  slotText,
   stateOf,
-  useAsPaid,
 } from '../rooms/order';
+import { doctorOf, roomOf } from '../rooms/pay';
 import { VisitTime } from '../rooms/VisitTime';
+import { useToday } from '../today';
 import { enterNewRoom } from './room';
 
 /** Pays for a consultation, by the host, and enters its room. */
 export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmentPage'>) {
-  const { service, tell, busy } = useService();
-  const {
-    docDetailInfo: doctor,
-    visitInfo,
-    chatModel,
-    consultOrderId,
-    payOutTimeTotal,
-    visitTime,
-  } = route.params;
+  const { service } = useService();
+  const { docDetailInfo, visitInfo, chatModel, consultOrderId, payOutTimeTotal, visitTime } = route.params;
   const showVisits = useShowVisits();
-  const { pay, paying } = usePayment(paid => {
-    if (!paid) return showVisits();
-    const chat = chatOfNewOrder(chatModel, consultOrderId, doctor.dUserId);
-    enterNewRoom(service, chat, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
-  });
-  const submit = useSubmit(async () => {
-    // It may have been cancelled or paid elsewhere since.
-    const now = await busy(loadConsult(service, consultOrderId));
-    if (!now.ok) return tell(now);
-    if (now.data?.status === ConsultOrderStatus.Unpaid) pay('weixinAppointment', consultOrderId);
-    else await order.reload();
-  });
+  const open = useOpen();
+  const leave = useLeave();
+  const today = useToday();
   useHostEvent('popToChatList', showVisits);
+
   const order = useLoad(() => loadConsult(service, consultOrderId), [consultOrderId]);
-  const known = order.data ?? {
-    furthConsultOrderId: consultOrderId,
-    status: ConsultOrderStatus.Unpaid as string,
-  };
-  const { status } = useAsPaid(order, [known])(known);
-  const isUnpaid = status === ConsultOrderStatus.Unpaid;
-  /** Nobody has paid yet, or the host is about to ask for it. */
-  const isDue = isUnpaid || paying;
+  const now = order.data;
+  // What the page was opened with holds until the platform has told.
+  const doctor = { ...docDetailInfo, ...given(now ? doctorOf(now) : {}) };
+  const chat = now && !visitInfo ? roomOf(chatModel, now) : { ...chatModel, payAmount: doctor.price };
+  const { standing, pay, isPaying } = usePayment(consultation, {
+    order,
+    ended: how => {
+      if (how === 'refused') return showVisits();
+      const room = chatOfNewOrder(chat, consultOrderId, doctor.dUserId);
+      enterNewRoom(service, room, visitInfo ? EnteredFrom.Booking : EnteredFrom.Payment, showVisits);
+    },
+  });
+  const bill: Bill = now
+    ? billOf(now)
+    : { kind: 'consultation', orderId: consultOrderId, state: 'due', amount: amountOf(doctor.price) };
+  const stands = standing(bill);
+  const isDue = bill.state === 'due' || bill.state === 'over';
+
   // A new order has all of its time; one from a list comes with what is left.
-  const left =
-    order.data?.payOutTimeInt ?? numberOf(chatModel.payOutTimeInt) ?? (payOutTimeTotal || undefined);
+  const left = now?.payOutTimeInt ?? numberOf(chatModel.payOutTimeInt) ?? (payOutTimeTotal || undefined);
   const { isOver, words, leaving } = useTimeToPay(left);
-  const ranOut = isOver && isUnpaid;
+  useHeader({ title: '在线支付', back: showVisits, loses: isDue && !stands && leaving });
+  const ranOut = bill.state === 'ranOut' || (isDue && isOver);
   useEffect(() => {
     if (ranOut) drafts.of(service).ranOut(consultOrderId);
   }, [ranOut, service, consultOrderId]);
-  useHeader({ title: '在线支付', back: showVisits, loses: isUnpaid && leaving });
 
-  const price = amountOf(order.data?.payAmount) ?? amountOf(doctor.price) ?? NaN;
-  const type = serviceText(visitInfo?.sourceTypeStr || textOf(chatModel.sourceTypeStr));
-  const patient = order.data ?? readConsultOrder(chatModel);
+  const bookAgain = () => {
+    if (!visitInfo || !leave('DoctorDetailPage'))
+      open('DoctorDetailPage', { dUserId: doctor.dUserId }, { instead: true });
+  };
+  const patient = now ?? readConsultOrder(chatModel);
+  const type = serviceText(visitInfo?.sourceTypeStr || patient.sourceTypeStr);
   return (
     <>
-      <ScrollPage>
+      {order.failed && <StaleNote failed={order.failed} retry={order.reload} loading={order.loading} />}
+      <ScrollPage load={order}>
         <PaymentHead
-          amount={price}
-          state={isDue ? undefined : stateOf(status)[0]}
-          confirming={!isDue && status === ConsultOrderStatus.Confirming}
+          amount={bill.amount ?? NaN}
+          state={now && stateOf(now.status)[0]}
+          standing={isPaying ? undefined : stands}
           time={isDue && words}
           facts={[
             ['就诊人', personText(patient.patientName, patient.sex)],
-            ['就诊类型', `${type}(${withCents(price) || '--'}元/次)`],
+            ['就诊类型', `${type}(${withCents(bill.amount) || '--'}元/次)`],
           ]}
         />
         <Card>
@@ -98,27 +100,24 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
             lines={[[doctor.userTitle, doctor.deptName], doctor.hospitalName]}
           />
           <View style={styles.when}>
-            <VisitTime style={styles.time}>{visitTime}</VisitTime>
+            <VisitTime style={styles.time}>{(now && slotText(now, today)) || visitTime}</VisitTime>
           </View>
           <Fact label="费别" kind="ends">
             自费
           </Fact>
         </Card>
-        {isDue && <PayWays ways={{ weixinAppointment: '微信支付' }} chosen="weixinAppointment" />}
+        {isDue && !stands && <PayWays kind="consultation" chosen="wechat" />}
       </ScrollPage>
-      <Foot>
-        {isDue ? (
-          <Button
-            text={isOver ? '预约单超时' : paying ? '支付中...' : '确定并支付'}
-            kind="main"
-            wide
-            disabled={isOver || paying || order.stale || Number.isNaN(price)}
-            press={submit}
-          />
-        ) : (
-          <Button text="查看我的就诊" kind="main" wide press={showVisits} />
-        )}
-      </Foot>
+      <PaymentFoot
+        bill={now && bill}
+        confirming={stands === 'confirming'}
+        paying={isPaying}
+        isOver={isOver}
+        text="确定并支付"
+        pay={() => pay(bill)}
+        look={['查看我的就诊', showVisits]}
+        again={bookAgain}
+      />
     </>
   );
 }

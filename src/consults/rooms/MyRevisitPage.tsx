@@ -75,7 +75,7 @@ function Visits({ past }: { past: boolean }) {
     { first: 0, least: 19 },
   );
   useTabPress(visits.reload);
-  const asPaid = useAsPaid(visits, visits.rows);
+  const asPaid = useAsPaid(visits);
   return (
     <PageList
       pages={visits}

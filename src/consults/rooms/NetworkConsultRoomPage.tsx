@@ -46,7 +46,7 @@ export function NetworkConsultRoomPage() {
     { least: 19 },
   );
   useTabPress(orders.reload);
-  const asPaid = useAsPaid(orders, orders.rows);
+  const asPaid = useAsPaid(orders);
   return (
     <PageList
       pages={orders}

@@ -1,24 +1,27 @@
 import { StyleSheet } from 'react-native';
-import { PaidNote } from '../../trelliskit/form/payWays';
+import { PaidNote, TooLateNote } from '../../trelliskit/form/payWays';
 import { numberOf, recordOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
+import { useTimer } from '../../trelliskit/service/hooks';
 import { Button, Card, Tag } from '../../trelliskit/views';
 import { Countdown } from '../../trelliskit/views/countdown';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { openEvaluation } from '../../trelliskit/with-host/chat';
+import type { Standing } from '../../trelliskit/with-host/payment';
 import { consults } from '../operations';
-import { type ConsultDetail, ConsultOrderStatus, startOf, stateOf } from './order';
+import { type ConsultDetail, ConsultOrderStatus, RAN_OUT, RATED, startOf, stateOf } from './order';
 
 interface StateCardProps {
   visit: ConsultDetail;
+  standing: Standing;
   /** The time to pay has run out. */
   over(): void;
 }
 
 /** Where a consultation stands, and what that means for the patient. */
-export function StateCard({ visit, over }: StateCardProps) {
+export function StateCard({ visit, standing, over }: StateCardProps) {
   const [state, color] = stateOf(visit.status);
   const reason = reasonOf(visit);
   return (
@@ -26,6 +29,7 @@ export function StateCard({ visit, over }: StateCardProps) {
       <Tag text={state} color={color} />
       <News visit={visit} over={over} />
       {!!reason && <Text style={styles.text}>{reason}</Text>}
+      {standing === 'tooLate' && <TooLateNote />}
     </Card>
   );
 }
@@ -37,8 +41,6 @@ const reasons: Record<string, string> = {
   '-530': '未在规定时间内就诊',
   '-550': '未在规定时间内就诊',
 };
-/** Of a cancelled order: the time to pay ran out. */
-const RAN_OUT = '2';
 
 /** Why a consultation won't be. */
 const reasonOf = ({ status, statusOther }: ConsultDetail) =>
@@ -46,25 +48,21 @@ const reasonOf = ({ status, statusOther }: ConsultDetail) =>
     ? '未在规定时间内完成支付'
     : reasons[status];
 
-function News({ visit, over }: StateCardProps) {
+function News({ visit, over }: Pick<StateCardProps, 'visit' | 'over'>) {
   const service = useService();
   const { ink } = usePalette();
-  const { status, payOutTimeInt, furthConsultOrderId } = visit;
+  const { status, payOutTimeInt, furthConsultOrderId, evaluateFlag } = visit;
   switch (status) {
     case ConsultOrderStatus.Unpaid:
-      return (
-        payOutTimeInt !== undefined && (
-          <Countdown
-            key={furthConsultOrderId}
-            seconds={payOutTimeInt}
-            before="请在 "
-            after=" 内完成支付，超时系统将自动取消"
-            over={over}
-          />
-        )
-      );
     case ConsultOrderStatus.Confirming:
-      return <PaidNote />;
+      return (
+        <>
+          {status === ConsultOrderStatus.Confirming && <PaidNote />}
+          {payOutTimeInt !== undefined && <TimeToPay seconds={payOutTimeInt} over={over} />}
+        </>
+      );
+    case ConsultOrderStatus.Missed:
+      return <Text style={{ color: ink }}>如医生其他就诊完成会重新叫号，请耐心等待</Text>;
     case ConsultOrderStatus.Booked:
       return <Text style={{ color: ink }}>为避免过号，请及时报到排队候诊</Text>;
     case ConsultOrderStatus.CheckedIn:
@@ -73,16 +71,34 @@ function News({ visit, over }: StateCardProps) {
       return !!startOf(visit) && <Text>{`视频问诊开始时间 ${startOf(visit)}`}</Text>;
     case ConsultOrderStatus.Done:
       return (
-        <Button
-          text="去评价"
-          kind="chosen"
-          press={() => openEvaluation(service, { ...visit, consultBillId: furthConsultOrderId })}
-        />
+        evaluateFlag !== RATED && (
+          <Button
+            text="去评价"
+            kind="chosen"
+            press={() => openEvaluation(service, { ...visit, consultBillId: furthConsultOrderId })}
+          />
+        )
       );
     default:
       return null;
   }
 }
+
+const TimeToPay = ({ seconds, over }: { seconds: number; over(): void }) =>
+  seconds > 0 ? (
+    <Countdown
+      key={seconds}
+      seconds={seconds}
+      before="请在 "
+      after=" 内完成支付，超时系统将自动取消"
+      over={over}
+    />
+  ) : (
+    <Text style={styles.text}>预约单已超时，请重新下单</Text>
+  );
+
+/** The queue moves while the patient waits. */
+const QUEUE_MOVES = 30000;
 
 /** How many patients are before this one. */
 function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {
@@ -93,6 +109,7 @@ function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {
     const fields = { furthConsultOrderId, pUserId: userId, hospitalNo, app };
     return call(consults.Getsurplusnoticescount, fields, { read: recordOf({ waitCount: numberOf }) });
   }, []);
+  useTimer(count.reload, QUEUE_MOVES, count.loading);
   const waitCount = count.data?.waitCount;
   if (waitCount === undefined) return <Text style={styles.text}>候诊中</Text>;
   if (waitCount <= 0) return <Text>候诊中 医生即将发起视频</Text>;

@@ -17,20 +17,24 @@ import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Fact, Facts } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
-import { type ConsultRoom, chatOfOrder, enterRoom } from '../../trelliskit/with-host/chat';
+import { type ConsultRoom, enterRoom } from '../../trelliskit/with-host/chat';
+import { usePayment } from '../../trelliskit/with-host/payment';
 import { BOOKING, TabSpace } from '../home/tabSpace';
 import { consults } from '../operations';
 import { useToday } from '../today';
 import { useCheckIn } from './checkIn';
 import {
+  asPaid,
+  billOf,
   type ConsultDetail,
   ConsultOrderStatus,
+  consultation,
+  isCancelled,
   loadConsult,
   serviceText,
   slotText,
-  useAsPaid,
 } from './order';
-import { consultPayment } from './pay';
+import { consultPayment, roomOf } from './pay';
 import { StateCard } from './StateCard';
 import { VisitTime } from './VisitTime';
 
@@ -47,14 +51,10 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const fromPush = !!launchText('targetPageParams') && !listed.status;
   useHeader({ title: '预约详情', back: fromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(() => loadConsult(service, furthConsultOrderId), [furthConsultOrderId]);
-  const asPaid = useAsPaid(detail, detail.data && [detail.data]);
+  const { standing, agreeToCancel } = usePayment(consultation, { order: detail });
 
-  const ranOut = () => {
-    changes.note();
-    leave();
-  };
-  const cancel = useSubmit(async () => {
-    if ((await ask({ title: '确定取消该预约', buttons: ['取消', '确定'] })) !== 1) return;
+  const cancel = useSubmit(async (shown: ConsultDetail) => {
+    if (!(await agreeToCancel(shown))) return;
     const reason = '用户自主取消:我选择的科室/医生有误';
     const { userId } = launch;
     const answer = await send(consults.Cancelconsultatpayment, { furthConsultOrderId, userId, reason });
@@ -78,14 +78,18 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   return (
     <Loaded load={detail}>
       {known => {
-        const visit = asPaid(known);
-        const { status, statusOther } = visit;
+        const stands = standing(billOf(known));
+        const visit = asPaid(known, stands);
         const isUnpaid = known.status === ConsultOrderStatus.Unpaid;
-        const chat = { ...chatOfOrder(visit), ...listed, status, statusOther };
-        const time = textOf(listed.scheduleStr) || slotText(visit, today);
+        const chat = roomOf(listed, visit);
+        const time = slotText(visit, today) || textOf(listed.scheduleStr);
         return (
           <ScrollPage load={detail}>
-            <StateCard visit={visit} over={ranOut} />
+            <StateCard
+              visit={{ ...visit, evaluateFlag: textOf(chat.evaluateFlag) }}
+              standing={stands}
+              over={changes.note}
+            />
             <Card press={() => open('DoctorIntroducePage', { dUserId: visit.dUserId })}>
               <LeadsOn>
                 <DoctorHead
@@ -117,7 +121,14 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
               />
             </Card>
             {!isUnpaid && <OrderCard visit={visit} />}
-            <Steps visit={visit} stale={detail.stale} chat={chat} time={time} cancel={cancel} again={again} />
+            <Steps
+              visit={visit}
+              stale={detail.stale}
+              chat={chat}
+              time={time}
+              cancel={() => cancel(known)}
+              again={again}
+            />
           </ScrollPage>
         );
       }}
@@ -134,12 +145,11 @@ const LeadsOn = ({ children }: { children: ReactNode }) => (
 );
 
 function OrderCard({ visit }: { visit: ConsultDetail }) {
-  const isCancelled = ['-500', '-520', '-540'].includes(visit.status);
   const facts = [
     ['预约时间', toTheMinute(visit.consultOrderTime)],
     ['支付时间', toTheMinute(visit.requestTime)],
     ['交易流水号', visit.payOrderId],
-    ['取消时间', isCancelled ? toTheMinute(visit.cancelTime) : ''],
+    ['取消时间', isCancelled(visit) ? toTheMinute(visit.cancelTime) : ''],
   ] as const;
   return (
     <Card>
@@ -191,8 +201,11 @@ function Steps({ visit, stale, chat, time, cancel, again }: StepsProps) {
           />
         </ButtonRow>
       );
+    case ConsultOrderStatus.Confirming:
+      return <Button text="取消预约" wide disabled={stale} press={cancel} />;
     case ConsultOrderStatus.CheckedIn:
     case ConsultOrderStatus.Running:
+    case ConsultOrderStatus.Missed:
       return <Button text="进入诊室" kind="main" wide press={() => enterRoom(service, chat)} />;
     case ConsultOrderStatus.Done:
       return <Button text="再次咨询" kind="main" wide press={again} />;

@@ -2,10 +2,11 @@ import { CONFIRMING } from '../../trelliskit/form/payWays';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import type { Load } from '../../trelliskit/screens/load';
+import { amountOf } from '../../trelliskit/rules/money';
+import type { Pages } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
-import { usePaid } from '../../trelliskit/with-host/payment';
+import { type Bill, type Payable, type Standing, useBills } from '../../trelliskit/with-host/payment';
 import { clockIn, hoursOf } from '../doctors/schedule';
 import { consults } from '../operations';
 
@@ -22,6 +23,13 @@ export const ConsultOrderStatus = {
   Absent: '-550',
   Cancelled: '-500',
 } as const;
+const { Unpaid, Booked, Cancelled } = ConsultOrderStatus;
+const cancelled: readonly string[] = [Cancelled, '-520', '-540'];
+export const isCancelled = ({ status }: { status: string }) => cancelled.includes(status);
+/** Of a cancelled order: nobody paid in time. */
+export const RAN_OUT = '2';
+/** Of a consultation that is done: its doctor was rated. */
+export const RATED = '1';
 
 const states: Record<string, readonly [text: string, color: TagColor]> = {
   [ConsultOrderStatus.Unpaid]: ['待支付', 'red'],
@@ -38,20 +46,6 @@ const states: Record<string, readonly [text: string, color: TagColor]> = {
 };
 export const stateOf = (status: string) => states[status] ?? (['其他', 'grey'] as const);
 export const isKnownState = (status: string) => Object.hasOwn(states, status);
-
-type Order = Pick<ConsultOrderItem, 'furthConsultOrderId' | 'status'>;
-
-/** Tells how an order of a load stands for the patient: one that was paid, or may have been, is no longer unpaid. */
-export function useAsPaid(load: Pick<Load<unknown>, 'reload'>, orders: readonly Order[] = []) {
-  const unpaid = orders.filter(({ status }) => status === ConsultOrderStatus.Unpaid);
-  const isPaid = usePaid(
-    'Appointment',
-    load,
-    unpaid.map(({ furthConsultOrderId }) => furthConsultOrderId),
-  );
-  return <O extends Order>(order: O): O =>
-    isPaid(order.furthConsultOrderId) ? { ...order, status: ConsultOrderStatus.Confirming } : order;
-}
 
 export const consultOrderFields = {
   furthConsultOrderId: textOf,
@@ -87,6 +81,7 @@ const readConsultDetail = recordOf({
   diagnosis: diagnosisOf,
   dUserId: textOf,
   consultType: textOf,
+  evaluateFlag: textOf,
 });
 export type ConsultDetail = ReturnType<typeof readConsultDetail>;
 
@@ -96,6 +91,42 @@ export const loadConsult = ({ launch, call }: Service, furthConsultOrderId: stri
     { furthConsultOrderId, hospitalNo: launch.hospitalNo },
     { read: sent => ({ ...readConsultDetail(sent), furthConsultOrderId }) },
   );
+
+interface Billed extends Pick<ConsultOrderItem, 'furthConsultOrderId' | 'status' | 'statusOther'> {
+  payAmount?: string;
+  payOutTimeInt?: number;
+}
+export const billOf = (order: Billed): Bill => ({
+  kind: 'consultation',
+  orderId: order.furthConsultOrderId,
+  state: moneyOf(order),
+  amount: amountOf(order.payAmount),
+});
+function moneyOf(order: Billed): Bill['state'] {
+  const { status, statusOther, payOutTimeInt = 1 } = order;
+  if (status === Unpaid) return payOutTimeInt > 0 ? 'due' : 'over';
+  if (isCancelled(order)) return status === Cancelled && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';
+  return isKnownState(status) ? 'paid' : 'elsewhere';
+}
+
+export const consultation: Payable<ConsultDetail> = {
+  load: loadConsult,
+  billOf,
+  cancelling: ({ status }) =>
+    status === Unpaid || status === Booked
+      ? { title: '确定取消该预约', buttons: ['取消', '确定'] }
+      : undefined,
+};
+
+/** An order as it stands for the patient: one that was paid, or may have been, is no longer unpaid. */
+export const asPaid = <O extends Billed>(order: O, standing: Standing): O =>
+  standing === 'confirming' ? { ...order, status: ConsultOrderStatus.Confirming } : order;
+
+/** The same for the orders of a list. */
+export function useAsPaid(load: Pages<Billed>) {
+  const standing = useBills(load, load.rows?.map(billOf) ?? []);
+  return <O extends Billed>(order: O) => asPaid(order, standing(billOf(order)));
+}
 
 /** What the doctor is consulted for. */
 export const serviceText = (sourceTypeStr: string) => sourceTypeStr || '专科复诊';

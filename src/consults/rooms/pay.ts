@@ -1,5 +1,12 @@
-import type { ChatModel } from '../../trelliskit/with-host/chat';
-import type { ConsultOrderItem } from './order';
+import { given } from '../../trelliskit/rules/json';
+import { type ChatModel, chatOfOrder } from '../../trelliskit/with-host/chat';
+import type { ConsultDetail, ConsultOrderItem } from './order';
+
+/** An order as the host's room gets it: what was loaded last goes before what a list has said. */
+export function roomOf(listed: ChatModel, order: ConsultDetail) {
+  const now = chatOfOrder(order);
+  return { ...now, ...listed, ...given(now), statusOther: order.statusOther };
+}
 
 interface Unpaid extends ConsultOrderItem {
   dUserId: string;
@@ -7,17 +14,20 @@ interface Unpaid extends ConsultOrderItem {
   payOutTimeTotal?: number;
 }
 
+/** An order's doctor, by the names of a doctor's profile. */
+export const doctorOf = (order: Unpaid) => ({
+  dUserId: order.dUserId,
+  price: order.payAmount,
+  realName: order.doctorUserName,
+  userTitle: order.profession,
+  deptName: order.deptName,
+  hospitalName: order.hospitalNameCn,
+  headIcon: order.headIcon,
+});
+
 /** Hands an order from a list or a detail to the payment. */
 export const consultPayment = (order: Unpaid, visitTime: string, chatModel: ChatModel) => ({
-  docDetailInfo: {
-    dUserId: order.dUserId,
-    price: order.payAmount,
-    realName: order.doctorUserName,
-    userTitle: order.profession,
-    deptName: order.deptName,
-    hospitalName: order.hospitalNameCn,
-    headIcon: order.headIcon,
-  },
+  docDetailInfo: doctorOf(order),
   consultOrderId: order.furthConsultOrderId,
   payOutTimeTotal: order.payOutTimeTotal ?? 0,
   visitTime,

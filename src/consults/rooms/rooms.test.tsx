@@ -44,6 +44,8 @@ test('a consultation that was cancelled elsewhere is not paid', async () => {
   await screen.findByText('确定并支付');
   answerWith('geteasyvisitdetail', { errCode: '0', data: { status: '-500' } });
   await press('确定并支付');
+  await screen.findByText('订单已取消，不能支付');
+  await press('我知道了');
   await screen.findByText('查看我的就诊');
   expect(askedOfHost('weixinAppointment')).toEqual([]);
 });

@@ -18,15 +18,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
 import { FeeRows, FeesFoot } from './fees';
-import {
-  type Condition,
-  firstPayment,
-  type HomeVisitForm,
-  isFree,
-  orderOf,
-  readSaved,
-  type Wish,
-} from './order';
+import { type Condition, type HomeVisitForm, isFree, orderOf, readSaved, type Wish } from './order';
 import { attached, isNeeded, isShown } from './questionnaires';
 import { nextServiceTime, pickServiceTime } from './time';
 import { useQuestionnaires } from './useQuestionnaires';
@@ -123,10 +115,10 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     if (!saved.ok) return tell(saved);
     // It was taken, so it stands among the visits, and is paid for from there.
     if (!saved.data) return open('ServiceRecordListPage', undefined, { instead: true });
-    const params = firstPayment(serviceInfo, form, saved.data);
+    const { orderId } = saved.data;
     // The form is never seen again once its order is made.
-    if (isFree(serviceInfo, form, saved.data)) open('SuccessApplication', { params }, { instead: true });
-    else open('PayServiceViewPage', { params, isFromSubmitPage: '1' }, { instead: true });
+    if (isFree(serviceInfo, form, saved.data)) open('SuccessApplication', { orderId }, { instead: true });
+    else open('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { instead: true });
   };
   const submit = useSubmit(forMember(apply));
 

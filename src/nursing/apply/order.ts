@@ -1,11 +1,10 @@
 import type { ReceiveAddress } from '../../orders';
-import { type MemberInfo, memberText } from '../../patients';
-import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { total, withCents } from '../../trelliskit/rules/money';
+import type { MemberInfo } from '../../patients';
+import { recordOf, textOf } from '../../trelliskit/rules/json';
+import { total } from '../../trelliskit/rules/money';
 import { sexOf } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
 import type { AssessRecord } from '../assess/record';
-import type { PayPageParams } from '../care/order';
 import { basicsPrice, type NursingServiceInfo } from '../service';
 
 /** What is wanted beyond the basic package. */
@@ -73,28 +72,11 @@ export function orderOf(
 
 export const readSaved = recordOf({
   orderId: textOf,
-  payTimeOutSecond: numberOf,
   /** "2": nothing is paid in the app. */
   paymentPayWay: textOf,
   totalFree: textOf,
 });
 type SavedOrder = ReturnType<typeof readSaved>;
-
-/** What the payment is told of a new order. */
-export const firstPayment = (
-  care: NursingServiceInfo,
-  form: HomeVisitForm,
-  { orderId, payTimeOutSecond, totalFree }: SavedOrder,
-): PayPageParams => ({
-  orderId,
-  payTimeOut: payTimeOutSecond,
-  costType: '1',
-  patient: form.member ? memberText(form.member) : '',
-  serviceInfoArr: [
-    { serviceName: '服务项目', serviceInfo: care.serviceName },
-    { serviceName: '支付金额', serviceInfo: withCents(formTotal(care, form)) || totalFree },
-  ],
-});
 
 /** Whether a new order needs no payment in the app. */
 export const isFree = (

@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
+import { CONFIRMING, PaidNote, TooLateNote } from '../../trelliskit/form/payWays';
 import { asWritten } from '../../trelliskit/rules/money';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Button, Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import type { Standing } from '../../trelliskit/with-host/payment';
 import { OpenDetails } from './OrderFees';
 import {
   isCancelled,
@@ -19,8 +20,7 @@ const { Owing, Done } = NursingOrderStatus;
 
 interface OrderStateProps {
   order: NursingOrderDetail;
-  /** It was paid, or may have been. */
-  confirming: boolean;
+  standing: Standing;
   /** Whether it is still to be paid isn't known. */
   stale?: boolean;
   pay(): void;
@@ -28,7 +28,8 @@ interface OrderStateProps {
 
 /** Where a visit stands, and what is still owed for it. */
 export function OrderState(state: OrderStateProps) {
-  const { order, confirming } = state;
+  const { order, standing } = state;
+  const confirming = standing === 'confirming';
   const { ink } = usePalette();
   const isOff = isCancelled(order);
   const reason = isOff && reasonOfCancelling(order);
@@ -38,6 +39,7 @@ export function OrderState(state: OrderStateProps) {
         {confirming ? CONFIRMING : stateOf(order)[0] || '未定义'}
       </Text>
       {!!reason && <Text style={styles.text}>{reason}</Text>}
+      {standing === 'tooLate' && <TooLateNote />}
       {confirming ? <PaidNote /> : <Road status={order.status} />}
       {order.status === Owing && <Owed {...state} />}
     </Card>
@@ -64,7 +66,7 @@ function Road({ status }: { status: string }) {
   );
 }
 
-function Owed({ order, confirming, stale, pay }: OrderStateProps) {
+function Owed({ order, standing, stale, pay }: OrderStateProps) {
   const open = useOpen();
   const { totleFree, paymentPayWay } = order.cost;
   return (
@@ -76,7 +78,7 @@ function Owed({ order, confirming, stale, pay }: OrderStateProps) {
           <OpenDetails press={() => open('SuppConsumablesPackageDetialPage', { data: order })} />
         </View>
       </View>
-      {paymentPayWay === '1' && !confirming && (
+      {paymentPayWay === '1' && !standing && (
         <View>
           <Button text="立即支付" kind="main" wide disabled={stale} press={pay} />
         </View>

@@ -1,92 +1,82 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
+import { PaymentFoot } from '../../trelliskit/form/paymentFoot';
 import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
 import { PayWays } from '../../trelliskit/form/payWays';
-import { amountOf } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
+import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { useSubmit, useTimer } from '../../trelliskit/service/hooks';
-import { Button, Foot, ScrollPage } from '../../trelliskit/views';
-import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
-import { isCancelled, isUnpaid, loadOrder, secondsToPay } from './order';
+import { useTimer } from '../../trelliskit/service/hooks';
+import { ScrollPage } from '../../trelliskit/views';
+import { usePayment } from '../../trelliskit/with-host/payment';
+import type { Way } from '../../trelliskit/with-host/payWays';
+import { billOf, loadOrder, nursingOrder, patientText, secondsToPay, stateOf } from './order';
 
-const ways = { alipayNurService: '支付宝', weixinNurService: '微信支付' } as const;
-type Way = keyof typeof ways;
-const SERVICE = '10185';
-const AMOUNT = '支付金额';
 /** How long the patient can read why nothing was paid. */
 const READING = 2000;
 
 /** Pays for a nurse's visit, or for what came on top of it. */
 export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>) {
-  const { service, tell, busy, toast } = useService();
-  const { params, isFromSubmitPage } = route.params;
-  const { orderId, costType, patient, serviceInfoArr } = params;
+  const { service, toast } = useService();
+  const { orderId, isFromSubmitPage } = route.params;
   const open = useOpen();
   const leave = useLeave();
   const showFirst = useFirst();
   /** In how many milliseconds the page closes by itself. */
   const [closesIn, closeIn] = useState<number>();
-  const [way, setWay] = useState<Way>('weixinNurService');
-  const { isOver, words, leaving } = useTimeToPay(secondsToPay(params));
-  const payAmount = serviceInfoArr.find(({ serviceName }) => serviceName === AMOUNT)?.serviceInfo ?? '';
-  const amount = amountOf(payAmount) ?? NaN;
-
   useTimer(() => {
     if (isFromSubmitPage !== '1') return void leave();
     showFirst();
     open('ServiceRecordListPage');
   }, closesIn);
-  const ended = (paid?: boolean) => {
-    if (paid === false) toast('支付失败，即将跳转服务记录...', { duration: READING });
-    if (paid && costType === '1') open('SuccessApplication', { params }, { instead: true });
-    else closeIn(paid === false ? READING : 0); // whether it was paid, the list and the order tell
-  };
-  const { pay, paying } = usePayment(ended);
-  const submit = useSubmit(async () => {
-    // It may have been cancelled or paid elsewhere since.
-    const now = await busy(loadOrder(service, orderId));
-    if (!now.ok) return tell(now);
-    if (now.data && isUnpaid(now.data)) pay(way, { orderId, costType, payAmount, serviceCode: SERVICE });
-    else ended();
+  const close = () => closeIn(0);
+
+  const [way, setWay] = useState<Way>('wechat');
+  const order = useLoad(() => loadOrder(service, orderId), [orderId]);
+  const { bill, standing, pay, isPaying } = usePayment(nursingOrder, {
+    order,
+    ended: (how, { onTop }) => {
+      if (how === 'refused') toast('支付失败，即将跳转服务记录...', { duration: READING });
+      if (how === 'paid' && !onTop) open('SuccessApplication', { orderId }, { instead: true });
+      else closeIn(how === 'refused' ? READING : 0);
+    },
   });
-  // The host may never tell how it ended; the platform does.
-  const reload = async () => {
-    const order = await loadOrder(service, orderId);
-    if (order.ok && order.data && !isUnpaid(order.data)) ended(!isCancelled(order.data));
-  };
-  const isHanded = usePaid('NurService', { reload }, [`${orderId} ${costType}`])(`${orderId} ${costType}`);
-  const isConfirming = isHanded && !paying;
-  useHeader({ title: '在线支付', back: () => closeIn(0), loses: !isHanded && leaving });
+  const stands = bill && standing(bill);
+  const isDue = bill?.state === 'due' || bill?.state === 'over';
+  // It is counted from when the order came.
+  const left = useMemo(() => order.data && secondsToPay(order.data), [order.data]);
+  const { isOver, words, leaving } = useTimeToPay(left);
+  useHeader({ title: '在线支付', back: close, loses: isDue && !stands && leaving });
   return (
-    <>
-      <ScrollPage>
-        <PaymentHead
-          amount={amount}
-          confirming={isConfirming}
-          time={words}
-          facts={[
-            ['服务用户', patient],
-            ...serviceInfoArr
-              .filter(({ serviceName }) => serviceName !== AMOUNT)
-              .map(({ serviceName, serviceInfo }) => [serviceName, serviceInfo] as const),
-          ]}
-        />
-        {!isConfirming && <PayWays<Way> ways={ways} chosen={way} choose={setWay} />}
-      </ScrollPage>
-      <Foot>
-        {isConfirming ? (
-          <Button text="查看预约" kind="main" wide press={() => closeIn(0)} />
-        ) : (
-          <Button
-            text={isOver ? '预约单超时' : paying ? '支付中...' : '立即支付'}
-            kind="main"
-            wide
-            disabled={isOver || paying || closesIn !== undefined || Number.isNaN(amount)}
-            press={submit}
+    <Loaded load={order}>
+      {data => (
+        <>
+          <ScrollPage load={order}>
+            <PaymentHead
+              amount={billOf(data).amount ?? NaN}
+              state={stateOf(data)[0]}
+              standing={isPaying ? undefined : stands}
+              time={isDue && words}
+              facts={[
+                ['服务用户', patientText(data)],
+                ['服务项目', data.serviceName],
+              ]}
+            />
+            {isDue && !stands && <PayWays kind="nursing" chosen={way} choose={setWay} />}
+          </ScrollPage>
+          <PaymentFoot
+            bill={bill}
+            confirming={stands === 'confirming'}
+            paying={isPaying}
+            isOver={isOver}
+            text="立即支付"
+            pay={() => closesIn === undefined && pay(billOf(data), way)}
+            look={['查看预约', close]}
+            again={showFirst}
           />
-        )}
-      </Foot>
-    </>
+        </>
+      )}
+    </Loaded>
   );
 }

@@ -10,34 +10,36 @@ import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
+import { usePayment } from '../../trelliskit/with-host/payment';
 import { nursing } from '../operations';
 import { OrderFees } from './OrderFees';
 import { OrderState } from './OrderState';
 import {
+  billOf,
   canBeRated,
   cancelTypes,
   loadOrder,
   type NursingOrderDetail,
   NursingOrderStatus,
+  nursingOrder,
   patientText,
-  paymentOf,
   serviceText,
 } from './order';
 import { SentAlong } from './SentAlong';
-import { useConfirming } from './useConfirming';
 
 /** One visit by a nurse: where it stands, what it costs and what was told before it. */
 export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
-  const { service, launch, launchText, send, tell, ask, toast } = useService();
+  const { service, launch, launchText, send, tell, toast } = useService();
   const open = useOpen();
   const orderId = route.params?.orderId ?? launchText('orderId');
   useHeader({ title: '服务详情' });
   const order = useLoad(() => loadOrder(service, orderId), [orderId]);
-  const isConfirming = useConfirming(order, order.data && [order.data]);
-  const cancel = useSubmit(async (cancelType: number) => {
-    if ((await ask({ title: '是否取消预约？', buttons: ['否', '确定'] })) !== 1) return;
+  const { standing, agreeToCancel } = usePayment(nursingOrder, { order });
+  const cancel = useSubmit(async (shown: NursingOrderDetail) => {
+    const now = await agreeToCancel(shown);
+    if (!now) return;
     const { app: appCode, hospitalNo, userId: pUserId } = launch;
-    const fields = { appCode, hospitalNo, pUserId, orderId, cancelType };
+    const fields = { appCode, hospitalNo, pUserId, orderId, cancelType: cancelTypes[now.status] };
     const answer = await send(nursing.NCancelorder, fields);
     if (!answer.ok) return tell(answer);
     if (!Number(answer.data)) toast('取消预约失败');
@@ -45,23 +47,24 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
   return (
     <Loaded load={order}>
       {data => {
-        const confirming = isConfirming(data);
-        const cancelType = confirming ? undefined : cancelTypes[data.status];
-        const pay = () => open('PayServiceViewPage', { params: paymentOf(data) });
+        const stands = standing(billOf(data));
+        const pay = () => open('PayServiceViewPage', { orderId });
         return (
           <>
             <ScrollPage load={order}>
-              <OrderState order={data} confirming={confirming} stale={order.stale} pay={pay} />
+              <OrderState order={data} standing={stands} stale={order.stale} pay={pay} />
               <VisitFacts order={data} />
               <OrderFees order={data} />
               <Answers order={data} />
               <SentAlong order={data} />
             </ScrollPage>
-            {(cancelType || canBeRated(data)) && (
+            {(cancelTypes[data.status] || canBeRated(data)) && (
               <Foot>
                 <ButtonRow>
-                  {cancelType && <Button text="取消预约" wide press={() => cancel(cancelType)} />}
-                  {data.status === NursingOrderStatus.Unpaid && (
+                  {cancelTypes[data.status] && (
+                    <Button text="取消预约" wide disabled={order.stale} press={() => cancel(data)} />
+                  )}
+                  {data.status === NursingOrderStatus.Unpaid && !stands && (
                     <Button text="立即支付" kind="main" wide disabled={order.stale} press={pay} />
                   )}
                   {canBeRated(data) && (

@@ -13,17 +13,17 @@ import { Button, CardFoot, OpenCard, Tag } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
+import { useBills } from '../../trelliskit/with-host/payment';
 import { nursing } from '../operations';
 import {
+  billOf,
   canBeRated,
   NursingOrderStatus,
   patientText,
-  paymentOf,
   readOrder,
   serviceText,
   stateOf,
 } from './order';
-import { useConfirming } from './useConfirming';
 
 interface OrderProps {
   order: ReturnType<typeof readOrder>;
@@ -42,11 +42,13 @@ export function ServiceRecordListPage() {
     const fields = { appCode, hospitalNo, pUserId, pageNo, pageSize: 20 };
     return call(nursing.NGetnurseorderlist, fields, { read: pageOf(readOrder) });
   }, []);
-  const isConfirming = useConfirming(orders, orders.rows);
+  const standing = useBills(orders, orders.rows?.map(billOf) ?? []);
   return (
     <PageList
       pages={orders}
-      row={order => <OrderCard order={order} confirming={isConfirming(order)} stale={orders.stale} />}
+      row={order => (
+        <OrderCard order={order} confirming={standing(billOf(order)) === 'confirming'} stale={orders.stale} />
+      )}
       empty={<EmptyView icon={ClipboardList} title="暂无服务记录" />}
     />
   );
@@ -108,7 +110,7 @@ function Steps({ order, confirming, stale }: OrderProps) {
           text="去支付"
           kind="chosen"
           disabled={stale}
-          press={() => open('PayServiceViewPage', { params: paymentOf(order) })}
+          press={() => open('PayServiceViewPage', { orderId: order.orderId })}
         />
       )}
     </CardFoot>

@@ -6,7 +6,7 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 
 /** The application has gone out; what lies behind it is never seen again. */
 export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>) {
-  const { orderId } = route.params.params;
+  const { orderId } = route.params;
   const open = useOpen();
   const showFirst = useFirst();
   useHeader({ title: '申请成功', back: showFirst });

@@ -1,9 +1,12 @@
+import { platformNow } from '../../trelliskit/device/clock';
 import { readTime } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { eachOf, fieldsOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { amountOf } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
+import type { Bill, Payable } from '../../trelliskit/with-host/payment';
 import { readQuestionnaires } from '../apply/questionnaires';
 import { picturesOf, readAssessRecord } from '../assess/record';
 import { nursing } from '../operations';
@@ -61,9 +64,11 @@ export const serviceText = ({ categoryName, serviceName }: NursingOrder) =>
 export const canBeRated = ({ status, isRemark }: NursingOrder) => status === Done && isRemark === '2';
 
 const BY_PATIENT = '用户手动取消';
+/** Of a cancelled order: nobody paid in time. */
+const RAN_OUT = '10';
 export function reasonOfCancelling({ status, statusOther, failReason }: NursingOrder): string {
   if (failReason) return failReason;
-  if (status === '-500') return { '10': '超时未支付', '20': BY_PATIENT }[statusOther] ?? '';
+  if (status === '-500') return { [RAN_OUT]: '超时未支付', '20': BY_PATIENT }[statusOther] ?? '';
   return status !== '-550' && statusOther === '10' ? BY_PATIENT : '';
 }
 
@@ -137,37 +142,32 @@ export type NursingOrderDetail = ReturnType<typeof readDetail>;
 export const loadOrder = ({ call }: Service, orderId: string) =>
   call(nursing.NQuerynusringorderdetail, { orderId }, { read: readDetail });
 
-export const isUnpaid = ({ status }: NursingOrder) => status === Unpaid || status === Owing;
-/** "1" for the order, "2" for what came on top: each is paid by itself. */
-const costTypeOf = ({ status }: NursingOrder) => (status === Owing ? '2' : '1');
-/** By what the service knows that an order was paid. */
-export const paidAs = (order: NursingOrder) => `${order.orderId} ${costTypeOf(order)}`;
-
-/** What the payment is told of an order. */
-export interface PayPageParams {
-  orderId: string;
-  /** Seconds; none left when the time is up. */
-  payTimeOut?: number;
-  costType: string;
-  /** For whom. */
-  patient: string;
-  serviceInfoArr: readonly { serviceName: string; serviceInfo: string }[];
+/** How long there is still time to pay; what came on top of a visit has no end. */
+export function secondsToPay({ status, payTimeOut }: NursingOrder): number | undefined {
+  const end = status === Unpaid ? readTime(payTimeOut) : undefined;
+  return end && Math.max(0, Math.floor((end.getTime() - platformNow().getTime()) / 1000));
 }
 
-export function paymentOf(order: NursingOrder): PayPageParams {
-  const { orderId, payTimeOut, serviceName, cost } = order;
-  const end = readTime(payTimeOut)?.getTime() ?? 0;
-  return {
-    orderId,
-    payTimeOut: Math.max(0, Math.floor((end - Date.now()) / 1000)),
-    costType: costTypeOf(order),
-    patient: patientText(order),
-    serviceInfoArr: [
-      { serviceName: '服务项目', serviceInfo: serviceName },
-      { serviceName: '支付金额', serviceInfo: cost.totleFree || '0' },
-    ],
-  };
+export const billOf = (order: NursingOrder): Bill => ({
+  kind: 'nursing',
+  orderId: order.orderId,
+  onTop: order.status === Owing,
+  state: moneyOf(order),
+  amount: amountOf(order.cost.totleFree),
+});
+function moneyOf(order: NursingOrder): Bill['state'] {
+  const { status, statusOther, cost } = order;
+  if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
+  if (status === Owing) return cost.paymentPayWay === '1' ? 'due' : 'elsewhere';
+  if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';
+  return status === Done || cancelTypes[status] || status === Running ? 'paid' : 'elsewhere';
 }
 
-export const secondsToPay = ({ costType, payTimeOut }: PayPageParams) =>
-  costType === '2' ? undefined : numberOf(payTimeOut);
+export const nursingOrder: Payable<NursingOrderDetail> = {
+  load: loadOrder,
+  billOf,
+  cancelling: ({ status }) =>
+    cancelTypes[status]
+      ? { title: `${status === OnTheWay ? '护士已出发，' : ''}是否取消预约？`, buttons: ['否', '确定'] }
+      : undefined,
+};

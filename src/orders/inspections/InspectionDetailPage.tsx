@@ -5,6 +5,7 @@ import X from 'lucide-react-native/icons/x';
 import { StyleSheet, View } from 'react-native';
 import { platform } from '../../trelliskit/device/platform';
 import { PaymentHead } from '../../trelliskit/form/paymentHead';
+import { TooLateNote } from '../../trelliskit/form/payWays';
 import { dayIn, toTheMinute } from '../../trelliskit/rules/dates';
 import { isCode } from '../../trelliskit/rules/json';
 import { money } from '../../trelliskit/rules/money';
@@ -28,24 +29,24 @@ import {
 import { Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
+import { type Standing, usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { Guidance, payText, Voucher } from '../parts';
-import { ApplicationOrderStatus, type InspectionOrder, readOrder, totalOf } from './order';
+import { ApplicationOrderStatus, type InspectionOrder, inspection, totalOf } from './order';
 import { WECHAT_APP } from './settings';
 
 const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
 
 /** One order for tests or examinations: paying, then where to go. */
 export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPage'>) {
-  const { launchText, call } = useService();
+  const { service, launchText } = useService();
   const { item } = route.params ?? {};
   const orderId = item ? item.orderId : launchText('orderId');
   useHeader({ title: '申请单详情' });
-  const order = useLoad(() => call(orders.Queryorderdetail, { orderId }, { read: readOrder }), [orderId]);
-  const { pay } = usePayment();
+  const order = useLoad(() => inspection.load(service, orderId), [orderId]);
+  const payment = usePayment(inspection, { order });
   const isUnpaid = order.data?.orderStatus === Unpaid;
-  const confirming = usePaid('Inspection', order, isUnpaid ? [orderId] : [])(orderId);
+  const stands = payment.bill && payment.standing(payment.bill);
   return (
     <Loaded load={order} empty={<EmptyView title="暂未获取到数据，请稍候重试" />}>
       {data => (
@@ -55,14 +56,14 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
               <PaymentHead
                 amount={totalOf(data)}
                 state={data.orderStatusDesc || undefined}
-                confirming={confirming}
+                standing={stands}
                 facts={[
                   ['就诊人', personText(data.patientName, data.sex, data.age)],
                   ['检验检查', !!data.applInsps.length && `共${data.applInsps.length}项`],
                 ]}
               />
             ) : (
-              <StateCard order={data} />
+              <StateCard order={data} standing={stands} />
             )}
             {data.orderStatus === Paid && !!data.patientCardNo && <Voucher number={data.patientCardNo} />}
             {data.orderStatus === Paid && <Guidance entries={data.applGuidanceList} />}
@@ -85,9 +86,7 @@ export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPag
               />
             </Card>
           </ScrollPage>
-          {isUnpaid && !confirming && (
-            <Payment order={data} stale={order.stale} pay={() => pay('weixinInspection', orderId)} />
-          )}
+          {isUnpaid && <Steps order={data} stale={order.stale} confirming={!!stands} payment={payment} />}
         </>
       )}
     </Loaded>
@@ -100,7 +99,7 @@ const signs: Record<string, readonly [Icon, keyof typeof tagColors]> = {
   [Refunded]: [Undo, 'grey'],
 };
 
-function StateCard({ order }: { order: InspectionOrder }) {
+function StateCard({ order, standing }: { order: InspectionOrder; standing: Standing }) {
   const { orderStatus, orderStatusDesc, patientName, sex, age, reason } = order;
   const [Sign, color] = signs[orderStatus] ?? [X, 'grey'];
   const [ground, shade] = tagColors[color];
@@ -116,6 +115,7 @@ function StateCard({ order }: { order: InspectionOrder }) {
           {orderStatus === Cancelled && !!reason && <Text style={styles.text}>{reason}</Text>}
         </View>
       </View>
+      {standing === 'tooLate' && <TooLateNote />}
       {orderStatus === Paid && (
         <Notice>
           您已缴费成功,请根据导诊信息就诊。取药或者做检验检查报告时请出示病历号二维码,如需补打发票请到收费处。
@@ -160,20 +160,24 @@ const Tear = () => (
   </View>
 );
 
-interface PaymentProps {
+interface StepsProps {
   order: InspectionOrder;
-  /** It may have changed, so it isn't paid now. */
+  /** It may have changed, so nothing is done with it now. */
   stale?: boolean;
-  pay(): void;
+  /** It may have been paid. */
+  confirming: boolean;
+  payment: ReturnType<typeof usePayment<InspectionOrder>>;
 }
 
-function Payment({ order, stale, pay }: PaymentProps) {
-  const { send, tell, ask, toast } = useService();
+/** What can be done with an order that isn't paid. */
+function Steps({ order, stale, confirming, payment }: StepsProps) {
+  const { send, tell, toast } = useService();
   const { orderId } = order;
-  const amount = totalOf(order);
+  const { pay, confirm, agreeToCancel } = payment;
+  const bill = inspection.billOf(order);
 
   const submit = useSubmit(async () => {
-    if (amount > 0) return pay();
+    if (!(await confirm(bill))) return;
     const submitted = await send(orders.OrderPrice, {
       openId: '',
       orderId,
@@ -186,8 +190,7 @@ function Payment({ order, stale, pay }: PaymentProps) {
     if (!submitted.ok) tell(submitted);
   });
   const cancel = useSubmit(async () => {
-    const question = { title: '提示', text: '您确定取消此检验申请单吗？', buttons: ['暂不取消', '确定取消'] };
-    if ((await ask({ ...question, outside: 0 })) !== 1) return;
+    if (!(await agreeToCancel(order))) return;
     const cancelled = await send(orders.Patientcancelpay, { orderId });
     if (!cancelled.ok) return tell(cancelled);
     toast(isCode(cancelled.data, '1', 'true') ? '取消成功' : '取消失败，请稍候重试');
@@ -195,14 +198,16 @@ function Payment({ order, stale, pay }: PaymentProps) {
   return (
     <Foot>
       <ButtonRow>
-        <Button text="取消订单" wide press={cancel} />
-        <Button
-          text={amount === 0 ? '立即提交' : payText(amount)}
-          kind="main"
-          wide
-          disabled={stale || Number.isNaN(amount)}
-          press={submit}
-        />
+        <Button text="取消订单" wide disabled={stale} press={cancel} />
+        {!confirming && (
+          <Button
+            text={bill.amount === 0 ? '立即提交' : payText(bill.amount)}
+            kind="main"
+            wide
+            disabled={stale || bill.amount === undefined}
+            press={bill.amount === 0 ? submit : () => pay(bill)}
+          />
+        )}
       </ButtonRow>
     </Foot>
   );

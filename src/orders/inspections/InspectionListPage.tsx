@@ -8,11 +8,11 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { SwitchedPage } from '../../trelliskit/views/tabs';
-import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
+import { useBills, usePayment } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
 import { orders } from '../operations';
 import { orderTabs } from '../parts';
-import { ApplicationOrderStatus, type InspectionRow, readRow, stateColor } from './order';
+import { ApplicationOrderStatus, billOf, type InspectionRow, inspection, readRow, stateColor } from './order';
 
 const { Unpaid } = ApplicationOrderStatus;
 
@@ -44,13 +44,10 @@ function Inspections({ type }: { type: string }) {
     [],
     { least: 19 },
   );
-  const { pay } = usePayment();
-  const unpaid = listed.rows?.filter(({ orderStatus }) => orderStatus === Unpaid) ?? [];
-  const isPaid = usePaid(
-    'Inspection',
-    listed,
-    unpaid.map(({ orderId }) => orderId),
-  );
+  const openOrder = (orderId: string) => open('InspectionDetailPage', { item: { orderId } });
+  const { pay } = usePayment(inspection, { show: ({ orderId }) => openOrder(orderId) });
+  const rowBill = (order: InspectionRow) => billOf(order, order.totalPrice);
+  const standing = useBills(listed, listed.rows?.map(rowBill) ?? []);
   const row = (order: InspectionRow) => {
     const { orderId, orderStatus } = order;
     return (
@@ -60,7 +57,7 @@ function Inspections({ type }: { type: string }) {
         deptName={order.deptName}
         hospital={order.hospitalNameCn}
         state={[order.orderStatusDesc, stateColor(orderStatus)]}
-        confirming={isPaid(orderId)}
+        confirming={standing(rowBill(order)) === 'confirming'}
         facts={[
           ['编号', orderId],
           ['开具日期', dayIn(order.createTime)],
@@ -69,8 +66,8 @@ function Inspections({ type }: { type: string }) {
         ]}
         count={order.inspNumber ?? 0}
         amount={order.totalPrice}
-        press={() => open('InspectionDetailPage', { item: order })}
-        pay={orderStatus === Unpaid && order.totalPrice ? () => pay('weixinInspection', orderId) : undefined}
+        press={() => openOrder(orderId)}
+        pay={orderStatus === Unpaid && order.totalPrice ? () => pay(rowBill(order)) : undefined}
         stale={listed.stale}
       />
     );

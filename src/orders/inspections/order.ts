@@ -1,6 +1,9 @@
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf, total } from '../../trelliskit/rules/money';
+import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
+import type { Bill, Payable } from '../../trelliskit/with-host/payment';
+import { orders } from '../operations';
 import { readGuidance } from '../parts';
 
 /** States of an order for tests or examinations. */
@@ -55,3 +58,31 @@ export type InspectionOrder = ReturnType<typeof readOrder>;
 /** What an order costs; NaN when that isn't known. */
 export const totalOf = ({ applInsps }: InspectionOrder) =>
   applInsps.length ? total(applInsps.map(({ totalPrice }) => totalPrice)) : NaN;
+
+const loadOrder = ({ call }: Service, orderId: string) =>
+  call(orders.Queryorderdetail, { orderId }, { read: readOrder });
+
+const moneyStates: Record<string, Bill['state']> = {
+  [ApplicationOrderStatus.Unpaid]: 'due',
+  [ApplicationOrderStatus.Paid]: 'paid',
+  [ApplicationOrderStatus.Refunded]: 'paid',
+  [ApplicationOrderStatus.Cancelled]: 'cancelled',
+};
+export const billOf = (
+  { orderId, orderStatus }: Pick<InspectionRow, 'orderId' | 'orderStatus'>,
+  amount?: number,
+): Bill => ({
+  kind: 'inspection',
+  orderId,
+  state: moneyStates[orderStatus] ?? 'elsewhere',
+  amount: numberOf(amount),
+});
+
+export const inspection: Payable<InspectionOrder> = {
+  load: loadOrder,
+  billOf: order => billOf(order, totalOf(order)),
+  cancelling: ({ orderStatus }) =>
+    orderStatus === ApplicationOrderStatus.Unpaid
+      ? { title: '提示', text: '您确定取消此检验申请单吗？', buttons: ['暂不取消', '确定取消'], outside: 0 }
+      : undefined,
+};

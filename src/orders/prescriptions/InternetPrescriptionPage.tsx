@@ -10,11 +10,11 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { SwitchedPage } from '../../trelliskit/views/tabs';
-import { usePaid } from '../../trelliskit/with-host/payment';
+import { useBills } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
 import { orders } from '../operations';
 import { orderTabs } from '../parts';
-import { stateColor, Unpaid } from './order';
+import { billOf, stateColor } from './order';
 
 const readSummary = recordOf({
   recipeOrderId: textOf,
@@ -64,12 +64,7 @@ function Prescriptions({ past }: { past: boolean }) {
     [],
     { least: 19 },
   );
-  const unpaid = listed.rows?.filter(({ status }) => status === Unpaid) ?? [];
-  const isPaid = usePaid(
-    'Prescription',
-    listed,
-    unpaid.map(({ recipeOrderId }) => recipeOrderId),
-  );
+  const standing = useBills(listed, listed.rows?.map(billOf) ?? []);
   const row = (order: RecipeOrderSummary) => (
     <OrderCard
       doctor={order.doctorUserName}
@@ -77,7 +72,7 @@ function Prescriptions({ past }: { past: boolean }) {
       deptName={order.deptName}
       hospital={order.hospitalNameCn}
       state={[order.statusDesc, stateColor(order)]}
-      confirming={isPaid(order.recipeOrderId)}
+      confirming={standing(billOf(order)) === 'confirming'}
       facts={[
         ['处方号', order.recipeNo],
         ['开具时间', dayIn(order.recipeBillTime)],

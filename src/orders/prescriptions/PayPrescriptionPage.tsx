@@ -9,12 +9,10 @@ import { useService } from '../../trelliskit/service';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Countdown } from '../../trelliskit/views/countdown';
 import { Facts, Heading } from '../../trelliskit/views/facts';
-import { usePayment } from '../../trelliskit/with-host/payment';
+import { type Bill, usePayment } from '../../trelliskit/with-host/payment';
+import type { Way } from '../../trelliskit/with-host/payWays';
 import { loadDeliveryFee, nothing } from './drugWay';
-import { DELIVERY } from './order';
-
-const ways = { weixinPrescription: '微信支付', alipayPrescription: '支付宝' } as const;
-type Way = keyof typeof ways;
+import { billOf, DELIVERY, prescription, secondsLeft } from './order';
 
 /** Pays for a prescription by a way of the patient's choice. */
 export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'>) {
@@ -22,7 +20,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   const { params } = route.params;
   const { recipeOrderId, addressInfo, drugTotalPrice, payTimeOut, getDrugWay, isSubmit } = params;
   const leave = useLeave();
-  const [way, setWay] = useState<Way>('weixinPrescription');
+  const [way, setWay] = useState<Way>('wechat');
   const isSent = getDrugWay === DELIVERY;
   const asked = useLoad(
     () =>
@@ -31,25 +29,40 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
         : nothing(),
     [],
   );
-  const fee = asked.data ?? amountOf(params.expressPrice) ?? 0;
-  const amount = total([amountOf(drugTotalPrice), fee]);
-
-  const { pay, paying, isHanded } = usePayment(() => void leave());
-  const confirming = isHanded(way, recipeOrderId);
-  const { isOver, leaving } = useTimeToPay(payTimeOut);
-  useHeader({ title: '在线支付', loses: !confirming && leaving });
+  const order = useLoad(() => prescription.load(service, recipeOrderId), [recipeOrderId]);
+  const { pay, isPaying, standing } = usePayment(prescription, { order, ended: () => void leave() });
+  // What the page was opened with holds until the platform has told.
+  const drugs = order.data?.recipeAmount ?? amountOf(drugTotalPrice);
+  const fee = order.data?.deliveryAmount ?? asked.data ?? amountOf(params.expressPrice) ?? 0;
+  const bill: Bill = order.data
+    ? billOf(order.data)
+    : { kind: 'prescription', orderId: recipeOrderId, state: 'due', amount: total([drugs, fee]) };
+  const amount = bill.amount ?? NaN;
+  const stands = standing(bill);
+  const isDue = bill.state === 'due' || bill.state === 'over';
+  const left = order.data ? secondsLeft(order.data) : payTimeOut;
+  const { isOver, leaving } = useTimeToPay(left);
+  useHeader({ title: '在线支付', loses: isDue && !stands && leaving });
   return (
     <>
       <ScrollPage>
         <PaymentHead
           amount={amount}
-          confirming={confirming}
+          state={order.data?.statusDesc}
+          standing={stands}
           time={
-            isOver ? (
+            isDue &&
+            (isOver ? (
               '未在规定时间内支付'
             ) : (
-              <Countdown seconds={payTimeOut} before="请在 " after=" 内完成支付，超时系统将自动取消" />
-            )
+              <Countdown
+                key={left}
+                seconds={left}
+                before="请在 "
+                after=" 内完成支付，超时系统将自动取消"
+                over={order.reload}
+              />
+            ))
           }
           facts={[['收货人', isSent && addressInfo.receiveName]]}
         />
@@ -58,22 +71,22 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
           <Facts
             kind="ends"
             facts={[
-              ['药品费', money(amountOf(drugTotalPrice)) || '--'],
+              ['药品费', money(drugs) || '--'],
               ['配送费', (isSent || fee > 0) && money(fee)],
               ['合计', money(amount) || '--'],
             ]}
           />
         </Card>
-        {!confirming && <PayWays<Way> ways={ways} chosen={way} choose={setWay} />}
+        {isDue && !stands && <PayWays kind="prescription" chosen={way} choose={setWay} />}
       </ScrollPage>
-      {!confirming && (
+      {isDue && !stands && (
         <Foot>
           <Button
             text="立即支付"
             kind="main"
             wide
-            disabled={paying || isOver || Number.isNaN(amount)}
-            press={() => pay(way, recipeOrderId)}
+            disabled={isPaying || Number.isNaN(amount)}
+            press={() => pay(bill, way)}
           />
         </Foot>
       )}

@@ -1,8 +1,5 @@
-import { useNavigation } from '@react-navigation/native';
 import Pill from 'lucide-react-native/icons/pill';
 import { useState } from 'react';
-import { platform } from '../../trelliskit/device/platform';
-import { isCovered } from '../../trelliskit/overlay';
 import { type Answer, answerWith } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { type Fields, fieldsOf, listOf, readJson, textOf } from '../../trelliskit/rules/json';
@@ -11,12 +8,12 @@ import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { openedByPush, type Service, useService } from '../../trelliskit/service';
-import { usePaid, usePayment } from '../../trelliskit/with-host/payment';
+import { usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { useWish, type WishKeeper } from './drugWay';
-import { isOpen, readOrder, Unpaid } from './order';
+import { isOpen, prescription, Unpaid } from './order';
 import { OrderState, StatusHead, type Steps } from './StatusHead';
-import { OpenOrder, SubmittedOrder, useLeaveOrder } from './stages';
+import { OpenOrder, SubmittedOrder } from './stages';
 
 /** One prescription, or those of a visit one after the other: choosing, paying, fetching. */
 export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetailPage'>) {
@@ -69,52 +66,23 @@ interface PrescriptionProps {
 }
 
 function Prescription({ recipeOrderId, steps, keeper }: PrescriptionProps) {
-  const { service, launch, call } = useService();
-  const leave = useLeaveOrder();
-  const navigation = useNavigation();
-  const order = useLoad(
-    () =>
-      call(orders.GetPatrecipeorderdetail, { pUserId: launch.userId, recipeOrderId }, { read: readOrder }),
-    [recipeOrderId],
-  );
-  const over = () => {
-    changes.note(); // the platform cancels it by itself
-    // What is open above the order stays open.
-    if (navigation.isFocused() && !isCovered(service)) leave();
-  };
-  const { pay, paying } = usePayment();
-  const [agreed, agree] = useState<number>();
-  const isUnpaid = order.data?.status === Unpaid;
-  const confirming = usePaid('Prescription', order, isUnpaid ? [recipeOrderId] : [])(recipeOrderId);
+  const { service } = useService();
+  const order = useLoad(() => prescription.load(service, recipeOrderId), [recipeOrderId]);
+  const payment = usePayment(prescription, { order });
   return (
     <>
       <StatusHead steps={steps}>
-        {order.data && !isUnpaid && <OrderState order={order.data} over={over} />}
+        {order.data && order.data.status !== Unpaid && <OrderState order={order.data} over={changes.note} />}
       </StatusHead>
       <Loaded load={order}>
         {data =>
           isOpen(data.status) ? (
-            <OpenOrder order={data} load={order} agree={agree} keeper={keeper} />
+            <OpenOrder order={data} load={order} keeper={keeper} />
           ) : (
-            <SubmittedOrder
-              order={data}
-              load={order}
-              agreed={agreed}
-              over={over}
-              pay={() => pay('weixinPrescription', recipeOrderId, handOver)}
-              paying={paying}
-              confirming={confirming}
-            />
+            <SubmittedOrder order={data} load={order} payment={payment} />
           )
         }
       </Loaded>
     </>
   );
-}
-
-/** iOS hosts have a module of their own for prescriptions that are paid where they are shown. */
-function handOver({ host }: Service, payment: 'weixinPrescription', recipeOrderId: string) {
-  const pay = platform === 'ios' ? host.modules.QLVRPayModule?.[payment] : undefined;
-  if (pay) pay(payment, recipeOrderId);
-  else host.send(payment, recipeOrderId);
 }

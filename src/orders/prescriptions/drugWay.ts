@@ -6,7 +6,7 @@ import { type Service, useService } from '../../trelliskit/service';
 import { hostPosition } from '../../trelliskit/with-host/places';
 import { useAddresses } from '../addresses/address';
 import { orders } from '../operations';
-import { DELIVERY, type DrugWay, PICK_UP, type RecipeOrder, readDrugstores, Unpaid } from './order';
+import { DELIVERY, type DrugWay, PICK_UP, type RecipeOrder, readDrugstores } from './order';
 
 export const nothing = async () => answerWith<never>();
 
@@ -21,23 +21,6 @@ export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string
 /** An answer without an amount is no fee; no answer is no amount. */
 export const feeOf = ({ data, loading, failed }: Load<number | undefined>) =>
   data ?? (loading || failed ? undefined : 0);
-
-/**
- * What the delivery of a submitted order costs. Not every platform says it with the order: then the fee that the
- * patient has agreed to holds, or is asked for again.
- */
-export function useFeeOf(order: RecipeOrder, agreed?: number): Load<number | undefined> {
-  const service = useService();
-  const { recipeOrderId, status, getDrugWay, deliveryAmount = agreed } = order;
-  const { receiveAddressId } = order.receiveAddressCache;
-  const isAsked =
-    status === Unpaid && getDrugWay === DELIVERY && !!receiveAddressId && deliveryAmount === undefined;
-  const asked = useLoad(
-    () => (isAsked ? loadDeliveryFee(service, recipeOrderId, receiveAddressId) : nothing()),
-    [isAsked, receiveAddressId],
-  );
-  return isAsked ? asked : { ...asked, loading: false, data: deliveryAmount };
-}
 
 async function drugstoresNearBy({ service, launch, call }: Service) {
   const position = await hostPosition(service);

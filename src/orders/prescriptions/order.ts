@@ -10,7 +10,10 @@ import {
 } from '../../trelliskit/rules/json';
 import { readMedicines } from '../../trelliskit/rules/medicine';
 import { amountOf } from '../../trelliskit/rules/money';
+import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
+import type { Bill, Payable } from '../../trelliskit/with-host/payment';
+import { orders } from '../operations';
 import { readGuidance } from '../parts';
 
 /** States of a prescription's order. */
@@ -136,9 +139,38 @@ export const readDrugstores = eachOf(
 export type Drugstore = ReturnType<typeof readDrugstores>[number];
 
 /** An order that doesn't say how long there is time has half an hour. */
-export const secondsLeft = ({ payTimeOut }: RecipeOrder) =>
+export const secondsLeft = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =>
   payTimeOut ? Math.trunc(Number(payTimeOut)) || 0 : 1799;
 
 /** Whether the patient may see the medicines: some hospitals show them only once they are paid. */
 export const showsMedicines = ({ viewDrugDetailFlag, status }: RecipeOrder) =>
   viewDrugDetailFlag === '1' || isSettled(status);
+
+const loadOrder = ({ launch, call }: Service, recipeOrderId: string) =>
+  call(orders.GetPatrecipeorderdetail, { pUserId: launch.userId, recipeOrderId }, { read: readOrder });
+
+type Billed = Pick<RecipeOrder, 'recipeOrderId' | 'status' | 'statusOther' | 'payAmount'>;
+export const billOf = (order: Billed & Partial<Pick<RecipeOrder, 'payTimeOut'>>): Bill => ({
+  kind: 'prescription',
+  orderId: order.recipeOrderId,
+  state: moneyOf(order),
+  amount: order.payAmount,
+});
+function moneyOf({ status, statusOther, payTimeOut = '' }: Parameters<typeof billOf>[0]): Bill['state'] {
+  if (status === Unpaid) return secondsLeft({ payTimeOut }) > 0 ? 'due' : 'over';
+  if (status === Cancelled) return statusOther === RAN_OUT ? 'ranOut' : 'cancelled';
+  return isSettled(status) ? 'paid' : 'elsewhere';
+}
+
+export const prescription: Payable<RecipeOrder> = {
+  load: loadOrder,
+  billOf,
+  cancelling: ({ status }) =>
+    status === Unpaid
+      ? {
+          title: '确定取消该处方单？',
+          text: '取消后，这张处方不能再次提交。',
+          buttons: ['取消', '确定'],
+        }
+      : undefined,
+};

@@ -1,46 +1,30 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sightChanged } from '../../trelliskit/device/doubleTap';
 import { PaymentHead } from '../../trelliskit/form/paymentHead';
+import { TooLateNote } from '../../trelliskit/form/payWays';
 import { reasonOf } from '../../trelliskit/request';
+import { changes } from '../../trelliskit/request/changes';
 import { isLost } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
 import { money, total } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
-import { closeInBrowser } from '../../trelliskit/screens/closeService';
 import type { Load } from '../../trelliskit/screens/load';
-import { useLeave } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { useSubmit, useTimer } from '../../trelliskit/service/hooks';
-import { Button, ButtonRow } from '../../trelliskit/views';
+import { useSubmit } from '../../trelliskit/service/hooks';
+import { Button, ButtonRow, Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
+import type { usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { payText } from '../parts';
 import { DrugWayCard, SavedWay } from './DrugWayCard';
-import { feeOf, useDrugWay, useFeeOf, type WishKeeper } from './drugWay';
+import { feeOf, useDrugWay, type WishKeeper } from './drugWay';
 import { OrderPage } from './OrderPage';
-import { DELIVERY, PAID_OFFLINE, PICK_UP, type RecipeOrder, secondsLeft, Unpaid } from './order';
+import { billOf, DELIVERY, PAID_OFFLINE, PICK_UP, type RecipeOrder, secondsLeft, Unpaid } from './order';
 import { TimeLeft } from './StatusHead';
 
 // A prescription's order has two stages: its way to the patient is chosen, then it is paid and fetched.
-
-/** How long a last message can be read before the host closes the service. */
-const READING = 2000;
-
-/** Back to the screen that the order was opened from, or to the host; with a message for who leaves. */
-export function useLeaveOrder() {
-  const { service, toast } = useService();
-  const leave = useLeave();
-  const [isRead, read] = useState(false);
-  useTimer(() => closeInBrowser(service), isRead ? READING : undefined);
-  return (message?: string) => {
-    toast(message);
-    if (leave()) return;
-    if (message) read(true);
-    else closeInBrowser(service);
-  };
-}
 
 interface OrderProps {
   order: RecipeOrder;
@@ -50,22 +34,19 @@ interface OrderProps {
 /** Does something with an order while there is still time. */
 const useInTime = (order: RecipeOrder, work: () => Promise<unknown>) => {
   const { ask } = useService();
-  const leave = useLeaveOrder();
   return useSubmit(async () => {
     if (secondsLeft(order) > 0) return work();
     await ask({ title: '订单已超过支付时间，不支持此操作', buttons: ['我知道了'] });
-    leave();
+    changes.note();
   });
 };
 
 interface OpenProps extends OrderProps {
-  /** Hears the delivery fee that the order is submitted with. */
-  agree(fee?: number): void;
   keeper: WishKeeper;
 }
 
 /** How the medicines get to the patient is still to be chosen. */
-export function OpenOrder({ order, load, agree, keeper }: OpenProps) {
+export function OpenOrder({ order, load, keeper }: OpenProps) {
   const { launch, send, tell, toast } = useService();
   const choice = useDrugWay(order, keeper);
   const { way, address, store, wish, want } = choice;
@@ -85,7 +66,6 @@ export function OpenOrder({ order, load, agree, keeper }: OpenProps) {
           drugstroeCode: store?.drugstroeCode,
           drugstoreId: store?.drugstoreId,
         };
-    agree(isSent ? fee : undefined);
     want({ way }); // after a refusal no other way is taken unasked
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
@@ -141,74 +121,70 @@ function feeShown(load: Load<number | undefined>) {
 }
 
 interface SubmittedProps extends OrderProps {
-  /** The delivery fee that it was submitted with. */
-  agreed?: number;
-  /** The time to pay is up. */
-  over(): void;
-  pay(): void;
-  paying: boolean;
-  confirming: boolean;
+  payment: ReturnType<typeof usePayment<RecipeOrder>>;
 }
 
-export function SubmittedOrder({ order, load, agreed, over, pay, paying, confirming }: SubmittedProps) {
-  const { launch, send, ask, toast } = useService();
-  const { recipeOrderId, status, costType, getDrugWay, recipeAmount } = order;
-  const leave = useLeaveOrder();
+export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
+  const { launch, send, toast } = useService();
+  const { recipeOrderId, status, costType, getDrugWay, recipeAmount, payAmount = NaN } = order;
+  const { standing, pay, isPaying, agreeToCancel } = payment;
   // It is paid where it was submitted a moment ago.
   useEffect(sightChanged, []);
-  const isSent = getDrugWay === DELIVERY;
   const isUnpaid = status === Unpaid;
-  const fee = useFeeOf(order, agreed);
-  const amount = isSent ? total([recipeAmount, feeOf(fee)]) : (order.payAmount ?? NaN);
-  const settle = useInTime(order, async () => {
-    if (getDrugWay) pay();
+  const bill = billOf(order);
+  const stands = standing(bill);
+  // Not every platform says it with the order.
+  const fee = order.deliveryAmount ?? total([payAmount, -(recipeAmount ?? NaN)]);
+  const settle = () => {
+    if (getDrugWay) pay(bill, 'wechat', true);
     else toast('请选择取药方式后再支付');
-  });
+  };
   const cancel = useInTime(order, async () => {
-    if ((await ask({ title: '确定取消该处方单？', buttons: ['取消', '确定'] })) !== 1) return;
+    if (!(await agreeToCancel(order))) return;
     const cancelled = await send(orders.Cancelorder, { pUserId: launch.userId, recipeOrderId });
     if (isLost(cancelled)) return toast(cancelled.message);
-    if (cancelled.ok && isCode(cancelled.data, '1')) leave('取消成功');
-    else toast('取消失败，请稍候重试');
+    toast(cancelled.ok && isCode(cancelled.data, '1') ? '取消成功' : '取消失败，请稍候重试');
   });
-  const payButton = (
-    <Button
-      text={payText(amount)}
-      kind="main"
-      wide
-      disabled={paying || load.stale || Number.isNaN(amount)}
-      press={settle}
-    />
-  );
+  const mayCancel = isUnpaid && costType === '2';
+  const mayPay = isUnpaid && !stands;
   return (
     <OrderPage
       order={order}
       load={load}
-      fee={isSent && feeShown(fee)}
-      total={amount}
+      fee={getDrugWay === DELIVERY && fee > 0 && money(fee)}
+      total={payAmount}
       foot={
-        isUnpaid &&
-        !confirming &&
-        (costType === '2' ? (
+        (mayCancel || mayPay) && (
           <ButtonRow>
-            <Button text="取消订单" wide press={cancel} />
-            {payButton}
+            {mayCancel && <Button text="取消订单" wide disabled={load.stale} press={cancel} />}
+            {mayPay && (
+              <Button
+                text={payText(payAmount)}
+                kind="main"
+                wide
+                disabled={isPaying || load.stale || Number.isNaN(payAmount)}
+                press={settle}
+              />
+            )}
           </ButtonRow>
-        ) : (
-          payButton
-        ))
+        )
       }
     >
       {isUnpaid && (
         <PaymentHead
-          amount={fee.loading ? undefined : amount}
-          confirming={confirming}
-          time={<TimeLeft order={order} over={over} />}
+          amount={payAmount}
+          standing={stands}
+          time={<TimeLeft order={order} over={changes.note} />}
           facts={[
             ['就诊人', personText(order.visitPatientName, order.visitSex, order.visitAge)],
             ['处方药品', `共${order.recipeDetailVos.length}项`],
           ]}
         />
+      )}
+      {stands === 'tooLate' && (
+        <Card>
+          <TooLateNote />
+        </Card>
       )}
       <SavedWay order={order} />
     </OrderPage>

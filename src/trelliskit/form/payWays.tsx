@@ -1,37 +1,39 @@
 import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
-import MessagesSquare from 'lucide-react-native/icons/messages-square';
-import Wallet from 'lucide-react-native/icons/wallet';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { type Icon, Notice } from '../views';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
+import { type PaidFor, payWays, type Way } from '../with-host/payWays';
 import { FormGroup } from './page';
 
-interface PayWaysProps<W extends string> {
-  /** What the host is asked for, each with its name. */
-  ways: Record<W, string>;
-  chosen: W;
-  choose?(way: W): void;
+interface PayWaysProps {
+  kind: PaidFor;
+  chosen: Way;
+  choose?(way: Way): void;
 }
 
 /** Lets the patient choose how to pay. */
-export const PayWays = <W extends string>({ ways, chosen, choose }: PayWaysProps<W>) => (
+export const PayWays = ({ kind, chosen, choose }: PayWaysProps) => (
   <FormGroup title="请选择支付方式">
-    {(Object.keys(ways) as W[]).map(way => (
-      <PayWay key={way} name={ways[way]} chosen={way === chosen} choose={() => choose?.(way)} />
-    ))}
+    {(Object.keys(payWays) as Way[])
+      .filter(way => payWays[way].operations[kind])
+      .map(way => (
+        <PayWay key={way} {...payWays[way]} chosen={way === chosen} choose={() => choose?.(way)} />
+      ))}
   </FormGroup>
 );
 
-const signs: Record<string, readonly [icon: Icon, color: string]> = {
-  微信支付: [MessagesSquare, '#0A9A4B'],
-  支付宝: [Wallet, '#1677FF'],
-};
+interface PayWayProps {
+  name: string;
+  icon: Icon;
+  color: string;
+  chosen: boolean;
+  choose(): void;
+}
 
-function PayWay({ name, chosen, choose }: { name: string; chosen: boolean; choose(): void }) {
+function PayWay({ name, icon: Sign, color, chosen, choose }: PayWayProps) {
   const { ink } = usePalette();
-  const [Sign, color] = signs[name] ?? [Wallet, ink];
   return (
     <Pressable
       style={styles.way}
@@ -57,8 +59,11 @@ export const CONFIRMING = '支付确认中';
 
 /** Stands wherever an order says `CONFIRMING`. */
 export const PaidNote = () => (
-  <Notice>款项正在确认，到账后会自动更新，无需重复支付。如果没有付款，请重新打开本服务后再付。</Notice>
+  <Notice>款项正在确认，到账后会自动更新，无需重复支付。如果没有付款，几分钟后可以再付。</Notice>
 );
+
+/** Stands with a cancelled order that may have been paid all the same. */
+export const TooLateNote = () => <Notice>订单取消后付款无效。如已扣款，请联系医院收费处办理退款。</Notice>;
 
 const styles = StyleSheet.create({
   way: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 10 },

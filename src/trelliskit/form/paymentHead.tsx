@@ -7,15 +7,15 @@ import { Card, Notice } from '../views';
 import { Facts, type FactsProps } from '../views/facts';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
-import { CONFIRMING, PaidNote } from './payWays';
+import type { Standing } from '../with-host/payment';
+import { CONFIRMING, PaidNote, TooLateNote } from './payWays';
 
 interface PaymentHeadProps {
   /** Nothing while it is being asked for; NaN when it can't be read, and then it can't be paid here. */
   amount?: number;
   /** Where the order stands. */
   state?: string;
-  /** It was paid, or may have been, and the platform hasn't heard of it yet. */
-  confirming?: boolean;
+  standing?: Standing;
   /** How long there is still time. */
   time?: ReactNode;
   /** For whom it is paid, and for what. */
@@ -23,27 +23,26 @@ interface PaymentHeadProps {
 }
 
 /** Heads everything that is paid: the sum, how long there is still time, for whom and for what. */
-export function PaymentHead({ amount, state = '待支付', confirming, time, facts }: PaymentHeadProps) {
+export function PaymentHead({ amount, state = '待支付', standing, time, facts }: PaymentHeadProps) {
   const { tint } = usePalette();
   return (
     <Card>
       <View style={styles.sum}>
-        <Text style={styles.text}>{confirming ? CONFIRMING : state}</Text>
+        <Text style={styles.text}>{standing === 'confirming' ? CONFIRMING : state}</Text>
         <Text style={styles.price}>
           <Text style={styles.yuan}>¥</Text>
           {withCents(amount) || '--'}
         </Text>
-        {confirming ? (
-          <PaidNote />
-        ) : Number.isNaN(amount) ? (
+        {standing === 'confirming' && <PaidNote />}
+        {standing === 'tooLate' && <TooLateNote />}
+        {Number.isNaN(amount) && (
           <Notice>费用暂时无法确认，不能在线支付，请稍后重试或到医院收费处办理。</Notice>
-        ) : (
-          !!time && (
-            <View style={[styles.time, { backgroundColor: tint }]}>
-              <Clock size={16} color={colors.second} style={styles.clock} />
-              {typeof time === 'string' ? <Text style={[styles.text, styles.words]}>{time}</Text> : time}
-            </View>
-          )
+        )}
+        {!!time && (
+          <View style={[styles.time, { backgroundColor: tint }]}>
+            <Clock size={16} color={colors.second} style={styles.clock} />
+            {typeof time === 'string' ? <Text style={[styles.text, styles.words]}>{time}</Text> : time}
+          </View>
         )}
       </View>
       <Facts kind="ends" facts={facts} />
@@ -51,12 +50,13 @@ export function PaymentHead({ amount, state = '待支付', confirming, time, fac
   );
 }
 
-/** What is left of a time that was told just now, and ends on time; in between it is told once a minute. */
+/** What is left of a time that was told just now: once a minute, and in the last one every second. */
 function useSecondsLeft(seconds: number | undefined): number | undefined {
   const [told, tell] = useState({ seconds, at: Date.now(), now: Date.now() });
   if (told.seconds !== seconds) tell({ seconds, at: Date.now(), now: Date.now() });
   const left = seconds && Math.max(0, seconds - Math.round((told.now - told.at) / 1000));
-  useTimer(() => tell({ ...told, now: Date.now() }), left ? Math.min(60, left) * 1000 : undefined, told);
+  const next = left && (left > 60 ? Math.min(60, left - 60) : 1);
+  useTimer(() => tell({ ...told, now: Date.now() }), next ? next * 1000 : undefined, told);
   return left;
 }
 
@@ -68,11 +68,11 @@ export function useTimeToPay(seconds: number | undefined) {
   const left = useSecondsLeft(seconds);
   if (left === undefined) return { isOver: false };
   if (left <= 0) return { isOver: true, words: '预约单已超时，请重新下单' };
-  const minutes = `${Math.floor(left / 60)}分钟`;
+  const time = left < 60 ? `${left}s` : `${Math.floor(left / 60)}分钟`;
   return {
     isOver: false,
-    words: `请于${minutes}内完成支付，超时自动失效`,
-    leaving: `订单需在${left < 60 ? `${left}s` : minutes}内完成支付，超时自动取消，确定离开`,
+    words: `请于${time}内完成支付，超时自动失效`,
+    leaving: `订单需在${time}内完成支付，超时自动取消，确定离开`,
   };
 }
 

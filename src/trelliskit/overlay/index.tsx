@@ -65,7 +65,7 @@ interface Showing<T> {
 
 type Draw<T> = (close: (value?: T) => void) => ReactElement;
 
-interface Question extends Omit<DialogProps, 'press'> {
+export interface Question extends Omit<DialogProps, 'press'> {
   /** The index that a tap beside the dialog counts as. */
   outside?: number;
 }

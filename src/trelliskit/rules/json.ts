@@ -38,6 +38,12 @@ export type Fields = Record<string, unknown>;
 export const fieldsOf = (sent: unknown): Fields =>
   typeof sent === 'object' && sent !== null && !Array.isArray(sent) ? (sent as Fields) : {};
 
+/** Only those of a record's fields that have a value: `{ ...known, ...given(newer) }`. */
+export const given = <F extends object>(fields: F): Partial<F> =>
+  Object.fromEntries(
+    Object.entries(fields).filter(([, value]) => value !== '' && value !== undefined && value !== null),
+  ) as Partial<F>;
+
 type Read<T> = (sent: unknown) => T;
 type Told<F> = { [K in keyof F]: F[K] extends Read<infer T> ? T : never };
 

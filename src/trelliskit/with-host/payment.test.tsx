@@ -1,155 +1,264 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { act, renderHook, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
-import { askedOfHost } from '../../../playground/testing';
+import { askedOfHost, press } from '../../../playground/testing';
+import { Stage } from '../../shell/Root';
 import { startService } from '../../shell/startService';
 import { useLayer } from '../overlay';
+import { answerWith, type Failure } from '../request';
+import { changes } from '../request/changes';
 import type { Service } from '../service';
-import { ServiceContext } from '../service';
-import { usePaid, usePayment } from './payment';
+import { bringToFront } from '../service/front';
+import { type Bill, type Payable, useBills, usePayment } from './payment';
+
+/** What the platform says of its orders, and an order's question. */
+let told: Record<string, Bill & { question?: string }> = {};
+const failure: Failure = { ok: false, code: '500', message: '系统维护中' };
+const load = jest.fn(async (_: Service, orderId: string) => {
+  const order = told[orderId];
+  return order ? answerWith(order) : failure;
+});
+const orders: Payable<Bill & { question?: string }> = {
+  load,
+  billOf: bill => bill,
+  cancelling: ({ question }) => (question ? { title: question, buttons: ['取消', '确定'] } : undefined),
+};
+const say = (orderId: string, bill: Partial<Bill & { question: string }> = {}) => {
+  const order: Bill = { kind: 'inspection', orderId, state: 'due', amount: 30, ...bill };
+  told = { ...told, [orderId]: order };
+  return order;
+};
 
 let accounts = 0;
+const newService = (userId = `payer-${++accounts}`) => startService({ userId });
 
-const inService =
-  (own: Service) =>
-  ({ children }: { children: React.ReactNode }) => <ServiceContext value={own}>{children}</ServiceContext>;
-
-const openScreen = async (own: Service) => {
+/** A screen with one order, which loads anew as screens do. */
+async function openOrder(service: Service, orderId: string) {
   const ended = jest.fn();
-  const { result, unmount } = await renderHook(() => usePayment(ended), { wrapper: inService(own) });
-  return { ended, now: () => result.current, close: unmount };
-};
+  const view = await renderHook(
+    () => {
+      const data = told[orderId];
+      const order = { data, came: new Date(), reload: async () => {} };
+      return usePayment(orders, { order, ended });
+    },
+    { wrapper: ({ children }: { children: React.ReactNode }) => <Stage service={service}>{children}</Stage> },
+  );
+  const reload = () => view.rerender({});
+  const shown = told[orderId] as Bill;
+  const touch = () => act(async () => bringToFront(service));
+  return {
+    ended,
+    reload,
+    touch,
+    async pay(bill = shown, way: 'wechat' | 'alipay' = 'wechat') {
+      await touch();
+      await act(async () => view.result.current.pay(bill, way));
+    },
+    cancel: () => view.result.current.agreeToCancel(shown),
+    stands: () => view.result.current.standing(told[orderId] as Bill),
+    isPaying: () => view.result.current.isPaying,
+  };
+}
 const result = (paid: unknown) => act(async () => hostEmit('alipayResult_ios', { result: paid }));
+const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
+/** The host shows a payment within this time, and the platform hears of it within the other. */
+const OPENING = 5000;
+const MINUTES = 5 * 60_000;
 
 beforeEach(() => {
   hostLog.length = 0;
-  jest.useFakeTimers();
+  told = {};
+  jest.useFakeTimers({ advanceTimers: true });
 });
-afterEach(() => jest.useRealTimers());
-
-test('an order is handed over once, and the screen hears how it ended', async () => {
-  const { ended, now } = await openScreen(startService({ userId: `payer-${++accounts}` }));
-  await act(async () => {
-    now().pay('weixinAppointment', 'c1');
-    now().pay('weixinAppointment', 'c1');
-  });
-  expect(askedOfHost('weixinAppointment')).toEqual(['c1']);
-  expect(now().paying).toBe(true);
-  await result(1);
-  expect(now().paying).toBe(false);
-  await result('0');
-  expect(ended.mock.calls).toEqual([[true]]);
-  await act(async () => now().pay('weixinAppointment', 'c1'));
-  expect(askedOfHost('weixinAppointment')).toEqual(['c1']);
+afterEach(async () => {
+  await wait(OPENING);
+  jest.useRealTimers();
 });
 
-test('while the host is about to show a payment the screen can not be left', async () => {
-  const { now } = await openScreen(startService({}));
-  const boxes = () => useLayer.getState().works.length;
-  await act(async () => now().pay('weixinInspection', 'i1'));
-  expect(boxes()).toBe(1);
-  await result('0');
-  expect(boxes()).toBe(0);
-  await act(async () => now().pay('weixinInspection', 'i1'));
-  await act(async () => jest.advanceTimersByTime(5000)); // the host says nothing
-  expect(boxes()).toBe(0);
+test.each<[string, Partial<Bill> | undefined, string]>([
+  ['was paid elsewhere', { state: 'paid' }, '订单已支付，无需重复支付'],
+  ['was cancelled elsewhere', { state: 'cancelled' }, '订单已取消，不能支付'],
+  ['has run out', { state: 'ranOut' }, '订单已取消，不能支付'],
+  ['is late', { state: 'over' }, '订单已超过支付时间，不支持此操作'],
+  ['costs something else', { amount: 45 }, '应付金额为¥45.00，请确认后再支付'],
+  ['has no sum', { amount: undefined }, '费用暂时无法确认，不能在线支付'],
+  ['can not be asked for', undefined, '系统维护中'],
+])('the host is not asked to pay for an order that %s', async (_, now, words) => {
+  say('i1');
+  const { pay } = await openOrder(newService(), 'i1');
+  const before = changes.count();
+  if (now) say('i1', now);
+  else told = {};
+  await pay();
+  await screen.findByText(words);
+  expect(changes.count() > before).toBe(!!now); // the screen loads anew
+  expect(askedOfHost('weixinInspection')).toEqual([]);
 });
 
-test('only an order that the host says was not paid can be paid again, by any way', async () => {
-  const { now } = await openScreen(startService({ userId: `payer-${++accounts}` }));
-  await act(async () => now().pay('weixinPrescription', 'r1'));
-  await act(async () => jest.advanceTimersByTime(60000));
-  await act(async () => now().pay('alipayPrescription', 'r1'));
-  expect(askedOfHost('alipayPrescription')).toEqual([]);
-  await result('0');
-  await act(async () => now().pay('alipayPrescription', 'r1'));
-  expect(askedOfHost('alipayPrescription')).toEqual(['r1']);
+test('a new sum is paid with another tap', async () => {
+  say('i1');
+  const { pay } = await openOrder(newService(), 'i1');
+  const now = say('i1', { amount: 45 });
+  await pay();
+  await press('我知道了');
+  await wait(10);
+  await pay(now, 'alipay');
+  expect(askedOfHost('alipayInspection')).toEqual(['i1']);
 });
 
-test('the host shows one payment at a time, so a refusal is of the last', async () => {
-  const own = startService({ userId: `payer-${++accounts}` });
-  const [list, detail] = [await openScreen(own), await openScreen(own)];
-  await act(async () => list.now().pay('weixinInspection', 'i1'));
-  await act(async () => jest.advanceTimersByTime(5000));
-  await act(async () => detail.now().pay('weixinInspection', 'i2'));
-  await result('0');
-  expect(list.ended).not.toHaveBeenCalled();
-  expect(detail.ended.mock.calls).toEqual([[false]]);
-  expect(['i1', 'i2'].map(order => list.now().isHanded('weixinInspection', order))).toEqual([true, false]);
-});
-
-test('a second order waits until the payment of the first has opened', async () => {
-  const { now } = await openScreen(startService({ userId: `payer-${++accounts}` }));
-  await act(async () => {
-    now().pay('weixinInspection', 'i1');
-    now().pay('weixinInspection', 'i2');
-  });
+test('an order is handed over once, whichever service shows it, and again once the host has refused it', async () => {
+  say('i1');
+  const [one, two] = [await openOrder(newService('one'), 'i1'), await openOrder(newService('one'), 'i1')];
+  await one.pay();
+  await one.pay();
+  await two.pay();
   expect(askedOfHost('weixinInspection')).toEqual(['i1']);
-  expect(now().isHanded('weixinInspection', 'i2')).toBe(false);
+  expect([one.stands(), two.stands()]).toEqual(['confirming', 'confirming']);
+  expect((await openOrder(newService('another'), 'i1')).stands()).toBeUndefined();
+  await one.touch();
+  await result('0');
+  expect(one.ended.mock.calls).toEqual([['refused', expect.objectContaining({ orderId: 'i1' })]]);
+  await two.pay(undefined, 'alipay');
+  expect(askedOfHost('alipayInspection')).toEqual(['i1']);
 });
 
-test("what comes on top of a nurse's visit is paid although the visit was", async () => {
-  const { now } = await openScreen(startService({ userId: `payer-${++accounts}` }));
-  for (const costType of ['1', '2']) {
-    await act(async () =>
-      now().pay('weixinNurService', { orderId: 'n1', costType, payAmount: 238.5, serviceCode: '10185' }),
-    );
-    await result('1');
+test("what the host says after a payment's end is about no order of ours", async () => {
+  say('refused');
+  const { pay, stands, ended } = await openOrder(newService(), 'refused');
+  await pay();
+  await result('0');
+  await result('1'); // something else, in the host app
+  expect(stands()).toBeUndefined();
+  expect(ended).toHaveBeenCalledTimes(1);
+});
+
+test('what the platform still calls unpaid after some minutes can be paid again', async () => {
+  say('i1');
+  const { pay, stands } = await openOrder(newService(), 'i1');
+  await pay();
+  await result('1');
+  await wait(MINUTES - 1000);
+  expect(stands()).toBe('confirming');
+  await wait(60_000);
+  expect(stands()).toBeUndefined();
+  await pay();
+  expect(askedOfHost('weixinInspection')).toEqual(['i1', 'i1']);
+});
+
+test.each<[string, Partial<Bill>]>([
+  ['is owed once more after it was paid', {}],
+  ['costs more than what was paid', { amount: 45 }],
+  ['came on top', { onTop: true }],
+])('what %s is a new bill', async (_, more) => {
+  say('i1');
+  const { pay, reload, stands, ended } = await openOrder(newService(), 'i1');
+  await pay();
+  await result('1');
+  expect(ended).not.toHaveBeenCalled(); // the platform hasn't said so yet
+  if (!Object.keys(more).length) {
+    await wait(1000);
+    say('i1', { state: 'paid' });
+    await reload();
+    expect(ended).toHaveBeenCalledWith('paid', expect.objectContaining({ amount: 30 }));
   }
-  expect(askedOfHost('weixinNurService')).toHaveLength(2);
+  const bill = say('i1', more);
+  expect(stands()).toBeUndefined();
+  await pay(bill);
+  expect(askedOfHost('weixinInspection')).toHaveLength(2);
 });
 
-test('a payment that ends after its screen has gone leads nowhere, and its order is not paid again', async () => {
-  const own = startService({ userId: `payer-${++accounts}` });
-  const [left, list] = [await openScreen(own), await openScreen(own)];
-  await act(async () => left.now().pay('weixinAppointment', 'c1'));
-  await left.close();
+test('who has paid too late reads so for good, and nothing opens', async () => {
+  say('i1');
+  const { pay, reload, stands, ended } = await openOrder(newService(), 'i1');
+  await pay();
+  say('i1', { state: 'cancelled' });
   await result('1');
-  expect(left.ended).not.toHaveBeenCalled();
-  expect(list.now().isHanded('weixinAppointment', 'c1')).toBe(true);
+  await reload();
+  await wait(2 * MINUTES);
+  expect(stands()).toBe('tooLate');
+  expect(ended).not.toHaveBeenCalled();
 });
 
-test('what was paid stays so after the service was opened again, and for its account alone', async () => {
-  const { now } = await openScreen(startService({ userId: 'one' }));
-  await act(async () => now().pay('weixinInspection', 'paid'));
-  await result('1');
-  await act(async () => now().pay('weixinInspection', 'silent'));
-  const held = async (userId: string) => {
-    const again = await openScreen(startService({ userId }));
-    return ['paid', 'silent'].map(order => again.now().isHanded('weixinInspection', order));
-  };
-  expect(await held('one')).toEqual([true, false]);
-  expect(await held('two')).toEqual([false, false]);
+test('a cancellation is agreed to as things stand with the platform', async () => {
+  say('i1', { question: '取消预约？' });
+  const { cancel } = await openOrder(newService(), 'i1');
+  const agreed = cancel();
+  await screen.findByText('取消预约？');
+  const now = say('i1', { state: 'paid', question: '护士已出发，取消预约？' });
+  await press('确定');
+  await screen.findByText('护士已出发，取消预约？');
+  await screen.findByText('已支付的费用按医院的退费规定处理。');
+  await press('确定');
+  expect(await agreed).toBe(now);
 });
 
-test.each(['1', '0'])(
-  'what came while another service was in front is for the platform to say (%s)',
-  async how => {
-    const own = startService({ userId: `below-${++accounts}` });
-    const { ended, now } = await openScreen(own);
-    await act(async () => now().pay('weixinAppointment', 'c1'));
-    startService({ userId: 'above' });
-    await result(how);
-    expect(ended).toHaveBeenCalledWith(undefined);
-    expect(now().isHanded('weixinAppointment', 'c1')).toBe(true);
-  },
-);
+test('what can no longer be cancelled is not', async () => {
+  say('i1', { question: '取消预约？' });
+  const { cancel } = await openOrder(newService(), 'i1');
+  const agreed = cancel();
+  await screen.findByText('取消预约？');
+  say('i1', { state: 'paid' });
+  await press('确定');
+  await press('我知道了');
+  expect(await agreed).toBeUndefined();
+});
 
-test('the platform is asked whether it has heard of a payment, less and less often', async () => {
-  const own = startService({ userId: `payer-${++accounts}` });
-  const { now } = await openScreen(own);
+test('while the host is about to show a payment nothing else is done', async () => {
+  say('i1');
+  say('i2');
+  const service = newService();
+  const [one, two] = [await openOrder(service, 'i1'), await openOrder(service, 'i2')];
+  const boxes = () => useLayer.getState().works.length;
+  await one.pay();
+  await two.pay();
+  expect([one.isPaying(), boxes()]).toEqual([true, 1]);
+  expect(askedOfHost('weixinInspection')).toEqual(['i1']);
+  await wait(OPENING); // the host says nothing
+  expect([one.isPaying(), boxes()]).toEqual([false, 0]);
+  await two.pay();
+  await result('0');
+  expect(one.ended).not.toHaveBeenCalled();
+  expect([one.stands(), two.stands()]).toEqual(['confirming', undefined]);
+});
+
+test('a refusal that came while another service was in front may be about something else', async () => {
+  say('i1');
+  const { pay, stands, ended } = await openOrder(newService(), 'i1');
+  await pay();
+  newService('above');
+  await result('0');
+  expect(stands()).toBe('confirming');
+  expect(ended).not.toHaveBeenCalled();
+});
+
+test('a nurse is paid with the sum and the kind of cost that the host wants to know', async () => {
+  const bill = say('n1', { kind: 'nursing', amount: 238.5, onTop: true });
+  const { pay } = await openOrder(newService(), 'n1');
+  await pay(bill, 'alipay');
+  expect(askedOfHost('alipayNurService').map(sent => JSON.parse(String(sent)))).toEqual([
+    { orderId: 'n1', costType: '2', payAmount: '238.5', serviceCode: '10185' },
+  ]);
+});
+
+test('the platform is asked whether it has heard of a payment, less and less often, and after a rest', async () => {
+  const bill = say('i1');
+  const service = newService();
+  const { pay } = await openOrder(service, 'i1');
+  const comesBack = jest.spyOn(AppState, 'addEventListener');
   const reload = jest.fn(async () => {});
-  const { result: paid } = await renderHook(() => usePaid('Inspection', { reload }, ['i1', 'i2']), {
-    wrapper: inService(own),
+  await renderHook(() => useBills({ came: new Date(), reload }, [bill]), {
+    wrapper: ({ children }: { children: React.ReactNode }) => <Stage service={service}>{children}</Stage>,
   });
-  await act(async () => now().pay('weixinInspection', 'i1'));
-  expect(['i1', 'i2'].map(paid.current)).toEqual([true, false]);
+  await pay();
   const askedWithin = async (time: number) => {
     reload.mockClear();
-    for (let passed = 0; passed < time; passed += 500) await act(async () => jest.advanceTimersByTime(500));
+    for (let passed = 0; passed < time; passed += 500) await wait(500);
     return reload.mock.calls.length;
   };
-  const early = await askedWithin(20000);
-  expect(early).toBeGreaterThan(2);
-  await askedWithin(200000);
-  expect(await askedWithin(20000)).toBeLessThan(2);
+  expect(await askedWithin(20_000)).toBeGreaterThan(2);
+  await askedWithin(200_000);
+  expect(await askedWithin(20_000)).toBeLessThan(2);
+  const before = changes.count();
+  comesBack.mock.lastCall?.[1]('active');
+  expect(changes.count()).toBe(before + 1);
 });

@@ -1,156 +1,295 @@
 import { NavigationContext } from '@react-navigation/native';
-import { useContext, useEffect, useRef, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { AppState } from 'react-native';
 import { create } from 'zustand';
+import { platform } from '../device/platform';
 import { host } from '../host';
-import type { HostOps, Payments } from '../host/operations';
+import type { Question } from '../overlay';
 import { changes } from '../request/changes';
-import type { Pages } from '../screens/load';
+import type { Answer } from '../rules/answer';
+import { isSameValue } from '../rules/json';
+import { money, withCents } from '../rules/money';
+import type { Load, Pages } from '../screens/load';
 import { type Service, useService } from '../service';
-import { isInFront, isRunning, whenInFront } from '../service/front';
-import { useTimer } from '../service/hooks';
+import { isInFront, isRunning } from '../service/front';
+import { useSubmit, useTimer } from '../service/hooks';
+import { type PaidFor, payWays, type Way } from './payWays';
 
-type Payment = keyof Payments;
-/** What is paid, by whatever way: "Appointment", "Inspection"... */
-type Kind = Payment extends infer P ? (P extends `${'weixin' | 'alipay'}${infer K}` ? K : never) : never;
-
-/** What comes on top of a nurse's visit is an order of its own. */
-const idOf = (order: HostOps[Payment]) =>
-  typeof order === 'string' ? order : `${order.orderId} ${order.costType}`;
-const keyOf = (service: Service, paid: Payment | Kind, order: string) =>
-  [service.launch.userId, paid.replace(/^(weixin|alipay)/, ''), order].join(' ');
-
-/**
- * An order that the host was handed, by whom, unless the host says that it wasn't paid. Who opens the service again may
- * try again, until the host says that it was.
- */
-type Handed = Service | 'paid';
-interface State {
-  orders: Readonly<Record<string, Handed>>;
-  /** The service for which the host is about to show a payment. */
-  opens?: Service;
+/** What the platform says of an order's money. */
+export interface Bill {
+  kind: PaidFor;
+  orderId: string;
+  /** It came on top of the order, and is paid by itself. */
+  onTop?: boolean;
+  /** "over": its time is up, and the platform hasn't cancelled it yet. "elsewhere": it isn't paid in the app. */
+  state: 'due' | 'over' | 'paid' | 'cancelled' | 'ranOut' | 'elsewhere';
+  /** Nothing while nobody knows it: then it isn't paid. */
+  amount?: number;
 }
-/** The platform hears of a payment after the host, at times after the service was closed and opened again. */
-const useHanded = create<State>(() => ({ orders: {} }));
+
+/** What is handed to the host. */
+export interface Payment extends Pick<Bill, 'kind' | 'orderId' | 'onTop'> {
+  way: Way;
+  amount: number;
+  /** It is paid on the order's own page. */
+  inPlace?: boolean;
+}
+
+/** A payment that was begun, unless the host says that it was refused. Only the platform says that an order is paid. */
+interface Handed extends Payment {
+  userId: unknown;
+  /** When the host was asked, or has said that it was paid. */
+  since: number;
+}
+
+/** The host shows one payment at a time, and never says whose has ended. */
+type Turn =
+  | { at: 'rest' }
+  /**
+   * "opening": the host is about to show it. "open": it does, or the user has left it without a word of the host.
+   * "refused": the host says that it wasn't paid.
+   */
+  | { at: 'opening' | 'open' | 'refused'; handed: Handed; by: Service; release(): void };
+
+/** The same for all services: one order may stand in several. */
+const useHanded = create<{ all: readonly Handed[]; turn: Turn }>(() => ({ all: [], turn: { at: 'rest' } }));
 const { getState, setState } = useHanded;
 
-/** Without what services have handed over that have closed since. */
-const whileOpen = (orders: State['orders']) =>
-  Object.fromEntries(Object.entries(orders).filter(([, by]) => by === 'paid' || isRunning(by)));
+/** The host shows a payment within this time. */
+const OPENING = 5000;
+/** What the platform still calls unpaid after this time wasn't paid. */
+const CONFIRMED = 5 * 60_000;
 
-const isHeld = (service: Service, key: string) => {
-  const { [key]: order } = getState().orders;
-  return order === 'paid' || order === service;
-};
+const isOpening = (turn: Turn): turn is Exclude<Turn, { at: 'rest' }> =>
+  turn.at === 'opening' && isRunning(turn.by);
+const isRecent = ({ since }: Handed) => Date.now() - since < CONFIRMED;
+const isUnpaid = ({ state }: Bill) => state === 'due' || state === 'over';
+const isOff = ({ state }: Bill) => state === 'cancelled' || state === 'ranOut';
 
-/** What was handed over last: the host never says whose payment has ended, and shows one at a time. */
-interface Last {
-  service: Service;
-  key: string;
-  /** Tells the screen that handed it over. */
-  ended(paid?: boolean): void;
-  /** Gives the screen back that was held while the host's payment was about to open. */
-  release(): void;
+const handedFor = ({ launch }: Service, { kind, orderId }: Pick<Bill, 'kind' | 'orderId'>) =>
+  getState().all.find(one => one.userId === launch.userId && one.kind === kind && one.orderId === orderId);
+const without = (handed?: Handed) => getState().all.filter(one => one !== handed);
+
+/**
+ * "confirming": it was paid, or may have been, and the platform hasn't heard of it yet. "tooLate": if it was paid, the
+ * platform had cancelled it by then.
+ */
+export type Standing = 'confirming' | 'tooLate' | undefined;
+
+function standingOf(service: Service, bill: Bill): Standing {
+  const handed = handedFor(service, bill);
+  if (isOff(bill)) return handed || bill.state === 'ranOut' ? 'tooLate' : undefined;
+  const isThis =
+    !!handed &&
+    !handed.onTop === !bill.onTop &&
+    (bill.amount === undefined || withCents(bill.amount) === withCents(handed.amount));
+  return isUnpaid(bill) && isThis && isRecent(handed) ? 'confirming' : undefined;
 }
-let last: Last | undefined;
+
+/** Once the platform has called an order paid, its next bill is a new one. */
+function heed(service: Service, bill: Bill, told: Date) {
+  const handed = handedFor(service, bill);
+  if (!handed || handed.since > told.getTime() || isOff(bill)) return;
+  if (!isUnpaid(bill) || !handed.onTop !== !bill.onTop) setState({ all: without(handed) });
+}
 
 function hear({ result }: { result: string }) {
-  if (!last) return;
-  const { service, key, ended, release } = last;
-  release();
-  const paid = result === '1';
-  // For a covered service a refusal may be another one's.
-  const isClear = isInFront(service);
-  const { [key]: _, ...others } = getState().orders;
-  if (paid || isClear) setState({ orders: paid ? { ...others, [key]: 'paid' } : others });
-  last = paid ? undefined : { ...last, ended: () => {} };
-  setState({ opens: undefined });
-  ended(isClear ? paid : undefined);
+  const { turn } = getState();
+  if (turn.at === 'opening' || turn.at === 'open') {
+    const { handed, by, release } = turn;
+    release();
+    const paid = result === '1';
+    // What comes much later, or refuses while another service is in front, may be about something else.
+    const isIts = isRecent(handed) && (paid || isInFront(by));
+    if (isIts && paid) setState({ all: [...without(handed), { ...handed, since: Date.now() }] });
+    else if (isIts) setState({ all: without(handed) });
+    setState({ turn: isIts && !paid ? { ...turn, at: 'refused' } : { at: 'rest' } });
+  }
   changes.note();
 }
 let listens = false;
 
-const send = <P extends Payment>({ host }: Service, payment: P, order: HostOps[P]) =>
-  host.send(payment, order);
+function handOver(service: Service, payment: Payment): Handed {
+  if (!listens) host.on('alipayResult_ios', hear);
+  listens = true;
+  const handed = { ...payment, userId: service.launch.userId, since: Date.now() };
+  const turn = { at: 'opening', handed, by: service, release: service.startWork() } as const;
+  setState({ turn, all: [...without(handedFor(service, payment)), handed] });
+  setTimeout(() => {
+    turn.release();
+    if (getState().turn === turn) setState({ turn: { ...turn, at: 'open' } });
+  }, OPENING);
+  askHost(service, payment);
+  return handed;
+}
 
-/** The host shows a payment within this time; another one waits for it. */
-const OPENING = 5000;
-
-/**
- * Hands an order to the host's payment: `const { pay, paying, isHanded } = usePayment(paid => ...)`, then
- * `pay('weixinAppointment', orderId)`. An order that was paid, or may have been, is never handed over again. While it
- * is there, the screen hears how its payment ended: with nothing when only the platform knows.
- */
-export function usePayment(ended?: (paid?: boolean) => void) {
-  const service = useService();
-  const { opens } = useHanded();
-  const latest = useRef(ended);
-  useEffect(() => {
-    latest.current = ended;
-    return () => {
-      latest.current = undefined;
-    };
-  });
-
-  /** `handOver` where a screen has a way of its own to the host's payment. */
-  const pay = <P extends Payment>(
-    payment: P,
-    order: HostOps[P],
-    handOver: (service: Service, payment: P, order: HostOps[P]) => void = send,
-  ) => {
-    const key = keyOf(service, payment, idOf(order));
-    if (getState().opens === service || isHeld(service, key)) return service.toast('正在支付，不能重复支付');
-    if (!listens) host.on('alipayResult_ios', hear);
-    listens = true;
-    // The host shows one payment at a time, and above whatever is in front.
-    whenInFront(service, () => {
-      const release = service.startWork();
-      last = { service, key, release, ended: paid => latest.current?.(paid) };
-      setState(({ orders }) => ({
-        orders: { ...whileOpen(orders), [key]: service },
-        opens: service,
-      }));
-      setTimeout(() => {
-        release();
-        if (getState().opens === service) setState({ opens: undefined });
-      }, OPENING);
-      handOver(service, payment, order);
-    });
-  };
-  const isHanded = (payment: Payment, order: HostOps[Payment]) =>
-    isHeld(service, keyOf(service, payment, idOf(order)));
-  return { pay, paying: opens === service, isHanded };
+function askHost({ host }: Service, { kind, way, orderId, amount, onTop, inPlace }: Payment) {
+  const operation = payWays[way].operations[kind];
+  if (!operation) return;
+  if (kind === 'nursing') {
+    const costType = onTop ? '2' : '1';
+    return host.send(operation, { orderId, costType, payAmount: String(amount), serviceCode: '10185' });
+  }
+  // iOS hosts have a module of their own for prescriptions that are paid where they are shown.
+  const isModules = operation === 'weixinPrescription' || operation === 'alipayPrescription';
+  const module =
+    inPlace && isModules && platform === 'ios' ? host.modules.QLVRPayModule?.[operation] : undefined;
+  if (module) module(operation, orderId);
+  else host.send(operation, orderId);
 }
 
 const FIRST_WAIT = 3000;
 const LONGEST_WAIT = 60000;
 
+type Shown = Pick<Load<unknown>, 'came' | 'reload'> & Partial<Pick<Pages<unknown>, 'renew'>>;
+
 /**
- * Which of the orders that the platform calls unpaid were paid, or may have been: `usePaid('Inspection', orders, ids)`.
- * The platform hears of a payment after the host, so it is asked until it knows, less and less often.
+ * How the orders of a load stand beyond what the platform says: `const standing = useBills(visits, rows.map(billOf))`,
+ * then `standing(billOf(row))`. The platform hears of a payment after the host, so it is asked until it knows, less and
+ * less often. It is asked, too, when the user comes back to the app: much may have changed by then.
  */
-export function usePaid(
-  kind: Kind,
-  { reload, renew = reload }: Pick<Pages<unknown>, 'reload'> & Partial<Pages<unknown>>,
-  unpaid: readonly string[],
-) {
+export function useBills({ came, reload, renew = reload }: Shown, bills: readonly Bill[]) {
   const navigation = useContext(NavigationContext);
   const service = useService();
   useHanded();
   const [asked, setAsked] = useState(0);
-  const confirming = unpaid.filter(order => isHeld(service, keyOf(service, kind, order)));
+  const waits = bills.some(bill => standingOf(service, bill) === 'confirming');
   const wait = Math.min(LONGEST_WAIT, FIRST_WAIT * 1.5 ** asked);
-  const ask = async () => {
+  const askAgain = async () => {
     if (navigation?.isFocused() !== false) await renew();
     setAsked(asked + 1);
   };
-  const waits = confirming.length > 0;
-  useTimer(ask, waits ? wait : undefined, asked);
-  const latest = useRef(renew);
-  latest.current = renew;
-  // Who comes back to a list sees what another screen has learned meanwhile.
-  useEffect(
-    () => (waits ? navigation?.addListener('focus', () => void latest.current()) : undefined),
-    [navigation, waits],
-  );
-  return (order: string) => confirming.includes(order);
+  useTimer(askAgain, waits ? wait : undefined, asked);
+  const learn = useEffectEvent(() => {
+    if (came) for (const bill of bills) heed(service, bill, came);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what has come is news once
+  useEffect(learn, [came]);
+  const look = useEffectEvent(() => void renew());
+  useEffect(() => {
+    setAsked(0);
+    // Who comes back to a list sees what another screen has learned meanwhile.
+    return waits ? navigation?.addListener('focus', () => look()) : undefined;
+  }, [navigation, waits]);
+  useEffect(() => {
+    const comesBack = AppState.addEventListener('change', state => {
+      if (state === 'active') changes.note();
+    });
+    return () => comesBack.remove();
+  }, []);
+  return (bill: Bill) => standingOf(service, bill);
+}
+
+/** How a subject's orders are paid, and cancelled. */
+export interface Payable<O> {
+  /** Asks the platform for an order. */
+  load(service: Service, orderId: string): Promise<Answer<O>>;
+  billOf(order: O): Bill;
+  /** What the user is asked before it is cancelled, the consent last; nothing where it can't be. */
+  cancelling?(order: O): Question | undefined;
+}
+
+interface Paying<O> {
+  /** The order that the screen is about. */
+  order?: Shown & { data?: O };
+  /** Hears that what this screen has handed over was refused by the host, or that the platform calls it paid. */
+  ended?(how: 'refused' | 'paid', payment: Payment): void;
+  /** Shows an order that isn't as a list has it. As a rule the screen loads anew, and a dialog says why. */
+  show?(bill: Bill): void;
+}
+
+const nothing = { reload: async () => {} };
+/** Nothing was done, and this is why. */
+const asNews = (title: string) => ({ title, buttons: ['我知道了'] });
+
+/** What the user doesn't know yet of an order that he wants to pay. */
+function newsOf(now: Bill | undefined, shown: Bill): string | undefined {
+  switch (now?.state) {
+    case 'paid':
+      return '订单已支付，无需重复支付';
+    case 'cancelled':
+    case 'ranOut':
+      return '订单已取消，不能支付';
+    case 'over':
+      return '订单已超过支付时间，不支持此操作';
+    case 'due':
+      if (now.amount === undefined) break;
+      if (withCents(now.amount) === withCents(shown.amount)) return undefined;
+      return `应付金额为${money(now.amount)}，请确认后再支付`;
+    case 'elsewhere':
+      return '订单状态已变化，不能在线支付';
+  }
+  return '费用暂时无法确认，不能在线支付';
+}
+
+/**
+ * Pays and cancels, never by what a screen remembers: the platform is asked first.
+ * `const { pay, standing } = usePayment(consultation, { order })`, then `pay(billOf(order), 'wechat')`.
+ */
+export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Paying<O> = {}) {
+  const service = useService();
+  const { ask, busy, tell, toast } = service;
+  const { turn } = useHanded();
+  const bill = order?.data && payable.billOf(order.data);
+  const standing = useBills(order ?? nothing, bill ? [bill] : []);
+
+  const mine = useRef<Handed>(undefined);
+  const isRefused = turn.at === 'refused' && turn.handed === mine.current;
+  const end = useEffectEvent(() => {
+    const payment = mine.current;
+    if (!payment || (!isRefused && (!bill || isUnpaid(bill)))) return;
+    mine.current = undefined;
+    if (isRefused) ended?.('refused', payment);
+    else if (bill?.state === 'paid') ended?.('paid', payment);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these end it
+  useEffect(end, [isRefused, bill?.state]);
+
+  /** Answers the bill as it is now, when that is what the screen shows. */
+  const confirm = async (shown: Bill): Promise<Bill | undefined> => {
+    const answer = await busy(payable.load(service, shown.orderId));
+    if (!answer.ok) return void tell(answer);
+    const now = answer.data && payable.billOf(answer.data);
+    const news = newsOf(now, shown);
+    if (!news) return now;
+    changes.note();
+    if (show) show(shown);
+    else await ask(asNews(news));
+    return undefined;
+  };
+
+  const pay = useSubmit(async (shown: Bill, way: Way = 'wechat', inPlace?: boolean) => {
+    const isUnderWay = isOpening(getState().turn) || standing(shown) === 'confirming';
+    if (isUnderWay) return toast('正在支付，不能重复支付');
+    const { amount } = (await confirm(shown)) ?? {};
+    const { kind, orderId, onTop } = shown;
+    // The host shows its payment above whatever is in front.
+    if (amount !== undefined && isInFront(service))
+      mine.current = handOver(service, { kind, way, orderId, amount, onTop, inPlace });
+  });
+
+  const questionOf = (now: O): Question | undefined => {
+    const question = payable.cancelling?.(now);
+    if (!question) return undefined;
+    const told = payable.billOf(now);
+    const paid = told.state === 'paid' ? '已支付的' : standing(told) && '如已付款，';
+    const text = [question.text, paid && `${paid}费用按医院的退费规定处理。`].filter(Boolean).join('\n');
+    return { ...question, text };
+  };
+  /** Has the user agree to a cancellation as things stand now, and answers the order as it is then. */
+  const agreeToCancel = async (shown: O): Promise<O | undefined> => {
+    for (let known = shown; ; ) {
+      const question = questionOf(known);
+      if (!question) return void (await ask(asNews('订单状态已变化，不能取消')));
+      if ((await ask(question)) !== 1) return undefined;
+      const answer = await busy(payable.load(service, payable.billOf(known).orderId));
+      if (!answer.ok) return void tell(answer);
+      if (!answer.data || isSameValue(question, questionOf(answer.data))) return answer.data;
+      changes.note();
+      known = answer.data;
+    }
+  };
+
+  const isPaying = isOpening(turn) && turn.by === service;
+  return { bill, standing, pay, isPaying, confirm, agreeToCancel };
 }
