@@ -81,6 +81,41 @@ test('the records show by their kinds when a screen asks for that', async () => 
   await screen.findByText('门诊处方');
 });
 
+test('what was ticked stays so while the list is narrowed, and is counted and sent with the rest', async () => {
+  const visit = (visitType: string, diagnosis: string) => ({ visitId: diagnosis, visitType, diagnosis });
+  const visits = [visit('0', '胃炎'), visit('0', '头痛'), visit('1', '骨折')];
+  answerWith('json', () => {
+    const [type] = Object(asked('visitTypes')).visitTypes ?? [];
+    return { errCode: '0', data: { list: visits.filter(({ visitType }) => !type || visitType === type) } };
+  });
+  const hear = jest.fn();
+  const stop = host.on('接收病历', selection => hear(selection.map(({ visitDic }) => visitDic.visitId)));
+  await openPage('RootRecord');
+  const tick = async (name: RegExp) => fireEvent.press(await screen.findByLabelText(name));
+  await tick(/^选择.*头痛/);
+  await fireEvent.press(screen.getAllByText('住院')[0] as never); // a row says it, too
+  await waitFor(() => expect(screen.queryByText('头痛')).toBeNull());
+  await tick(/^选择.*骨折/);
+  await screen.findByText('已选择2条');
+  await press('确定');
+  expect(hear).toHaveBeenLastCalledWith(['骨折', '头痛']);
+  await press('全部');
+  await tick(/^选择.*头痛/);
+  await press('确定');
+  expect(hear).toHaveBeenLastCalledWith(['骨折']);
+  stop();
+});
+
+test("a doctor's order names the patient whose records are asked for", async () => {
+  const order = { patientName: '林知夏', patientSn: 'SN1', patientId: '00328817' };
+  const orderInfoJsonStr = JSON.stringify(order);
+  await openPage('RootRecord', { app: 'NOVAL_Doctor', pid: '', orderInfoJsonStr });
+  await waitFor(() => expect(asked('patientIds')).toMatchObject({ patientName: '林知夏', reportTypes: [6] }));
+  expect(asked('patientIds')).not.toHaveProperty('pid');
+  await openPage('RootRecord', { app: 'NOVAL_Doctor', pid: '' });
+  await screen.findByText('暂未获取到该患者在医院的就诊记录');
+});
+
 test('a hospital that keeps documents says how one of them is chosen', async () => {
   await openPage('RootRecord', { moduleName: 'InternetHospital', hospitalNo: 'MOLEV-14' });
   const hint = '请先打开要选择的病历，再点击右上角的“确定”';

@@ -1,4 +1,4 @@
-import { isCode } from '../trelliskit/rules/json';
+import { fieldsOf, isCode, readJson } from '../trelliskit/rules/json';
 import type { Service } from '../trelliskit/service';
 import { byEdition, inEditions, isHospital } from '../trelliskit/service/editions';
 import { tabsOfDocuments, tabsOfOrder, tabsWithOwn, usualTabs } from './records/tabs';
@@ -36,6 +36,11 @@ export const keepsDocuments = ({ launchText }: Service) =>
 const tabsOfEdition = byEdition({ NOVAL_Doctor: tabsOfOrder, RILOM: tabsWithOwn }, usualTabs);
 export const recordTabs = (service: Service) =>
   keepsDocuments(service) ? tabsOfDocuments : tabsOfEdition(service);
+
+/** The order that a doctor has open, which names its patient. */
+export const orderOf = ({ launch }: Service) => fieldsOf(readJson(launch.orderInfoJsonStr));
+export const isOfOrder = (service: Service) =>
+  recordTabs(service) === tabsOfOrder && Object.keys(orderOf(service)).length > 0;
 
 /** Visits stand under tabs by where they come from; elsewhere one list has them all. */
 export const hasRecordTabs = ({ service, launchText, is }: Service) =>

@@ -26,6 +26,9 @@ export interface RecordListProps {
   head?: ReactElement;
 }
 
+const isSameVisit = (a: RecordChoice, b: RecordChoice) =>
+  a.visitId === b.visitId && a.hospitalNo === b.hospitalNo && a.startDateTime === b.startDateTime;
+
 /** A member's records under one tab, of which two can be chosen. */
 export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }: RecordListProps) {
   const { service, toast } = useService();
@@ -33,11 +36,19 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
     page => loadRecords(service, tab, pid, page, filter),
     [tab, pid, ...Object.values(filter)],
   );
-  const { isTicked, tick, send } = useTicked('visiteRecord', records.rows ?? [], sourceModule);
+  const { ticked, isTicked, tick, send } = useTicked('visiteRecord', sourceModule, isSameVisit);
+  const { rows = [] } = records;
+  const hidden = ticked.filter(one => !rows.some(row => isSameVisit(row, one))); // by a filter
   const chooses = isChoosing(service, sourceModule);
   const hint = chooses ? tab.hint : undefined;
-  const confirm = hint ? () => toast(hint, { place: 'bottom' }) : send;
-  useHeader({ title, right: chooses ? ['确定', confirm] : undefined, ends: true });
+  const confirm = () =>
+    hint ? toast(hint, { place: 'bottom' }) : send([...rows.filter(isTicked), ...hidden]);
+  useHeader({
+    title,
+    subtitle: ticked.length ? `已选择${ticked.length}条` : undefined,
+    right: chooses ? ['确定', confirm] : undefined,
+    ends: true,
+  });
 
   const choose = (visit: RecordChoice) => {
     if (!refusesExam(service, visit.visiteTypeName === EXAM)) tick(visit);

@@ -13,6 +13,7 @@ import {
   hasCategoryView,
   hasRecordTabs,
   isConsulting,
+  isOfOrder,
   isStaff,
   recordTabs,
 } from '../rules';
@@ -34,7 +35,8 @@ type Shown = Pick<RecordListProps, 'title' | 'pid' | 'sourceModule'>;
 /** A member's earlier visits, of which a form wants one or two. */
 export const RootRecord = ({ route }: ScreenProps<'RootRecord'>) => {
   const service = useService();
-  return <Picker route={route} Records={hasRecordTabs(service) ? RecordTabs : RecordBrowser} />;
+  const Records = hasRecordTabs(service) ? RecordTabs : RecordBrowser;
+  return <Picker route={route} Records={Records} isNamed={isOfOrder(service)} />;
 };
 
 export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitRecordTabList'>) => (
@@ -44,9 +46,11 @@ export const SimpleVisitRecordTabList = ({ route }: ScreenProps<'SimpleVisitReco
 interface PickerProps {
   route: ScreenProps<'RootRecord' | 'SimpleVisitRecordTabList'>['route'];
   Records: ComponentType<Shown>;
+  /** The patient is known without his `pid`. */
+  isNamed?: boolean;
 }
 
-function Picker({ route, Records }: PickerProps) {
+function Picker({ route, Records, isNamed }: PickerProps) {
   const { service, launchText } = useService();
   const {
     acidAssay,
@@ -60,7 +64,8 @@ function Picker({ route, Records }: PickerProps) {
     if (callBack && leave(route.name)) callBack(selection);
   });
   const title = titleOf(service, acidAssay);
-  return pid ? <Records title={title} pid={pid} sourceModule={sourceModule} /> : <NoRecords title={title} />;
+  if (!pid && !isNamed) return <NoRecords title={title} />;
+  return <Records title={title} pid={pid} sourceModule={sourceModule} />;
 }
 
 function NoRecords({ title }: { title: string }) {

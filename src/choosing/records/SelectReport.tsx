@@ -16,7 +16,7 @@ import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { INTERNET } from './tabs';
 import { useTicked } from './useTicked';
-import { loadVisit, type VisitAsked, type VisitDetail } from './visitReports';
+import { loadVisit, type VisitAsked, type VisitDetail, type VisitDocument } from './visitReports';
 
 /** "2" is a patient who only looks. */
 const LOOKS = '2';
@@ -36,10 +36,10 @@ export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSe
   }, []);
   const documents = detail.data?.groups.flatMap(({ docIndexs }) => docIndexs) ?? [];
   const chooses = isChoosing(service, sourceModule);
-  const { isTicked, tick, send } = useTicked('reportRecord', documents, sourceModule);
+  const { isTicked, tick, send } = useTicked<VisitDocument>('reportRecord', sourceModule);
   useHeader({
     title: '就诊详情',
-    right: chooses && documents.length ? ['确定', send] : undefined,
+    right: chooses && documents.length ? ['确定', () => send(documents.filter(isTicked))] : undefined,
     ends: true,
   });
 

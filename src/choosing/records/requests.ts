@@ -1,12 +1,19 @@
 import { FurthconsultInterfaceManager } from '../../reports';
 import type { Answer } from '../../trelliskit/request';
-import { type Fields, fieldsOf, listOf, readJson } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, listOf } from '../../trelliskit/rules/json';
 import { type Page, pageOf } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { Address } from '../../trelliskit/service/endpoints';
 import { readVisit } from '../../visits';
 import { browse } from '../operations';
-import { internetVisitsVersion, isStaff, leavesOutEmptyVisits, sendsServiceCode } from '../rules';
+import {
+  internetVisitsVersion,
+  isOfOrder,
+  isStaff,
+  leavesOutEmptyVisits,
+  orderOf,
+  sendsServiceCode,
+} from '../rules';
 import { choiceOf, internetChoice, isEmptyVisit, type RecordChoice } from './choice';
 import { platformOf, type RecordTab } from './tabs';
 
@@ -37,11 +44,9 @@ const prescriptionFields = ({ launch }: Service) => ({
   pageSize: '1000',
 });
 
-/** The patient whom the order that a doctor has open is about. */
-function orderFields({ launch }: Service, { reportType }: RecordTab): Fields {
-  const order = fieldsOf(readJson(launch.orderInfoJsonStr));
-  if (!Object.keys(order).length) return {};
-  const { patientName, patientSn, patientId } = order;
+function orderFields(service: Service, { reportType }: RecordTab): Fields {
+  if (!isOfOrder(service)) return {};
+  const { patientName, patientSn, patientId } = orderOf(service);
   return {
     pageSize: 999,
     dataResoures: [1],
@@ -120,7 +125,7 @@ export function loadRecords(
   const isNarrowed = !!(filter.visitType || filter.startDateTime || filter.endDateTime);
   const asked = {
     app,
-    pid,
+    ...(pid && { pid }),
     userId,
     pUserId: userId,
     hospitalNo: filter.hospitalNo ?? hospitalNo,

@@ -10,20 +10,19 @@ const refusals = {
   reportRecord: { tooMany: `最多只能选择${MOST}个就诊报告`, none: '请选择一个或多个报告' },
 };
 
-/** Visits or reports of a list to tick; `send` gives one or two of them to the form that asked. */
+/** Visits or reports to tick; `send` gives one or two of them to the form that asked. */
 export function useTicked<T extends object>(
   type: keyof typeof refusals,
-  records: readonly T[],
   sourceModule: string,
+  isSame: (a: T, b: T) => boolean = isSameValue,
 ) {
   const { service, ask, toast } = useService();
   const [ticked, setTicked] = useState<readonly T[]>([]);
   // A list that has loaded anew has its records anew, too.
-  const isTicked = (record: T) => ticked.some(other => isSameValue(other, record));
+  const isTicked = (record: T) => ticked.some(other => isSame(other, record));
   const tick = (record: T) =>
-    setTicked(isTicked(record) ? ticked.filter(other => !isSameValue(other, record)) : [...ticked, record]);
-  const send = () => {
-    const chosen = records.filter(isTicked);
+    setTicked(isTicked(record) ? ticked.filter(other => !isSame(other, record)) : [...ticked, record]);
+  const send = (chosen: readonly T[]) => {
     if (chosen.length > MOST) return toast(refusals[type].tooMany, { place: 'bottom' }); // not over what is ticked
     if (!chosen.length) return void ask({ title: refusals[type].none, buttons: ['好的'] });
     sendSelection(
@@ -32,5 +31,5 @@ export function useTicked<T extends object>(
       sourceModule,
     );
   };
-  return { isTicked, tick, send };
+  return { ticked, isTicked, tick, send };
 }

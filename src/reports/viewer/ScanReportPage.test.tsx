@@ -99,20 +99,24 @@ test('after a push message the back key closes the service from the first screen
   jest.restoreAllMocks();
 });
 
-test('the shown report goes to the consultation that asked for one', async () => {
-  const closeScreen = jest.fn();
-  Object.assign(nativeModules.TaveloApp as object, { closeScreen });
-  const browser = { operateNative: jest.fn() };
-  nativeModules.LookMedicalReportViewController = browser;
-  await open(launched([report], { sourceModule: '3', appName: 'A' }));
-  await waitFor(() => expect(page()).toContain('林知夏'));
-  await fireEvent.press(screen.getByText('确定'));
-  const selection = [{ type: 'reportRecord', visitDic: { ...report, pdfFileIsExist: '1' }, appName: 'A' }];
-  if (ios) expect(browser.operateNative).toHaveBeenCalledWith('sendMedicalReport', JSON.stringify(selection));
-  else expect(askedOfHost('consultCallback')).toEqual([JSON.stringify(selection)]);
-  expect(closeScreen).toHaveBeenCalledTimes(ios ? 0 : 1);
-  nativeModules.LookMedicalReportViewController = undefined;
-});
+test.each(['3', '4'])(
+  'the shown report goes to the consultation that asked for one (%s)',
+  async sourceModule => {
+    const closeScreen = jest.fn();
+    Object.assign(nativeModules.TaveloApp as object, { closeScreen });
+    const browser = { operateNative: jest.fn() };
+    nativeModules.LookMedicalReportViewController = browser;
+    await open(launched([report], { sourceModule, appName: 'A' }));
+    await waitFor(() => expect(page()).toContain('林知夏'));
+    await fireEvent.press(screen.getByText('确定'));
+    const selection = [{ type: 'reportRecord', visitDic: { ...report, pdfFileIsExist: '1' }, appName: 'A' }];
+    if (ios)
+      expect(browser.operateNative).toHaveBeenCalledWith('sendMedicalReport', JSON.stringify(selection));
+    else expect(askedOfHost('consultCallback')).toEqual([JSON.stringify(selection)]);
+    expect(closeScreen).toHaveBeenCalledTimes(ios ? 0 : 1);
+    nativeModules.LookMedicalReportViewController = undefined;
+  },
+);
 
 test.each([
   [{ reportNo: 'FAILS' }, '检验系统正在升级，请稍后再试（702）', '报告尚未加载'],

@@ -6,12 +6,12 @@ import { mayChoose } from '../rules';
 type Chosen = Pick<MedicalRecordSelection[number], 'type' | 'visitDic'>;
 
 /** Gives chosen visits or reports to the form that asked for them, in the system or in the host. */
-export function sendSelection({ launch, host }: Service, chosen: readonly Chosen[], sourceModule?: string) {
+export function sendSelection({ launch, host }: Service, chosen: readonly Chosen[], sourceModule = '') {
   // Our own form ("1") asks in the name of the app that it runs in; a host names one when it opens the list.
   const appName = sourceModule === '1' ? launch.app : launch.appName;
   const selection = chosen.map(item => ({ ...item, appName }));
   host.emit('接收病历', selection);
-  if (platform === 'android' && sourceModule === '3') {
+  if (platform === 'android' && ['3', '4'].includes(sourceModule)) {
     host.app?.closeScreen?.();
     host.send('consultCallback', selection);
   } else

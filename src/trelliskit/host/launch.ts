@@ -54,7 +54,7 @@ const handedReports = {
   dataCount: 'how many there are in all; the others are asked for by `ParmasDic`',
   visitType: '"2": a physical examination',
   sourceModule:
-    'for what reports are chosen: "3" answers with "consultCallback"; nothing where they are read',
+    'for what reports are chosen: "3" and "4" answer with "consultCallback"; nothing where they are read',
   appName: 'the app that the choice is for',
 };
 const reportQuery = {

@@ -36,7 +36,7 @@ export interface Message {
   of: Service;
   text: string;
   place: 'center' | 'bottom' | 'top';
-  /** Tells of a try that failed; it goes when the next one starts, or its screen closes. */
+  /** Tells of a try that failed; it goes when the next one starts. */
   failure?: boolean;
   /** When it came. */
   since: number;
@@ -99,8 +99,8 @@ export interface Overlay {
   /** A message that goes by itself, a longer one later; nothing for an empty text. */
   toast(text?: string, look?: ToastLook): void;
 
-  /** Another screen comes: messages of the one before go, all of them or only its failures. */
-  hidePassedToast(only?: 'failure'): void;
+  /** Another screen comes: messages of the one before go. */
+  hidePassedToast(): void;
 
   /** Takes back what the service's screens have asked, as the back key does. */
   withdrawSheets(): void;
@@ -171,9 +171,9 @@ export function overlayOf(service: Service): Overlay {
       });
     },
 
-    hidePassedToast(only) {
+    hidePassedToast() {
       const { toast: shown } = getState();
-      if (shown && Date.now() - shown.since > WITH_THE_MOVE && (shown.failure || !only)) hideToastOf(service);
+      if (shown && Date.now() - shown.since > WITH_THE_MOVE) hideToastOf(service);
     },
 
     withdrawSheets() {

@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { front } from '../../../playground/host/front';
 import { hostEmit } from '../../../playground/host/modules';
 import { aMoment, nativeViews, openScreens, press } from '../../../playground/testing';
@@ -72,6 +72,15 @@ test('what is told with a move is still to be read', async () => {
     form.open('Tester');
   });
   screen.getByText('已保存');
+});
+
+test('what was told on a screen goes with it', async () => {
+  await openAbove(() => front().toast('请填写姓名'));
+  const now = Date.now();
+  jest.spyOn(Date, 'now').mockReturnValue(now + 1000);
+  await act(async () => form.leave('TesterList'));
+  jest.restoreAllMocks();
+  await waitFor(() => expect(screen.queryByText('请填写姓名')).toBeNull());
 });
 
 test('a form asks before the swipe or the back key throws it away, but not for what is above it', async () => {

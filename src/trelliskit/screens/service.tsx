@@ -89,7 +89,7 @@ export function defineService(definition: Definition): ServiceRoot {
             initialState={first && { routes: [first] }}
             onStateChange={state => {
               sightChanged();
-              hidePassedToast('failure');
+              hidePassedToast();
               const route = focusedRoute(state);
               if (route && report) host.reportUsage(report(route, service));
             }}
