@@ -18,7 +18,11 @@ const texts = import.meta.glob<string>('../../src/*/rules.ts', {
 
 const each = (field: string, names: Record<string, string>, more?: object) =>
   Object.fromEntries(Object.entries(names).map(([code, name]) => [name, { [field]: code, ...more }]));
-const certificates = { 身份证: '1', 其他证件: '2' };
+const certificates = {
+  身份证号码: { idType: '1', idNo: '110101199203140029' },
+  没有号码: { idType: '1' },
+  其他证件: { idType: '2' },
+};
 
 const cards = { 1: '就诊卡', 2: '医保卡', 4: '区域就诊卡', 5: '身份证', 6: '体检', 7: '健康码', 8: '首诊' };
 const kinds = { 1: '检验', 2: '检查', 4: '病理', 5: '处方', 6: '病历', 7: '体检', 0: '其他' };
@@ -26,7 +30,6 @@ const kinds = { 1: '检验', 2: '检查', 4: '病理', 5: '处方', 6: '病历',
 /** What a rule is asked about beside the service, by its name or for all of its subject. */
 const cases: Record<string, Record<string, unknown>> = {
   picksSexAndBirthday: certificates,
-  needsIdNo: certificates,
   patients: each('cardType', cards),
   measurements: { 血压: 'pressure', 血糖: 'sugar', 体温: 'temperature' },
   reports: each('reportType', kinds, { molevmedical: '1', isCopyMedical: '1' }),

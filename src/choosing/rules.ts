@@ -11,9 +11,6 @@ const isNursing = ({ launchText }: Service) => isCode(launchText('serviceCode'),
 /** The edition marks in red what keeps somebody from being chosen, and offers a new member first. */
 export const explainsMembers = inEditions('RILOM');
 
-/** A corrected member is sent with sex, birthday and all documents; elsewhere only a resident's number goes along. */
-export const correctsWholeMember = inEditions('RILOM');
-
 /** Staff look at the records of their patients; they have requests of their own. */
 export const isStaff = ({ launchText, is }: Service) =>
   isCode(launchText('app'), '3') ||

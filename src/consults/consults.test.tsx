@@ -184,7 +184,8 @@ test.each([
     'RILOM',
     { birthday: '1992-05-06', sex: '2', authenticatedIdNos: [expect.objectContaining({ idNo: 'E1' })] },
   ],
-  ['PAVEK', { birthday: undefined, sex: undefined, authenticatedIdNos: undefined }],
+  // Only where no number tells them.
+  ['PAVEK', { birthday: '1992-05-06', sex: '2', authenticatedIdNos: undefined }],
 ])('a corrected member keeps what the platform knows of him, in %s', async (app, sent) => {
   await book(undefined, { app });
   await press('请选择');
@@ -215,6 +216,8 @@ test('who is created on the way to a choice is asked for no card', async () => {
   await press('保存');
   await waitFor(() => expect(screen.queryByText('创建新成员')).toBeNull());
   expect(screen.queryByText('立即绑卡')).toBeNull();
+  expect(asked('self', 'signParams_aes')).toMatchObject({ self: '0', headIcon: '' });
+  expect(JSON.parse(String(askedOfHost('changeMemberInfoList')))).toMatchObject({ self: '0' });
 });
 
 test("a child's parents can read the privacy policy that they agree to", async () => {

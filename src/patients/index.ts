@@ -11,14 +11,11 @@ export { type HospitalCardType, type HospitalInfo, loadHospitals } from './cards
 export { cardEndpoints, memberEndpoints } from './endpoints';
 export { PreviousPage } from './members/create/previousPage';
 export { loadDetail } from './members/detail/detailRecord';
-export { isFaultyNumber, RESIDENT_ID, tidyIdNo, toldByNumber } from './members/idNumber';
-export { clearedUp, MemberListSpace, useMemberList } from './members/MemberListSpace';
+export { RESIDENT_ID, tidyIdNo } from './members/idNumber';
+export { MemberListSpace, useMemberList } from './members/MemberListSpace';
 export {
   documentsOf,
-  HOLDER,
-  type IdDocument,
   isHolder,
-  isIdentityLocked,
   type MemberInfo,
   memberText,
   readMember,
@@ -47,7 +44,12 @@ declare module '../trelliskit/screens/navigation' {
         }
       | undefined;
     MemberDetailPage: { item: MemberInfo };
-    EditPersonDataPage: { item: MemberInfo; detail: DetailRecord };
+    EditPersonDataPage: {
+      item: MemberInfo;
+      detail: DetailRecord;
+      /** Only what a doctor needs to know is asked. */
+      forConsultation?: boolean;
+    };
     PrivacyPolicyAge: undefined;
     FaceRecognitionIntroduce: undefined;
     /** Whose records are shared; a host that opens it leaves the member in the launch record. */

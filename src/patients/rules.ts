@@ -18,6 +18,7 @@ import {
   VISIT_CARD,
 } from './cards/cardHospitals';
 import { RESIDENT_ID } from './members/idNumber';
+import type { IdDocument } from './members/member';
 
 // What differs by edition and hospital, for members first and then for their cards.
 
@@ -41,17 +42,16 @@ export const canBeVerified = ({ launchText }: Service, { idType }: { idType?: st
 /** The medical-insurance voucher on a member's card: no edition has it yet. */
 export const showsInsuranceVoucher = () => false;
 
-export const asksSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
-/** A resident's number tells both; only RILOM lets its patients say otherwise. */
-export const picksSexAndBirthday = ({ is }: Service, idType: string) => idType !== RESIDENT_ID || is('RILOM');
-/** A member's number may stay open, unless its type is asked for or nothing else tells sex and birthday. */
-export const needsIdNo = (service: Service, idType: string) =>
-  newMemberChoosesIdType(service) || (asksSexAndBirthday(service) && !picksSexAndBirthday(service, idType));
+/** Sex and birthday are asked where no resident's number tells them; only RILOM lets its patients say otherwise. */
+export const picksSexAndBirthday = ({ is }: Service, { idType, idNo }: Pick<IdDocument, 'idType' | 'idNo'>) =>
+  idType !== RESIDENT_ID || !idNo || is('RILOM');
+/** A change carries them also when a number tells them. */
+export const sendsSexAndBirthday = inEditions('RILOM', 'VOMAR', 'NOPIM', 'PAVEK', 'TIGAM');
 export const showsHealthRows = inEditions('VOMAR', 'TIGAM', 'RUVEM');
-export const longestName = byEdition({ RILOM: 60 }, 20);
 
 /** The edition has one list of certificate types; elsewhere each hospital has its own. */
 export const hasOwnIdTypes = inEditions('RILOM');
+/** Where a new member's certificate is chosen its number is needed, too; elsewhere it may stay open. */
 export const newMemberChoosesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'QUNOR', 'NAPEL');
 export const knownMemberChangesIdType = inEditions('RILOM', 'VOMAR', 'TIGAM', 'PAVEK', 'NAPEL');
 /** One request changes all documents of a member; elsewhere each has its own. */

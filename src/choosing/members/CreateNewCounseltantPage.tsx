@@ -9,7 +9,7 @@ export const CreateNewCounseltantPage = ({ route }: ScreenProps<'CreateNewCounse
     route={{
       ...route,
       name: 'CreateMemberPage',
-      params: { callBack: route.params?.callBack, previousPage: PreviousPage.SelectConsultMember },
+      params: { callBack: route.params?.callBack, previousPage: PreviousPage.Host },
     }}
   />
 );

@@ -1,11 +1,12 @@
 import { useRef } from 'react';
-import type { MemberInfo } from '../../patients';
+import { type MemberInfo, memberTitle } from '../../patients';
 import { type Service, useService } from '../../trelliskit/service';
 
 /** Says what is missing of a member whose age or sex isn't known. */
-export async function tellMissing({ ask }: Service, { age, sex }: MemberInfo): Promise<boolean> {
+export async function tellMissing({ service, ask }: Service, { age, sex }: MemberInfo): Promise<boolean> {
   if (age && sex) return false;
-  const text = '缺失性别和年龄，你需要到首页”绑定医疗卡-成员列表-成员详情“中去完善信息。';
+  const title = memberTitle(service);
+  const text = `缺失性别和年龄，你需要到首页”绑定医疗卡-${title}列表-${title}详情“中去完善信息。`;
   await ask({ title: '提示', text, buttons: ['确定'] });
   return true;
 }

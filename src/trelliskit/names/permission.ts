@@ -1,4 +1,4 @@
-import { explainPermission } from '../photos/permission';
+import { explainPermission } from '../overlay/permission';
 import type { Service } from '../service';
 
 export const Permission = {

@@ -5,10 +5,10 @@ import { choosePhotos, keepPhoto, takePhoto } from '../device/photos';
 import { platform } from '../device/platform';
 import { useHostEvent } from '../host/useHostEvent';
 import { pickAction } from '../overlay/actions';
+import { explainPermission, tellOfPermission } from '../overlay/permission';
 import { fieldsOf, textOf } from '../rules/json';
 import { type Service, useService } from '../service';
 import { useSubmit } from '../service/hooks';
-import { explainPermission, tellOfPermission } from './permission';
 
 export type PhotoSource = 'camera' | 'album';
 

@@ -1,4 +1,5 @@
-import { askPermission, hasPermission } from '../device/permissions';
+import { hasPermission, requestPermission } from '../device/permissions';
+import { tellOfPermission } from '../overlay/permission';
 import type { Answer } from '../request';
 import { recordOf, textOf } from '../rules/json';
 import type { Service } from '../service';
@@ -48,8 +49,12 @@ const switches: Partial<Record<Purpose, Operation>> = {
   [FaceRecognizeType.RENEW]: faces.DeleteAudit,
 };
 
-const mayUseCamera = async () =>
-  (await hasPermission('camera').catch(() => false)) || askPermission('camera').catch(() => false);
+async function mayUseCamera(service: Service): Promise<boolean> {
+  if (await hasPermission('camera').catch(() => false)) return true;
+  const answer = await requestPermission('camera').catch(() => 'denied');
+  if (answer === 'never_ask_again') await tellOfPermission(service);
+  return answer === 'granted';
+}
 
 /** The host checks a face for a token of the platform; nothing when it never came to an outcome. */
 async function checkFace(
@@ -57,7 +62,7 @@ async function checkFace(
   { pid, idNo, idType }: Person,
   forToken: Operation,
 ): Promise<FaceCheck | undefined> {
-  if (!(await mayUseCamera())) return undefined;
+  if (!(await mayUseCamera(service))) return undefined;
   const { app: appCode, userId } = launch;
   const address = forToken(service);
   if (launchText('isBindCard') !== '1') address.version = '2.0.0';

@@ -65,6 +65,11 @@ test.each(['normal', 'lost'])(
     await press('取消'); // it would be lost
     await press('其他');
     await press('保存');
+    await screen.findByText('请选择性别'); // without a number nobody else knows it
+    await press('女');
+    await press('出生年月日');
+    await press('确定');
+    await press('保存');
     if (scenario === 'lost') await press('去查看');
     await waitFor(() => expect(screen.queryByText('保存')).toBeNull());
     expect(screen.queryByText(/绑定医疗卡/)).toBeNull();

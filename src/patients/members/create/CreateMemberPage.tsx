@@ -13,9 +13,7 @@ import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
 import { members } from '../../operations';
 import {
   addMemberText,
-  asksSexAndBirthday,
   memberTitle,
-  needsIdNo,
   newMemberChoosesIdType,
   picksSexAndBirthday,
   showsHealthRows,
@@ -26,7 +24,7 @@ import { newsOfHolder } from '../hostNews';
 import { isFaultyNumber, tidyIdNo, toldByNumber } from '../idNumber';
 import { useIdTypePicker } from '../idTypes';
 import { clearedUp, MemberListSpace } from '../MemberListSpace';
-import { isUnusualName, type MemberInfo } from '../member';
+import { HOLDER, isUnusualName, type MemberInfo } from '../member';
 import { offerBinding } from './BindCardPrompt';
 import {
   addPatientFields,
@@ -36,6 +34,7 @@ import {
   likelyRelationship,
   newPatientOf,
   personOf,
+  selfOf,
 } from './newMember';
 import { PreviousPage } from './previousPage';
 
@@ -51,12 +50,13 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const consent = useMinorConsent();
   const { dataSource } = MemberListSpace.use();
   const [filled, setFilled] = useState(emptyDraft);
-  const draft = { ...filled, relationship: filled.relationship || likelyRelationship(dataSource) };
+  const isHosts = previousPage === PreviousPage.Host;
+  const likely = isHosts ? HOLDER : likelyRelationship(dataSource);
+  const draft = { ...filled, relationship: filled.relationship || likely };
   const faults = useFaults<'name' | 'idNo' | 'sex' | 'birthday' | 'relationship'>(draft);
   const { idType, idNo } = draft;
   const { sex, birthday } = personOf(service, draft);
-  const asksPerson = asksSexAndBirthday(service);
-  const picksPerson = picksSexAndBirthday(service, idType);
+  const picksPerson = picksSexAndBirthday(service, draft);
   useHeader({ title: addMemberText(service), loses: !isSameValue(filled, emptyDraft) && UNSAVED });
   useMount(() => {
     MemberListSpace.of(service).load();
@@ -79,9 +79,13 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     if (chosen) changeDocument(chosen);
   };
 
+  const patientOf = (pid: string) => ({
+    ...newPatientOf(draft, pid),
+    ...(isHosts && { self: selfOf(draft) }),
+  });
   const created = async (pid: string) => {
-    const patient = newPatientOf(draft, pid);
-    if (previousPage === PreviousPage.SelectConsultMember) {
+    const patient = patientOf(pid);
+    if (isHosts || previousPage === PreviousPage.SelectConsultMember) {
       callBack?.(patient);
       if (!leave()) closeOrReturnToPush(service);
       return;
@@ -108,23 +112,27 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
     const faulty = faults.found([
       ['name', !tidyName(draft.name), '请填写姓名'],
       ['name', isUnusualName(draft.name), '姓名中不能包含特殊字符'],
-      ['idNo', needsIdNo(service, idType) && !idNo, '请填写证件号码'],
+      ['idNo', newMemberChoosesIdType(service) && !idNo, '请填写证件号码'],
       ['idNo', isFaultyNumber(idType, idNo), '身份证号码错误，请核对后重试'],
-      ['sex', asksPerson && !sex, '请选择性别'],
-      ['birthday', asksPerson && !birthday, '请选择出生年月日'],
+      ['sex', !sex, '请选择性别'],
+      ['birthday', !birthday, '请选择出生年月日'],
       ['relationship', !draft.relationship, '请选择关系'],
     ]);
     if (faulty || !(await consent(birthday))) return;
     const tellOfHolder = newsOfHolder(service, [...(dataSource ?? []), newPatientOf(draft, '')]);
     const news = (told?: Created) => {
-      host.send('changeMemberInfoList', newPatientOf(draft, told?.pid ?? ''));
+      host.send('changeMemberInfoList', patientOf(told?.pid ?? ''));
       tellOfHolder();
     };
     before.current ??= dataSource;
     const options = { read: readCreated, find, news };
     const answer = await clearedUp(
       service,
-      send(members.AddPatient, addPatientFields(service, draft), options),
+      send(
+        members.AddPatient,
+        { ...addPatientFields(service, draft), ...(isHosts && { headIcon: '' }) },
+        options,
+      ),
     );
     if (answer.ok) await created(answer.data?.pid ?? '');
     else tell(answer);
@@ -153,22 +161,18 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
         />
       </FormGroup>
       <FormGroup>
-        {asksPerson && (
-          <SexPicker
-            sex={sex}
-            editable={picksPerson}
-            choose={code => pick('sex', code)}
-            fault={faults.at('sex')}
-          />
-        )}
-        {asksPerson && (
-          <BirthdayPicker
-            birthday={birthday}
-            editable={picksPerson}
-            choose={day => pick('birthday', day)}
-            fault={faults.at('birthday')}
-          />
-        )}
+        <SexPicker
+          sex={sex}
+          editable={picksPerson}
+          choose={code => pick('sex', code)}
+          fault={faults.at('sex')}
+        />
+        <BirthdayPicker
+          birthday={birthday}
+          editable={picksPerson}
+          choose={day => pick('birthday', day)}
+          fault={faults.at('birthday')}
+        />
         <RelationshipPicker
           relationship={draft.relationship}
           fault={faults.at('relationship')}

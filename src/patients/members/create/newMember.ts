@@ -32,14 +32,19 @@ export const likelyRelationship = (known?: readonly MemberInfo[]) =>
   known && !known.some(isHolder) ? HOLDER : '';
 
 /** Sex and birthday as shown and sent. They go with the number that told them. */
-export function personOf(service: Service, { idType, idNo, sex, birthday }: Draft) {
+export function personOf(service: Service, draft: Draft) {
+  const { idType, idNo, sex, birthday } = draft;
   const told = toldByNumber(idType, idNo);
-  const picked = picksSexAndBirthday(service, idType) ? { sex, birthday } : {};
+  const picked = picksSexAndBirthday(service, draft) ? { sex, birthday } : {};
   return {
     sex: picked.sex ?? told?.sex ?? '',
     birthday: picked.birthday ?? told?.birthday ?? '',
   };
 }
+
+/** "1" for the account's holder. */
+export const selfOf = ({ relationship }: Pick<Draft, 'relationship'>) =>
+  relationship === HOLDER ? '1' : '0';
 
 /** The number as it is sent. */
 const sentNumber = ({ idNo }: Draft) => idNo.toUpperCase();
@@ -55,7 +60,7 @@ export function addPatientFields({ service, launch }: Service, draft: Draft) {
     plat,
     name: tidyName(draft.name),
     relationship,
-    self: relationship === HOLDER ? '1' : '0',
+    self: selfOf(draft),
     ...(idNo && { idNo: sentNumber(draft), idType }),
     ...(sex && birthday && { sex, birthday }),
     ...health,

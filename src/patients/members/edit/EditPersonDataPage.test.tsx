@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { answerWith, askedOfHost, openService, press } from '../../../../playground/testing';
+import { answerWith, asked, askedOfHost, openService, press } from '../../../../playground/testing';
 
 test('of two changed documents the second is refused: the patient and the host hear of the first', async () => {
   const authenticatedIdNos = [
@@ -18,4 +18,18 @@ test('of two changed documents the second is refused: the patient and the host h
   await screen.findByText('护照已保存；军官证：该证件号码已被其他账号添加');
   await waitFor(() => expect(askedOfHost('changeMemberInfoList')).toEqual(['changeMember']));
   expect(screen.getAllByLabelText('证件号码')[1]?.props.value).toBe('J015');
+});
+
+test('whoever has a card, but neither number, sex nor birthday, can be given them', async () => {
+  const member = { pid: 'p-1003', name: '周桂芳', bindCardFlag: '1', idType: '1', patientSn: '' };
+  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  answerWith('getpatientdetail', { errCode: '0', data: { listCardVos: [{ id: 'b-3', cardNo: '1' }] } });
+  await openService('Mine_ManageMember', { app: 'MUROS' });
+  for (const text of ['成员详情', '查看/修改', '保存']) await press(text);
+  await screen.findByText('请选择出生年月日');
+  expect(screen.queryByLabelText('姓名')).toBeNull(); // the card is in this name
+  await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101195807110025');
+  await screen.findByText('1958-07-11');
+  await press('保存');
+  await waitFor(() => expect(asked('headIcon')).toMatchObject({ idNo: '110101195807110025' }));
 });

@@ -11,20 +11,28 @@ import { useService } from '../../../trelliskit/service';
 import { useSubmit } from '../../../trelliskit/service/hooks';
 import { Notice } from '../../../trelliskit/views';
 import { members } from '../../operations';
-import { asksSexAndBirthday, knownMemberChangesIdType, longestName, showsHealthRows } from '../../rules';
 import { HealthRows } from '../form/fields';
 import { useMinorConsent } from '../form/MinorConsentDialog';
 import { newsOfHolder } from '../hostNews';
 import { useIdTypePicker } from '../idTypes';
 import { clearedUp, MemberListSpace } from '../MemberListSpace';
 import { documentsOf, type IdDocument, isIdentityLocked, isUnusualName } from '../member';
-import { type Changes, documentFault, editPatientRequests, startOf, withDocument } from './changes';
+import {
+  type Changes,
+  documentFault,
+  editPatientRequests,
+  isByHand,
+  scopeOf,
+  startOf,
+  withDocument,
+} from './changes';
 
 type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
 
 export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
   const { service, send, tell, host, toast } = useService();
-  const { item, detail } = route.params;
+  const { item, detail, forConsultation } = route.params;
+  const scope = scopeOf(service, forConsultation);
   const leave = useLeave();
   const pickIdType = useIdTypePicker();
   const consent = useMinorConsent();
@@ -33,11 +41,12 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
   const faults = useFaults<Field>(changes);
   const [showsAll, setShowsAll] = useState(false);
   const { name, sex, birthday, documents } = changes;
-  const sendsPerson = asksSexAndBirthday(service);
-  const byHand = sendsPerson && changes.byHand; // what isn't sent can't be changed either
+  const byHand = isByHand(changes);
   const listed = showsAll ? documents : documents.slice(0, 1);
   const locked = isIdentityLocked(item);
   const before = documentsOf(item);
+  // A number that was never given can be, whatever is bound.
+  const isFixed = (at: number) => !!before[at]?.idNo && (locked || before[at]?.status === '1');
   useHeader({ title: '个人信息', loses: !isSameValue(changes, start) && UNSAVED });
 
   const change = (part: Partial<Changes>) => setChanges({ ...changes, ...part });
@@ -50,26 +59,25 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
       ['name', !tidyName(name), '请填写姓名'],
       ['name', !locked && isUnusualName(name), '姓名中不能包含特殊字符'],
       ...listed.map((document, index) => {
-        const fault =
-          locked || document.status === '1' ? undefined : documentFault(service, document, before[index]);
+        const isOpen = !isFixed(index) && (!locked || !!document.idNo);
+        const fault = isOpen ? documentFault(service, document, before[index]) : undefined;
         return [`document${index}`, !!fault, fault ?? ''] as const;
       }),
-      ['birthday', sendsPerson && !birthday, '请选择出生年月日'],
-      ['sex', sendsPerson && !sex, '请选择性别'],
+      ['birthday', byHand && !birthday, '请选择出生年月日'],
+      ['sex', byHand && !sex, '请选择性别'],
     ]);
     if (faulty || !(await consent(birthday))) return;
     const { relationship } = changes;
-    const others =
-      MemberListSpace.of(service)
-        .known()
-        ?.filter(({ pid }) => pid !== item.pid) ?? [];
-    const tellOfHolder = newsOfHolder(service, [...others, { ...item, relationship }]);
+    const others = MemberListSpace.of(service)
+      .known()
+      ?.filter(({ pid }) => pid !== item.pid);
+    const tellOfHolder = others && newsOfHolder(service, [...others, { ...item, relationship }]);
     const news = () => {
       host.send('changeMemberInfoList', 'changeMember');
-      tellOfHolder();
+      tellOfHolder?.();
     };
     const saved: string[] = [];
-    for (const fields of editPatientRequests(service, item, changes)) {
+    for (const fields of editPatientRequests(service, item, changes, scope)) {
       const answer = await clearedUp(service, send(members.EditPatient, fields, { news }));
       const document = documents.find(({ idType }) => idType === fields.idType)?.idTypeName?.trim() ?? '';
       if (!answer.ok) {
@@ -79,15 +87,14 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
       saved.push(document);
     }
     toast('修改成功!');
-    const authenticatedIdNos = [...documents];
-    MemberListSpace.of(service).change(item.pid, { name: tidyName(name), relationship, authenticatedIdNos });
+    const person = { name: tidyName(name), relationship, sex, birthday };
+    MemberListSpace.of(service).change(item.pid, { ...person, authenticatedIdNos: [...documents] });
     leave();
   });
 
   const documentRows = (document: IdDocument, index: number) => {
-    const { idType, idNo, idTypeName = '', status } = document;
-    if (locked || status === '1')
-      return [<FormRow key={index} label={idTypeName.trim()} value={idNo} hint="无" />];
+    const { idType, idNo, idTypeName = '' } = document;
+    if (isFixed(index)) return [<FormRow key={index} label={idTypeName.trim()} value={idNo} hint="无" />];
     const pick = async () => {
       const chosen = await pickIdType(idType);
       if (chosen) changeDocument(index, chosen);
@@ -97,7 +104,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         key={`type${index}`}
         label="证件类型"
         value={idTypeName.trim()}
-        press={knownMemberChangesIdType(service) ? pick : undefined}
+        press={scope.choosesType ? pick : undefined}
       />,
       <FormRow
         key={`number${index}`}
@@ -118,7 +125,6 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           label="姓名"
           value={name}
           change={locked ? undefined : text => change({ name: text })}
-          max={longestName(service)}
           fault={faults.at('name')}
         />
         <BirthdayPicker
@@ -129,7 +135,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
         />
         {listed.flatMap(documentRows)}
       </FormGroup>
-      {knownMemberChangesIdType(service) && listed.length < documents.length && (
+      {scope.listsAll && listed.length < documents.length && (
         <MoreRow text="更多证件类型" press={() => setShowsAll(true)} />
       )}
       <FormGroup>
@@ -149,7 +155,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
           choose={relationship => change({ relationship })}
         />
       </FormGroup>
-      {showsHealthRows(service) && <HealthRows info={changes.health} change={health => change({ health })} />}
+      {scope.hasHealth && <HealthRows info={changes.health} change={health => change({ health })} />}
     </FormPage>
   );
 }

@@ -2,7 +2,7 @@ import { front } from '../../../../playground/host/front';
 import { startService } from '../../../shell/startService';
 import { AppCode, type Edition } from '../../../trelliskit/service/editions';
 import type { MemberInfo } from '../member';
-import { documentFault, editPatientRequests, startOf, withDocument } from './changes';
+import { documentFault, editPatientRequests, isByHand, scopeOf, startOf, withDocument } from './changes';
 
 const RESIDENT = '110101199203140029';
 const child: MemberInfo = {
@@ -58,7 +58,8 @@ test('RILOM takes all documents at once', () => {
 test('only a valid resident number tells sex and birthday', () => {
   inEdition('VOMAR');
   const asResident = withDocument(startOf(child, { idTypeEditFlag: '1' }), 0, { idType: '1' });
-  expect(asResident).toMatchObject({ sex: '1', birthday: '2018-02-03', byHand: false });
+  expect(asResident).toMatchObject({ sex: '1', birthday: '2018-02-03' });
+  expect(isByHand(asResident)).toBe(false);
   const valid = withDocument(asResident, 0, { idNo: '110101 19920314 0029' });
   expect(valid).toMatchObject({ sex: '2', birthday: '1992-03-14' });
   expect(withDocument(valid, 0, { idNo: '' })).toMatchObject({ sex: '2', birthday: '1992-03-14' });
@@ -67,6 +68,34 @@ test('only a valid resident number tells sex and birthday', () => {
 test('a stored birthday gives way to that of the number', () => {
   const member = { ...child, sex: '', authenticatedIdNos: [{ idType: '1', idNo: RESIDENT }] };
   expect(startOf(member, {})).toMatchObject({ sex: '2', birthday: '1992-03-14' });
+});
+
+const covered = { idType: '1', idNo: '110***********0029' };
+
+test.each<[string, boolean, Partial<MemberInfo>, string]>([
+  ['without a number', true, { authenticatedIdNos: [{ idType: '1', idNo: '' }] }, '0'],
+  ['with a passport', true, { authenticatedIdNos: [{ idType: '2', idNo: 'E1' }] }, '0'],
+  ['whose number the platform covers', false, { authenticatedIdNos: [covered] }, '0'],
+  ['of whom such a number has told nothing', true, { authenticatedIdNos: [covered], sex: '' }, '0'],
+  ['with a valid number', false, { authenticatedIdNos: [{ idType: '1', idNo: RESIDENT }] }, '1'],
+])('the sex and birthday of a member %s are asked: %s', (_, isAsked, part, idTypeEditFlag) => {
+  inEdition('QUNOR');
+  const changes = startOf({ ...child, ...part }, { idTypeEditFlag });
+  expect(isByHand(changes)).toBe(isAsked);
+  const [sent] = editPatientRequests(front(), child, changes);
+  expect('birthday' in (sent ?? {})).toBe(isAsked); // the edition leaves the others to the number
+});
+
+test('on the way to a consultation a change carries only what a doctor needs to know', () => {
+  inEdition('VOMAR');
+  const member = { ...child, authenticatedIdNos: [{ idType: '1', idNo: RESIDENT }] };
+  const changes = startOf(member, { aboBlood: 'A' });
+  const of = (scope?: ReturnType<typeof scopeOf>) => editPatientRequests(front(), member, changes, scope)[0];
+  expect(of()).toMatchObject({ aboBlood: 'A', birthday: '1992-03-14', idNo: RESIDENT });
+  const lean = of(scopeOf(front(), true));
+  expect(lean).toMatchObject({ idNo: RESIDENT, idType: '1' });
+  expect(lean).not.toHaveProperty('aboBlood');
+  expect(lean).not.toHaveProperty('birthday');
 });
 
 test('a document needs a number, and a resident a valid one', () => {

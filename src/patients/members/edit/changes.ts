@@ -1,12 +1,13 @@
 import { dayIn } from '../../../trelliskit/rules/dates';
 import type { Fields } from '../../../trelliskit/rules/json';
-import { tidyName } from '../../../trelliskit/rules/person';
+import { sexOf, tidyName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import {
-  asksSexAndBirthday,
-  needsIdNo,
+  knownMemberChangesIdType,
+  newMemberChoosesIdType,
   sendsAllDocuments,
   sendsAnyDocument,
+  sendsSexAndBirthday,
   showsHealthRows,
 } from '../../rules';
 import type { DetailRecord } from '../detail/detailRecord';
@@ -21,24 +22,45 @@ export interface Changes {
   sex: string;
   birthday: string;
   documents: readonly IdDocument[];
-  /** Sex and birthday are entered by hand, not told by a resident's number. */
-  byHand: boolean;
+  /** The platform takes sex and birthday as they are entered, or doesn't know them. */
+  takesPerson: boolean;
   health: HealthInfo;
 }
 
+/** What a change asks for and sends: on the way to a consultation only what a doctor needs to know. */
+export const scopeOf = (service: Service, forConsultation = false) => {
+  const takesAll = sendsAllDocuments(service);
+  return forConsultation
+    ? { choosesType: false, listsAll: takesAll, sendsPerson: takesAll, sendsAny: false, hasHealth: false }
+    : {
+        choosesType: knownMemberChangesIdType(service),
+        listsAll: knownMemberChangesIdType(service),
+        sendsPerson: sendsSexAndBirthday(service),
+        sendsAny: sendsAnyDocument(service),
+        hasHealth: showsHealthRows(service),
+      };
+};
+
 const toldBy = ({ idType, idNo = '' }: IdDocument) => toldByNumber(idType, idNo);
+const toldByAny = (documents: readonly IdDocument[]) => documents.map(toldBy).filter(Boolean).at(-1);
+
+/** Whether sex and birthday are entered by hand: no resident's number tells them, not even one that isn't shown whole. */
+export const isByHand = ({ documents, takesPerson }: Changes) =>
+  !toldByAny(documents) &&
+  (takesPerson || !documents.some(({ idType, idNo }) => idNo && (idType || RESIDENT_ID) === RESIDENT_ID));
 
 export function startOf(member: MemberInfo, detail: Partial<DetailRecord>): Changes {
   const documents = documentsOf(member);
-  const told = documents.map(toldBy).filter(Boolean).at(-1);
-  const { sex = '', birthday = '' } = member;
+  const told = toldByAny(documents);
+  const sex = told?.sex ?? sexOf(member.sex);
+  const birthday = told?.birthday ?? dayIn(member.birthday ?? '');
   return {
     name: member.name,
     relationship: member.relationship || HOLDER,
-    sex: sex === '1' || sex === '2' ? sex : (told?.sex ?? ''),
-    birthday: told?.birthday ?? dayIn(birthday),
+    sex,
+    birthday,
     documents,
-    byHand: detail.idTypeEditFlag === '1',
+    takesPerson: detail.idTypeEditFlag === '1' || !sex || !birthday,
     health: healthInfoOf(detail),
   };
 }
@@ -53,14 +75,14 @@ export function withDocument(changes: Changes, index: number, part: Partial<IdDo
     ...changes,
     ...toldBy(document),
     documents: changes.documents.map((other, i) => (i === index ? document : other)),
-    byHand: part.idType ? part.idType !== RESIDENT_ID : changes.byHand,
+    takesPerson: part.idType ? part.idType !== RESIDENT_ID : changes.takesPerson,
   };
 }
 
 /** Why a document can't be sent as it has been filled in. A number that was never given may stay open. */
 export function documentFault(service: Service, { idType, idNo = '' }: IdDocument, before?: IdDocument) {
   if (isFaultyNumber(idType, idNo)) return '身份证号码错误，请核对后重试';
-  return idNo || (!before?.idNo && !needsIdNo(service, idType)) ? undefined : '请填写证件号码';
+  return idNo || (!before?.idNo && !newMemberChoosesIdType(service)) ? undefined : '请填写证件号码';
 }
 
 /**
@@ -70,6 +92,7 @@ export function editPatientRequests(
   { service, launch }: Service,
   member: MemberInfo,
   changes: Changes,
+  { sendsPerson, sendsAny, hasHealth } = scopeOf(service),
 ): readonly (Fields & { idType?: string })[] {
   const { app, userId, plat } = launch;
   const { relationship, sex, birthday, documents, health } = changes;
@@ -81,8 +104,8 @@ export function editPatientRequests(
     name: tidyName(changes.name),
     pid: member.pid,
     relationship,
-    ...(asksSexAndBirthday(service) && { sex, birthday }),
-    ...(showsHealthRows(service) && health),
+    ...((sendsPerson || isByHand(changes)) && { sex, birthday }),
+    ...(hasHealth && health),
   };
   if (sendsAllDocuments(service)) return [{ ...common, authenticatedIdNos: documents }];
 
@@ -90,9 +113,7 @@ export function editPatientRequests(
   const changed = documents.filter(
     ({ idType, idNo }, i) => idNo && (idType !== before[i]?.idType || idNo !== before[i]?.idNo),
   );
-  const kept = sendsAnyDocument(service)
-    ? documents.at(-1)
-    : documents.filter(({ idType, idNo }) => idType === RESIDENT_ID && idNo).at(-1);
+  const kept = documents.filter(({ idType, idNo }) => idNo && (sendsAny || idType === RESIDENT_ID)).at(-1);
   return (changed.length ? changed : [kept]).map(document => ({
     ...common,
     ...(document && { idNo: document.idNo?.toUpperCase(), idType: document.idType || RESIDENT_ID }),
