@@ -17,9 +17,9 @@ const names = {
 const positions = [ACCESS_FINE_LOCATION, ACCESS_COARSE_LOCATION];
 export type Permission = keyof typeof names | 'location';
 
-// From Android 13 on nobody can be granted the permissions of stored pictures, and nothing needs them.
+// From Android 11 on nothing needs the permissions of stored pictures, and nobody can be granted all of them.
 const isAsked = (name: Permission) =>
-  Platform.OS === 'android' && !(['album', 'storage'].includes(name) && Platform.Version >= 33);
+  Platform.OS === 'android' && !(['album', 'storage'].includes(name) && Platform.Version >= 30);
 
 /** iOS asks by itself, when something is used. */
 export async function hasPermission(name: Permission): Promise<boolean> {

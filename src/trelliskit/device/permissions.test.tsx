@@ -1,0 +1,14 @@
+import { NativeModules, Platform } from 'react-native';
+import { askPermission, hasPermission } from './permissions';
+
+test.each([
+  [29, Platform.OS === 'ios'],
+  [30, true],
+])('version %i lets an app save pictures that has no permission for it: %s', async (version, may) => {
+  jest.spyOn(Platform, 'Version', 'get').mockReturnValue(version);
+  const { PermissionsAndroid } = NativeModules;
+  jest.spyOn(PermissionsAndroid, 'checkPermission').mockResolvedValue(false);
+  jest.spyOn(PermissionsAndroid, 'requestPermission').mockResolvedValue('never_ask_again');
+  expect([await hasPermission('storage'), await askPermission('storage')]).toEqual([may, may]);
+  jest.restoreAllMocks();
+});
