@@ -1,4 +1,4 @@
-import { act, render, screen, waitFor } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { Linking } from 'react-native';
 import { front } from '../../../playground/host/front';
@@ -40,6 +40,7 @@ test('the page before is hidden until the next one is drawn', async () => {
 
 test('consent is asked for only once the text can be read, which can be enlarged', async () => {
   await openStage();
+  jest.useFakeTimers();
   const answered = jest.fn();
   await act(
     async () => void showNotice(front(), { html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(answered),
@@ -47,7 +48,8 @@ test('consent is asked for only once the text can be read, which can be enlarged
   // The screen below is drawn first, and can't be touched.
   expect(screen.getByLabelText('请稍候')).toBeTruthy();
   expect(view().source).toBeUndefined();
-  await waitFor(() => expect(view().source).toBeTruthy());
+  await act(async () => jest.advanceTimersByTime(100));
+  jest.useRealTimers();
   expect(screen.queryByText('同意')).toBeNull();
   expect(view().source.html).not.toMatch(/maximum-scale|user-scalable/);
   const tellZoom = (zoom: number) => tell(JSON.stringify({ type: 'setHeight', height: 90, zoom }));
