@@ -3,7 +3,7 @@ import { create } from 'zustand';
 import { sightChanged } from '../device/doubleTap';
 import { type Answer, KNOWN } from '../rules/answer';
 import type { Service } from '../service';
-import { isRunning, whenInFront } from '../service/front';
+import { isInFront, isRunning, whenInFront } from '../service/front';
 import { Dialog, type DialogProps } from './dialog';
 
 export type From = 'fade' | 'bottom' | 'top';
@@ -107,6 +107,7 @@ export interface Overlay {
 }
 
 export function overlayOf(service: Service): Overlay {
+  const untold = new Set<string>();
   const overlay: Overlay = {
     show: (draw, { from = 'fade', dim = 0.4, outside, mustAnswer } = {}) =>
       new Promise(resolve => {
@@ -160,15 +161,17 @@ export function overlayOf(service: Service): Overlay {
 
     startWork: (text = '', look = {}) => begin(service, text, look).end,
 
-    toast(text, { duration, place = 'center', failure } = {}) {
+    toast(text, look) {
       const words = text?.trim();
       if (!words) return;
-      // It goes by itself: below another service nobody would have read it.
-      whenInFront(service, () => {
-        clearTimeout(toastTimer);
-        setState({ toast: { of: service, text: words, place, failure, since: Date.now() } });
-        toastTimer = setTimeout(hideToast, duration ?? Math.max(3000, words.length * 150));
-      });
+      if (isInFront(service)) return showToast(service, words, look);
+      // It goes by itself: below another service nobody would have read it. What waits is told together.
+      if (!untold.size)
+        whenInFront(service, () => {
+          showToast(service, [...untold].join('\n'));
+          untold.clear();
+        });
+      untold.add(words);
     },
 
     hidePassedToast() {
@@ -196,6 +199,14 @@ function begin(service: Service, text: string, look: WorkLook & Pick<Work, 'leav
 }
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined;
+
+function showToast(service: Service, text: string, { duration, place, failure }: ToastLook = {}) {
+  const isAsking = getState().sheets.some(({ of, from }) => of === service && from === 'fade');
+  const usual = isAsking ? 'top' : 'center'; // it mustn't cover the question
+  clearTimeout(toastTimer);
+  setState({ toast: { of: service, text, place: place ?? usual, failure, since: Date.now() } });
+  toastTimer = setTimeout(hideToast, duration ?? Math.max(3000, text.length * 150));
+}
 
 export const hideToast = () => {
   clearTimeout(toastTimer);

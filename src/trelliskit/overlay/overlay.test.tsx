@@ -4,6 +4,8 @@ import { front } from '../../../playground/host/front';
 import { openStage } from '../../../playground/testing';
 import { Stage } from '../../shell/Root';
 import { startService } from '../../shell/startService';
+import { noteEnd } from '../service/front';
+import { useLayer } from '.';
 import { useBackKey } from './backKey';
 
 test('a question is answered by the index of its button, and has gone by then', async () => {
@@ -78,6 +80,20 @@ test('a toast goes after its time; an empty text shows none', async () => {
   await act(async () => front().toast(''));
   expect(screen.queryByRole('alert')).toBeNull();
   jest.useRealTimers();
+});
+
+test('all that a covered service has to tell can be read when it is seen again, as can its question', async () => {
+  await openStage();
+  const below = front();
+  const above = startService({});
+  await act(async () => {
+    for (const text of ['已保存', '照片上传失败', '已保存']) below.toast(text);
+    below.ask({ text: '是否重试？' });
+  });
+  const told = () => useLayer.getState().toast;
+  expect(told()).toBeUndefined();
+  await act(async () => noteEnd(above));
+  expect(told()).toMatchObject({ text: '已保存\n照片上传失败', place: 'top' });
 });
 
 function Screen({ back }: { back(): void }) {
