@@ -1,5 +1,5 @@
 import { SafeAreaProviderCompat } from '@react-navigation/elements';
-import { type ReactNode, useEffect, useMemo, useRef } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import { type GestureResponderEvent, StyleSheet, View, type ViewInstance } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { platform } from '../trelliskit/device/platform';
@@ -11,10 +11,10 @@ import { type Fields, isSameValue, numberOf } from '../trelliskit/rules/json';
 import { Boundary } from '../trelliskit/screens/boundary';
 import type { Service } from '../trelliskit/service';
 import { ServiceContext } from '../trelliskit/service';
-import { bringToFront, noteEnd } from '../trelliskit/service/front';
+import { bringToFront, noteEnd, noteRoom, noteStart } from '../trelliskit/service/front';
 import { getModuleJs } from './getModuleJs';
 import { LonePage } from './LonePage';
-import { startService } from './startService';
+import { newService } from './startService';
 
 interface Launch {
   parameters: Fields;
@@ -31,11 +31,11 @@ export function Root(parameters: Fields) {
   const launched = useRef<Launch>(undefined);
   if (!launched.current || !isSame(launched.current.parameters, parameters)) {
     const number = (launched.current?.number ?? 0) + 1;
-    launched.current = { parameters, service: startService(parameters, launched.current?.service), number };
+    launched.current = { parameters, service: newService(parameters), number };
     if (__DEV__) import('./checkLaunch').then(({ checkLaunch }) => checkLaunch(parameters));
   }
   const { service, number } = launched.current;
-  useEffect(() => () => noteEnd(service), [service]);
+  useOpening(service);
   const ServiceRoot = getModuleJs(parameters.moduleName);
   return (
     <Stage service={service}>
@@ -44,6 +44,16 @@ export function Root(parameters: Fields) {
       </Boundary>
     </Stage>
   );
+}
+
+/** Notes which service a root has open. What it draws first may be thrown away, so that counts for nothing. */
+function useOpening(service: Service) {
+  const open = useRef<Service>(undefined);
+  useLayoutEffect(() => {
+    noteStart(service, open.current);
+    open.current = service;
+  }, [service]);
+  useEffect(() => () => open.current && noteEnd(open.current), []);
 }
 
 /** Where a service's screens stand: they know their service, and dialogs and messages show above them. */
@@ -59,7 +69,13 @@ export function Stage({ service, children }: { service: Service; children?: Reac
     <SafeAreaProviderCompat>
       <ServiceContext value={service}>
         <RoomForButtons height={service.launch.navBarHeight}>
-          <View ref={root} style={styles.root} onStartShouldSetResponderCapture={touched}>
+          <View
+            ref={root}
+            style={styles.root}
+            onLayout={({ nativeEvent }) => noteRoom(service, nativeEvent.layout.height > 0)}
+            onStartShouldSetResponderCapture={touched}
+            onClickCapture={() => bringToFront(service)}
+          >
             {/* On a slow phone the second of two taps still goes to the button below the dialog that the first opened. */}
             <View style={styles.root} onStartShouldSetResponderCapture={() => isCovered(service)}>
               {children}

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { BackHandler, StatusBar, View } from 'react-native';
 import { front } from '../../playground/host/front';
-import { hostEmit } from '../../playground/host/modules';
+import { hostEmit, hostLog } from '../../playground/host/modules';
 import { launchParameters } from '../../playground/launch';
 import { aMoment, asked, askedOfHost, holdBack, isTaken, press } from '../../playground/testing';
 import { platform } from '../trelliskit/device/platform';
@@ -26,20 +26,26 @@ beforeEach(() => {
 
 const onAndroid = platform === 'android';
 
-test('a covered service loads anew with its own launch parameters', async () => {
+test.each([
+  ['', 'also below its own account'],
+  ['&userId=another', 'once it is seen again below another account'],
+])('a covered service loads anew with its own launch parameters (%s %s)', async account => {
   const below = rootOf('below', 'moduleName=MedicationGuide');
-  const form = rootOf('above', 'moduleName=Mine_ManageMember&isCreateNewMember=1&app=MUROS');
+  const form = rootOf('above', `moduleName=Mine_ManageMember&isCreateNewMember=1&app=MUROS${account}`);
   const { rerender } = await render(<View>{below}</View>);
   await screen.findByText(/华法林/);
   await rerender(<View>{[below, form]}</View>);
   await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
   await press('家人');
+  hostLog.length = 0;
   await press('保存');
   await screen.findByText('稍后');
+  await aMoment();
+  expect(!asked('pid')).toBe(!!account);
   await rerender(<View>{[below]}</View>);
-  await act(() => new Promise<void>(done => setTimeout(done, 1500)));
+  await waitFor(() => expect(asked('pid')).toMatchObject({ pid: 'p-1001' }));
+  await aMoment();
   expect(screen.queryByText('无最近用药')).toBeNull();
-  expect(asked('pid')).toMatchObject({ pid: 'p-1001' });
 });
 
 test('what was sent goes on below another service, and its question waits there for the user', async () => {
@@ -97,6 +103,39 @@ test('of two services, the back key is for the one that the user has touched, wh
   await aMoment();
   expect(screen.getAllByLabelText('姓名')).toHaveLength(onAndroid ? 1 : 2);
   expect(screen.getByDisplayValue('林小月')).toBeTruthy();
+});
+
+const Broken = () => {
+  throw new Error('an odd answer');
+};
+
+test("a service that can't be drawn keeps nothing from the one below it once it has closed", async () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  services.broken = async () => ({
+    default: defineService({ routes: { QueryCostPage: Broken }, start: Broken }),
+  });
+  await loadModuleJs('broken');
+  const below = members('below', 'RILOM');
+  const { rerender } = await render(<View>{[below]}</View>);
+  await rerender(<View>{[below, rootOf('above', 'moduleName=broken')]}</View>);
+  expect(front().launch.moduleName).toBe('broken');
+  await rerender(<View>{[below]}</View>);
+  expect(front().launch.moduleName).toBe('Mine_ManageMember');
+});
+
+test('a service that the host has started ahead is in front once it has room on the screen', async () => {
+  const [seen, started] = ['RILOM', 'VOMAR'].map(app => rootOf(app, `moduleName=nothing&app=${app}`));
+  await render(<View>{[seen, started]}</View>);
+  const [, ahead] = screen.container.queryAll(({ props }) => props.onClickCapture);
+  const giveRoom = (height: number) =>
+    fireEvent(ahead as never, 'layout', { nativeEvent: { layout: { height } } });
+  expect(front().is('VOMAR')).toBe(true);
+  await giveRoom(0);
+  expect(front().is('RILOM')).toBe(true);
+  await giveRoom(812);
+  expect(front().is('VOMAR')).toBe(true);
+  await giveRoom(400); // the keyboard has come
+  expect(front().is('VOMAR')).toBe(true);
 });
 
 function Dark() {

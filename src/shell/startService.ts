@@ -7,8 +7,8 @@ import type { LaunchRecord, Service } from '../trelliskit/service';
 import { editionOf, themeOf } from '../trelliskit/service/editions';
 import { noteStart } from '../trelliskit/service/front';
 
-/** Starts a service, in the place of the one that its root had `before`. */
-export function startService(parameters: LaunchRecord, before?: Service): Service {
+/** A service that nobody has opened yet. */
+export function newService(parameters: LaunchRecord): Service {
   const launch = { ...parameters };
   const edition = editionOf(launch.app);
   const { homeStr = '', hospitalNo = '' } = launch;
@@ -34,7 +34,12 @@ export function startService(parameters: LaunchRecord, before?: Service): Servic
     waiting: [],
     unclear: new Set(),
   };
-  Object.assign(service, parts);
-  noteStart(service, before);
+  return Object.assign(service, parts);
+}
+
+/** Opens a service that has no root, as the galleries and tests do. */
+export function startService(parameters: LaunchRecord): Service {
+  const service = newService(parameters);
+  noteStart(service);
   return service;
 }

@@ -3,10 +3,11 @@ import { platform } from '../device/platform';
 import { readJson } from '../rules/json';
 import type { Service } from '../service';
 import { isInFront, noteLeaving, whenInFront } from '../service/front';
+import { noteRefusal, noteSignOut } from '../service/session';
 import { type Events, hostEvents, type ScreenEvents } from './events';
 import type { TaveloApp } from './modules';
 import { nativeModules } from './nativeModules';
-import { closingOps, type HostOps, quietOps } from './operations';
+import { closingOps, type HostOps, quietOps, refusalOps } from './operations';
 
 export type { Events, PoiItem } from './events';
 export type { HostModules } from './modules';
@@ -88,6 +89,8 @@ export const hostOf = (service: Service) => ({
       host.send(operation, argument);
       if (closingOps.includes(operation)) noteLeaving(service);
     };
+    if (refusalOps.includes(operation) && !noteRefusal(service)) return;
+    if (operation === 'loginOutAction') noteSignOut(service);
     if (quietOps.includes(operation)) ask();
     else whenInFront(service, ask);
   },

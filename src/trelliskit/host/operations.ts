@@ -11,8 +11,9 @@ export type MedicalRecordSelection = readonly {
  * The root in front asks for these. The host unmounts it on "popView", "popRootView" and "loginOutAction", and also when
  * Android's back key reaches the activity (`invokeDefaultOnBackPressed`), as it does from most first screens. A service
  * may be opened above another: the covered one goes on, but asks for nothing that would show or close something until
- * the host has unmounted the upper one. In front is the root that the user has touched last, or that has started since:
- * one that is to stay hidden starts before those that are seen.
+ * the host has unmounted the upper one. In front is the root that the user has touched last, or that has started since.
+ * One that is started ahead isn't, as long as its view has no size: keep it out of the layout (`View.GONE`) or out of the
+ * window until it is shown.
  */
 interface Running {
   /** Close the service: "popView_push" when a push message had opened it, else nothing, "popView" or the reason. */
@@ -23,7 +24,8 @@ interface Running {
   hideLoadView: '' | 'popView_push';
   /**
    * The ticket is no longer valid; with the platform's message. The service only shows what hasn't come: the host tells
-   * the user, closes every service and has them sign in. It may hear this several times.
+   * the user, closes every service and has them sign in. It may hear this several times. A service that it leaves open
+   * asks the platform for nothing until the user touches it.
    */
   ticketError: string;
   /** The account has signed in elsewhere; the same. Reports say this of a ticket that is no longer valid, too. */
@@ -35,7 +37,7 @@ interface Running {
 interface AccountAndMembers {
   /** The account has another phone number. */
   changeMobile: string;
-  /** Sign the user out: the host closes every service, and takes over. */
+  /** Sign the user out: the host closes every service, and takes over. Those of the account ask for nothing more. */
   loginOutAction: 'loginOutAction';
   /** Send the SMS code by the host's own means; with what the platform answered. */
   sendMobileMessage: Json;
@@ -224,6 +226,9 @@ export interface HostOps
 
 /** With these a service asks to be closed. */
 export const closingOps: readonly (keyof HostOps)[] = ['popView', 'popRootView', 'loginOutAction'];
+
+/** With these the platform's refusal of an account's ticket reaches the host. */
+export const refusalOps: readonly (keyof HostOps)[] = ['ticketError', 'singleAppLogin'];
 
 /** These show nothing and close nothing: the host hears them at once, whatever is in front. */
 export const quietOps: readonly (keyof HostOps)[] = [

@@ -6,6 +6,7 @@ import { withEvenTimes } from '../rules/dates';
 import { type Fields, textOf } from '../rules/json';
 import type { Service } from '../service';
 import type { Address, Operation } from '../service/endpoints';
+import { SIGNED_OUT } from '../service/session';
 
 export { type Answer, answerWith, type Failure } from '../rules/answer';
 
@@ -50,9 +51,9 @@ function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
 /** Codes after which the host takes over, so that a message would only be in its way. */
 export const SESSION_ENDED: readonly string[] = ['43', '58'];
 
-function handOverSession({ errCode, errMsg }: ApiResponse) {
-  if (String(errCode) === '43') host.send('ticketError', errMsg ?? '');
-  if (String(errCode) === '58') host.send('singleAppLogin', errMsg ?? '');
+function handOverSession({ errCode, errMsg }: ApiResponse, by: Pick<Service['host'], 'send'> = host) {
+  if (String(errCode) === '43') by.send('ticketError', errMsg ?? '');
+  if (String(errCode) === '58') by.send('singleAppLogin', errMsg ?? '');
 }
 
 /** Addresses, versions and exceptions are for developers: patients read what is said of a failure without a reason. */
@@ -77,6 +78,8 @@ interface Exchange {
   maybeSealed?: boolean;
   /** The caller ends the session itself. */
   keepSession?: boolean;
+  /** The host as who asks reaches it. */
+  by?: Pick<Service['host'], 'send'>;
 }
 
 async function exchange(asked: Exchange) {
@@ -92,7 +95,7 @@ async function exchange(asked: Exchange) {
     setClock(response.headers?.get('date'));
     const envelope: ApiResponse = Object(await response.json()); // an answer may be anything, even null
     if (!keepSession && SESSION_ENDED.includes(textOf(envelope.errCode)))
-      setTimeout(() => handOverSession(envelope), 500);
+      setTimeout(handOverSession, 500, envelope, asked.by);
     return body && !raw ? { ...envelope, data: decodedData(envelope, asked) } : envelope;
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -169,7 +172,7 @@ export const callOf =
     fields: Fields = {},
     options: CallOptions & Partial<Reading<T>> = {},
   ): Promise<Answer<T>> =>
-    ask(typeof operation === 'function' ? operation(service) : operation, fields, options);
+    ask(service, typeof operation === 'function' ? operation(service) : operation, fields, options);
 
 /** What the platform hasn't sent is an empty list where a list is read, and no data elsewhere. */
 function readNothing<T>(read?: (sent: unknown) => T): T | undefined {
@@ -178,15 +181,17 @@ function readNothing<T>(read?: (sent: unknown) => T): T | undefined {
 }
 
 async function ask<T>(
+  { host: by, session }: Service,
   { url, version }: Address,
   fields: Fields,
   options: CallOptions & Partial<Reading<T>>,
 ): Promise<Answer<T>> {
+  if (session?.hasEnded) return SIGNED_OUT;
   const { read, get, unsigned, encrypt = Number.parseInt(version, 10) >= 4, ...others } = options;
   let envelope: ApiResponse;
   try {
     const body = get ? undefined : unsigned ? fields : signed(fields, encrypt);
-    envelope = await exchange({ url, version, body, ...others });
+    envelope = await exchange({ url, version, body, by, ...others });
   } catch {
     return LOST;
   }

@@ -13,6 +13,7 @@ import { type Answer, type Failure, UNREADABLE } from '../rules/answer';
 import { fieldsOf, listOf, numberOf } from '../rules/json';
 import type { Service } from '../service';
 import { useService } from '../service';
+import { unlessAnotherAccount } from '../service/front';
 
 export interface Load<T> {
   data?: T;
@@ -51,6 +52,7 @@ const useChangeCount = () => useSyncExternalStore(changes.on, changes.count);
 
 /** Renews what is older than the last change, once the screen is in front. */
 export function useAfterChanges(isOld: () => boolean, renew: () => void) {
+  const service = useService();
   const navigation = useContext(NavigationContext);
   const latest = useRef({ isOld, renew });
   latest.current = { isOld, renew };
@@ -60,13 +62,13 @@ export function useAfterChanges(isOld: () => boolean, renew: () => void) {
       if (!gone && latest.current.isOld() && navigation?.isFocused() !== false) latest.current.renew();
     };
     // A screen that closes with the change has no use for it any more.
-    const checkSoon = () => void setTimeout(check, 0);
+    const checkSoon = () => void setTimeout(unlessAnotherAccount, 0, service, check);
     const stops = [changes.on(checkSoon), navigation?.addListener('focus', checkSoon)];
     return () => {
       gone = true;
       for (const stop of stops) stop?.();
     };
-  }, [navigation]);
+  }, [service, navigation]);
 }
 
 interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {

@@ -2,6 +2,7 @@ import X from 'lucide-react-native/icons/x';
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Platform, Pressable, StatusBar, StyleSheet, Vibration, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { platform } from '../device/platform';
 import { useService } from '../service';
 import { Text } from '../views/text';
 import { useHeader } from './header';
@@ -23,7 +24,7 @@ export function ScanPage({ title, hint, read }: ScanPageProps) {
   const leave = useLeave();
   const { top } = useSafeAreaInsets();
   const done = useRef(false);
-  useHeader({ hidden: true });
+  useHeader({ hidden: true, background: '#000000' });
   const take = (text?: string | null) => {
     if (done.current) return;
     done.current = true;
@@ -37,7 +38,8 @@ export function ScanPage({ title, hint, read }: ScanPageProps) {
   };
   return (
     <View style={styles.page}>
-      <StatusBar barStyle="light-content" />
+      {/* An iPhone has one for all services that are open. */}
+      {platform === 'android' && <StatusBar barStyle="light-content" />}
       <View style={[styles.bar, { paddingTop: top }]}>
         <Pressable
           style={styles.close}

@@ -1,6 +1,7 @@
 import { StatusBar } from 'react-native';
 import { platform } from '../device/platform';
 import type { Service } from '.';
+import { noteUse, sessionFor } from './session';
 
 // A phone has one back key, one screen and one host for all services that are open at once, one above the other. Only
 // what concerns these asks which service is in front: everything else goes on in a covered service.
@@ -8,8 +9,14 @@ import type { Service } from '.';
 /** The services that the host has open, the one in front last. */
 const running: Service[] = [];
 
+/** Those of them that have no room on the screen: the host has started them ahead. They stand below the others. */
+const unseen = new WeakSet<Service>();
+
 /** For the host's side: services themselves never ask for another one. */
-export const inFront = () => running.at(-1);
+export function inFront(): Service | undefined {
+  const top = running.at(-1);
+  return top && !unseen.has(top) ? top : undefined;
+}
 
 export const isInFront = (service: Service) => service === inFront();
 
@@ -27,7 +34,8 @@ export function noteLeaving(service: Service) {
   if (running.length > 1) leaving.add(service);
 }
 
-export const hasBackKey = (service: Service) => service === uppermost(one => !leaving.has(one));
+export const hasBackKey = (service: Service) =>
+  service === uppermost(one => !leaving.has(one) && !unseen.has(one));
 
 /** Does something for a service as soon as no other covers it; never once it has closed. */
 export function whenInFront(service: Service, work: () => void) {
@@ -35,20 +43,43 @@ export function whenInFront(service: Service, work: () => void) {
   else service.waiting.push(work);
 }
 
+/** The same for what it would ask by itself, but only another account's service keeps it waiting. */
+export function unlessAnotherAccount(service: Service, work: () => void) {
+  const account = inFront()?.session;
+  if (!account || account === service.session) work();
+  else whenInFront(service, work);
+}
+
 /** Notes a service that starts: above the others, or in the place of the one that its root had before. */
 export function noteStart(service: Service, before?: Service) {
   const place = before ? running.indexOf(before) : -1;
   if (place < 0) running.push(service);
   else running[place] = service;
-  fitStatusBar();
+  if (before) before.waiting.length = 0;
+  service.session = sessionFor(service);
+  noteUse(service, running);
+  goOn();
 }
 
 /** Notes that the user sees a service, as he touches it: the host may have shown a lower root again. */
 export function bringToFront(service: Service) {
+  if (!isRunning(service)) return;
   leaving.delete(service);
+  unseen.delete(service);
+  noteUse(service, running);
   if (isInFront(service)) return;
   forget(service);
   running.push(service);
+  goOn();
+}
+
+/** Notes whether a service has room on the screen: one that the host has started ahead has none until it is shown. */
+export function noteRoom(service: Service, hasRoom: boolean) {
+  if (!isRunning(service) || hasRoom !== unseen.has(service)) return;
+  if (hasRoom) return bringToFront(service);
+  unseen.add(service);
+  forget(service);
+  running.unshift(service);
   goOn();
 }
 

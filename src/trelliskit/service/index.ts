@@ -5,6 +5,7 @@ import type { Call, Tell } from '../request';
 import type { Send } from '../request/send';
 import type { Edition, Theme } from './editions';
 import type { Address } from './endpoints';
+import type { Session } from './session';
 
 /** The fields of the launch record: what hosts give stands in `host/launch.ts`. */
 export interface LaunchFields {
@@ -43,6 +44,8 @@ export interface Service extends Overlay {
   features: string;
   /** Where its operations are, by their names. */
   readonly addresses: Record<string, Address>;
+  /** Its account's, as soon as the service is drawn. */
+  session?: Session;
   /** What has to wait until no other service covers this one. */
   readonly waiting: (() => void)[];
   /** The screen in front, by its route's key. */

@@ -64,8 +64,8 @@ async function checkFace(
 ): Promise<FaceCheck | undefined> {
   if (!(await mayUseCamera(service))) return undefined;
   const { app: appCode, userId } = launch;
-  const address = forToken(service);
-  if (launchText('isBindCard') !== '1') address.version = '2.0.0';
+  const { url, version } = forToken(service);
+  const address = { url, version: launchText('isBindCard') === '1' ? version : '2.0.0' };
   const token = await busy(call(address, { appCode, pid, userId, idNo, idType }, { read: readToken }));
   if (!token.ok) return token;
   const outcome = await host.ask('faceRecognition', JSON.stringify(token.data));

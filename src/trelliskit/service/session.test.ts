@@ -1,0 +1,84 @@
+import { answerWith, askedOfHost } from '../../../playground/testing';
+import { startService } from '../../shell/startService';
+import type { Service } from '.';
+import { bringToFront, noteEnd } from './front';
+
+const order = { url: 'http://platform/order', version: '1.0.0' };
+const fetched = jest.fn(() => ({ errCode: '0' }));
+
+/** Whether a service still reaches the platform. */
+async function asks({ call }: Service) {
+  fetched.mockClear();
+  const { ok } = await call(order);
+  expect(ok).toBe(fetched.mock.calls.length > 0);
+  return ok;
+}
+
+let accounts = 0;
+let one: Record<'userId', string>;
+let other: typeof one;
+const open: Service[] = [];
+const start = (launch: typeof one) => {
+  const service = startService(launch);
+  open.push(service);
+  return service;
+};
+beforeEach(() => {
+  answerWith('order', fetched);
+  one = { userId: `one ${++accounts}` };
+  other = { userId: `other ${accounts}` };
+});
+afterEach(() => {
+  for (const service of open.splice(0)) noteEnd(service);
+});
+
+/** The platform refuses a service's ticket, and the host hears of it half a second later. */
+async function refuse({ call }: Service) {
+  answerWith('refused', { errCode: '43', errMsg: '登录已过期' });
+  await call({ ...order, url: 'http://platform/refused' });
+  await new Promise(done => setTimeout(done, 510));
+  return askedOfHost('ticketError').length;
+}
+
+test('who signs out is asked for no more, in whatever service; who signs in again is', async () => {
+  const services = [start(one), start(one), start(one)];
+  noteEnd(services[2] as Service); // its photos are still on their way
+  services[1]?.host.send('loginOutAction', 'loginOutAction');
+  bringToFront(services[0] as Service);
+  expect(await Promise.all(services.map(asks))).toEqual([false, false, false]);
+  expect(await asks(start(one))).toBe(true);
+});
+
+test('after a refused ticket nothing more is asked until somebody uses the service again', async () => {
+  const [below, above] = [start(one), start(one)];
+  const told = await refuse(above);
+  expect([await asks(below), await asks(above)]).toEqual([false, false]);
+  bringToFront(above); // the host has had him sign in, and left it open
+  expect([await asks(below), await asks(above)]).toEqual([true, true]);
+  expect(await refuse(above)).toBe(told + 1);
+});
+
+test("another account's service breaks nothing below it, and isn't signed out for it", async () => {
+  const below = start(one);
+  const above = start(other);
+  expect([await asks(below), await asks(above)]).toEqual([true, true]);
+  const told = askedOfHost('ticketError').length;
+  expect(await refuse(below)).toBe(told);
+  expect([await asks(below), await asks(above)]).toEqual([false, true]);
+  noteEnd(above);
+  bringToFront(below);
+  expect(await asks(below)).toBe(true);
+  expect(await refuse(below)).toBe(told + 1);
+});
+
+test('who has gone when another account comes is asked for no more', async () => {
+  const closed = start(one);
+  noteEnd(closed);
+  start(other);
+  expect(await asks(closed)).toBe(false);
+  const left = start(one);
+  await refuse(left);
+  start(other);
+  bringToFront(left);
+  expect(await asks(left)).toBe(false);
+});
