@@ -286,6 +286,16 @@ const rooms = () => [
   ...askedOfHost('OpenRongCloudVC').map(room => Object(room).chatModel),
 ];
 
+test('a visit says how old its patient is, and the host gets the age as it came', async () => {
+  const list = [{ furthConsultOrderId: 'c1', status: '40', patientName: '林小月', sex: '2', age: 0 }];
+  answerWith('/getwaitvisit', { errCode: '0', data: { list } });
+  await openHospital();
+  await press('我的就诊');
+  await screen.findByText('林小月 女 不满1岁');
+  await press('进入诊室');
+  await waitFor(() => expect(rooms()).toMatchObject([{ furthConsultOrderId: 'c1', age: 0 }]));
+});
+
 test('a payment that was given up is made from the list, and only then leads into the room', async () => {
   await book(undefined, { targetPageParams: JSON.stringify({ targetPage: 'DoctorListPage' }) });
   await fillIn('慢性胃炎三年，想续开一个月的药');

@@ -1,4 +1,3 @@
-import { textOf } from '../../../trelliskit/rules/json';
 import {
   alike,
   asHerb,
@@ -17,6 +16,7 @@ import {
   picture,
   type Report,
   type Text,
+  textOf,
   validityOf,
 } from './kit';
 
