@@ -39,8 +39,7 @@ declare module '../trelliskit/screens/navigation' {
     PayServiceViewPage: { orderId: string; isFromSubmitPage?: '1' };
     SuccessApplication: { orderId: string };
     ServiceRecordListPage: undefined;
-    /** An order, or the one that a push message is about. */
-    ServiceDetailPage: { orderId: string } | undefined;
+    ServiceDetailPage: { orderId: string };
     NursingServiceRecordPage: { recordId: string };
     EvaluateNurseServicePage: { params: NursingOrder };
     /** 1 and 2 are the packages, 3 is what was used on top. */

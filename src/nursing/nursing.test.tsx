@@ -505,7 +505,7 @@ test('who refuses the consent leaves, and nothing is confirmed', async () => {
 });
 
 test('a host can open the choice of records at once', async () => {
-  await openNursing({
+  await openService('NurseService', {
     app: 'RILOM',
     serviceCode: '10070',
     pid: 'p-1001',
@@ -515,4 +515,26 @@ test('a host can open the choice of records at once', async () => {
   await screen.findByText('全部院区');
   await press('确定');
   await screen.findByText('请选择一个或多个就诊记录');
+  // Consent is for who orders a nurse.
+  expect(asked('templateCode')).toBeUndefined();
+});
+
+test.each(['NurseMainRoot', 'NoSuchPage'])(
+  'who is sent to the page %s begins on the first one, and is asked for consent once',
+  async targetPage => {
+    await openNursing({ targetPageParams: JSON.stringify({ targetPage }) });
+    await screen.findByText('热门服务');
+    expect(screen.queryByText('同意以上内容')).toBeNull();
+  },
+);
+
+test.each<Record<string, string>>([
+  { orderId: 'N7' },
+  { targetPageParams: JSON.stringify({ targetPage: 'ServiceDetailPage', orderId: 'N7' }) },
+  { lookReportAndVisitParmas: JSON.stringify({ orderId: 'N7' }) },
+])('the order of a push message opens wherever the message names it: %j', async named => {
+  await openService('NurseService', { app: 'PAVEK', isPush: '1', ...named });
+  await waitFor(() => expect(asked('orderId')).toMatchObject({ orderId: 'N7' }));
+  await fireEvent.press(await screen.findByLabelText('返回'));
+  expect(askedOfHost('popView')).toEqual(['popView_push']);
 });

@@ -3,11 +3,11 @@ import { measurementEndpoints } from '../measurements';
 import { nursingEndpoints, nursingRoutes } from '../nursing';
 import { orderEndpoints } from '../orders';
 import { memberEndpoints } from '../patients';
-import { reportEndpoints, reportPageName } from '../reports';
+import { handOverOf, reportEndpoints, reportPageName } from '../reports';
 import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
 import type { Place } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
-import { openedByPush } from '../trelliskit/service';
+import { namedAtLaunch, openedByPush } from '../trelliskit/service';
 
 const features = '10049';
 
@@ -23,12 +23,17 @@ export default defineService({
   ],
   routes: nursingRoutes,
   ready: service => void loadToken(service),
-  start({ service, launchText }): Place | undefined {
+  start({ service, launch, launchText }): Place | undefined {
     if (launchText('isAgreementLetter')) return { name: 'AgreementLetterPage', params: undefined };
-    if (openedByPush(service)) return { name: 'ServiceDetailPage', params: undefined };
+    const orderId = namedAtLaunch(service, 'orderId');
+    if (openedByPush(service)) return { name: 'ServiceDetailPage', params: { orderId } };
+    const page = namedAtLaunch(service, 'targetPage');
+    if (page) return { name: page as 'ServiceDetailPage', params: { ...handOverOf(launch), orderId } };
   },
   report: route => `RN_${features}_${reportPageName(route, 'ScanReport')}`,
   firstReport: `RN_${features}_NurseMainRoot`,
-  close: ({ service, launchText }) =>
-    launchText('targetPageParams') ? closeService(service, null) : closeOrReturnToPush(service, 'popView'),
+  close: service =>
+    openedByPush(service) || !namedAtLaunch(service, 'targetPage')
+      ? closeOrReturnToPush(service, 'popView')
+      : closeService(service, null),
 });

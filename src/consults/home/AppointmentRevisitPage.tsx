@@ -1,10 +1,10 @@
 import { loadToken } from '../../choosing';
-import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { SearchEntry } from '../../trelliskit/screens/search';
 import { LoadingCanBack, StaleNote } from '../../trelliskit/screens/states';
-import { useService } from '../../trelliskit/service';
+import { namedAtLaunch, useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
 import { readDepartment } from '../doctors/departments';
@@ -63,14 +63,12 @@ export function AppointmentRevisitPage() {
 
 /** Opens the screen that the host has launched the service for. */
 function useOpenLaunched() {
-  const { launch, launchText } = useService();
+  const { service, launchText } = useService();
   const open = useOpen();
   return () => {
-    const { targetPage, furthConsultOrderId } = fieldsOf(readJson(launch.targetPageParams));
-    if (targetPage)
-      open(textOf(targetPage) as 'VisitInfoDetailPage', {
-        infoDetail: { furthConsultOrderId: textOf(furthConsultOrderId) },
-      });
+    const page = namedAtLaunch(service, 'targetPage');
+    const furthConsultOrderId = namedAtLaunch(service, 'furthConsultOrderId');
+    if (page) open(page as 'VisitInfoDetailPage', { infoDetail: { furthConsultOrderId } });
     if (launchText('isNucleicAcidAssay') === '1')
       open('DoctorListPage', { item: { deptName: '核酸检测', deptCode: '' }, launched: true });
   };

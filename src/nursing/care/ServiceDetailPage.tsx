@@ -29,9 +29,9 @@ import { SentAlong } from './SentAlong';
 
 /** One visit by a nurse: where it stands, what it costs and what was told before it. */
 export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
-  const { service, launch, launchText, send, tell, toast } = useService();
+  const { service, launch, send, tell, toast } = useService();
   const open = useOpen();
-  const orderId = route.params?.orderId ?? launchText('orderId');
+  const orderId = route.params.orderId;
   useHeader({ title: '服务详情' });
   const order = useLoad(() => loadOrder(service, orderId), [orderId]);
   const { standing, agreeToCancel } = usePayment(nursingOrder, { order });

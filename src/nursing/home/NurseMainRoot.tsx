@@ -1,10 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
 import { useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { handOverOf } from '../../reports';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
 import type { Answer } from '../../trelliskit/request';
-import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
+import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -57,11 +56,6 @@ export function NurseMainRoot() {
   useHeader({ title: '护理服务', right: ['服务记录', () => open('ServiceRecordListPage')] });
   useBackKey(() => navigation.isFocused() && closeService(service, null));
   useMount(() => {
-    const { targetPage, orderId } = fieldsOf(readJson(launch.targetPageParams));
-    if (targetPage) {
-      const given = { ...handOverOf(launch), orderId: textOf(orderId) };
-      open(textOf(targetPage) as 'ServiceDetailPage', given, { instead: true });
-    }
     consent.current = askForNursingConsent(service).then(() => {
       consent.current = undefined;
     });

@@ -14,7 +14,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { useService } from '../../trelliskit/service';
+import { namedAtLaunch, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import {
   Button,
@@ -39,9 +39,9 @@ const { Unpaid, Paid, Cancelled, Refunded, Offline } = ApplicationOrderStatus;
 
 /** One order for tests or examinations: paying, then where to go. */
 export function InspectionDetailPage({ route }: ScreenProps<'InspectionDetailPage'>) {
-  const { service, launchText } = useService();
+  const service = useService();
   const { item } = route.params ?? {};
-  const orderId = item ? item.orderId : launchText('orderId');
+  const orderId = item ? item.orderId : namedAtLaunch(service, 'orderId');
   useHeader({ title: '申请单详情' });
   const order = useLoad(() => inspection.load(service, orderId), [orderId]);
   const payment = usePayment(inspection, { order });

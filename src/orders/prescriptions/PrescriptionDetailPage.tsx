@@ -2,12 +2,12 @@ import Pill from 'lucide-react-native/icons/pill';
 import { useState } from 'react';
 import { type Answer, answerWith } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
-import { type Fields, fieldsOf, listOf, readJson, textOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, listOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
-import { openedByPush, type Service, useService } from '../../trelliskit/service';
+import { namedAtLaunch, type Service, useService } from '../../trelliskit/service';
 import { usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { useWish, type WishKeeper } from './drugWay';
@@ -42,7 +42,7 @@ export function PrescriptionDetailPage({ route }: ScreenProps<'PrescriptionDetai
 
 /** What was tapped goes before what the host has opened. */
 async function ordersToShow(
-  { service, launch, launchText, call }: Service,
+  { service, call }: Service,
   visit?: Fields,
   order?: Fields,
 ): Promise<Answer<string[]>> {
@@ -52,10 +52,7 @@ async function ordersToShow(
     const read = (sent: unknown) => listOf(sent).map(idOf).filter(Boolean);
     return call(orders.Getrecipedetail, { furthConsultOrderId }, { read });
   }
-  const launched = openedByPush(service)
-    ? launchText('recipeOrderId')
-    : idOf(readJson(launch.lookReportAndVisitParmas));
-  const id = order ? idOf(order) : launched;
+  const id = order ? idOf(order) : namedAtLaunch(service, 'recipeOrderId');
   return answerWith(id ? [id] : []);
 }
 

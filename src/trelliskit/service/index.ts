@@ -3,6 +3,7 @@ import type { Host } from '../host';
 import type { Overlay } from '../overlay';
 import type { Call, Tell } from '../request';
 import type { Send } from '../request/send';
+import { fieldsOf, readJson, textOf } from '../rules/json';
 import type { Edition, Theme } from './editions';
 import type { Address } from './endpoints';
 import type { Session } from './session';
@@ -71,6 +72,12 @@ export function useService(): Service {
 /** Whether the service was opened from a push message. */
 export const openedByPush = ({ launch }: Service): boolean =>
   !['', '0', 'false', 'null', 'undefined'].includes(String(launch.isPush));
+
+/** What a host names, as the number of an order: by itself, or within one of the records that it hands over. */
+export const namedAtLaunch = ({ launch }: Service, field: string): string =>
+  [launch, readJson(launch.targetPageParams), readJson(launch.lookReportAndVisitParmas)]
+    .map(record => textOf(fieldsOf(record)[field]))
+    .find(Boolean) ?? '';
 
 /** Gives a service the host's own colour in place of the edition's, where it has one. */
 export function setMainColor(service: Service, mainColor?: string) {
