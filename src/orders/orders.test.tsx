@@ -19,7 +19,7 @@ import { addressRoutes, prescriptionOrderRoutes, type ReceiveAddress } from '.';
 import { homeOf } from './addresses/address';
 import { cityRows, findCities, letterRows } from './addresses/cities';
 import { orderEndpoints } from './endpoints';
-import { readOrder } from './prescriptions/order';
+import { costOf, readOrder } from './prescriptions/order';
 
 async function openOrder(list: string, at: number, scenario: string) {
   await openService('InternetHospital', { app: 'PAVEK', [list]: '1', scenario });
@@ -511,6 +511,14 @@ test('an order says of which unit there is how much, and of herbs what is done w
   expect(await screen.findAllByText('x1盒')).toHaveLength(2);
 });
 
+test.each([
+  [{ recipeAmount: '1280.500', payAmount: '900' }, 900],
+  [{ recipeAmount: '1280.500', payAmount: '1292.50', deliveryAmount: 12 }, 1280.5],
+  [{ recipeAmount: '1280.500' }, 1280.5],
+])('of %j the medicines cost the patient %s before a delivery is chosen', (sent, cost) => {
+  expect(costOf(readOrder(sent))).toBe(cost);
+});
+
 test('the original prescription has its amounts as the platform wrote them', () => {
   const { sheet, recipeAmount } = readOrder({ recipeAmount: '118.30', diagnosis: '["高血压","高脂血症"]' });
   expect([sheet, recipeAmount]).toEqual([{ recipeAmount: '118.30', diagnosis: '高血压,高脂血症' }, 118.3]);
@@ -614,7 +622,10 @@ test.each([
   [undefined, '立即支付', 0],
 ])('an inspection that costs "%s" never goes out as a free one', async (totalPrice, button, payments) => {
   const applInsps = totalPrice ? [{ itemname: '冠状动脉CT血管成像', amount: '1', totalPrice }] : [];
-  sayOtherwise('queryorderdetail', () => ({ applInsps }));
+  sayOtherwise('queryorderdetail', () => ({ applInsps, totalPrice: undefined }));
+  sayOtherwise('queryorderlist', ({ list }) => ({
+    list: (list as Fields[]).map(order => ({ ...order, totalPrice: undefined })),
+  }));
   await openOrder('isInspectionList', 0, '');
   await press(button);
   if (payments) await screen.findByText('未支付');

@@ -52,12 +52,13 @@ export const readOrder = recordOf({
   refundTime: textOf,
   applInsps: eachOf(recordOf({ itemname: textOf, amount: textOf, sampleitem: textOf, totalPrice: amountOf })),
   applGuidanceList: readGuidance,
+  totalPrice: amountOf,
 });
 export type InspectionOrder = ReturnType<typeof readOrder>;
 
-/** What an order costs; NaN when that isn't known. */
-export const totalOf = ({ applInsps }: InspectionOrder) =>
-  applInsps.length ? total(applInsps.map(({ totalPrice }) => totalPrice)) : NaN;
+/** What an order costs, as its list says it, or else all that was ordered together; NaN when neither is known. */
+export const totalOf = ({ totalPrice, applInsps }: InspectionOrder) =>
+  totalPrice || (applInsps.length ? total(applInsps.map(one => one.totalPrice)) : NaN);
 
 const loadOrder = ({ call }: Service, orderId: string) =>
   call(orders.Queryorderdetail, { orderId }, { read: readOrder });

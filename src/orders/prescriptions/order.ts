@@ -138,6 +138,10 @@ export const readDrugstores = eachOf(
 );
 export type Drugstore = ReturnType<typeof readDrugstores>[number];
 
+/** What the medicines cost the patient; after a delivery was chosen, the amount to pay has that in it. */
+export const costOf = ({ payAmount, recipeAmount, deliveryAmount }: RecipeOrder) =>
+  deliveryAmount ? recipeAmount : (payAmount ?? recipeAmount);
+
 /** An order that doesn't say how long there is time has half an hour. */
 export const secondsLeft = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =>
   payTimeOut ? Math.trunc(Number(payTimeOut)) || 0 : 1799;

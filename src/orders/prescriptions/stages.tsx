@@ -50,10 +50,10 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
   const { launch, send, tell, toast } = useService();
   const choice = useDrugWay(order, keeper);
   const { way, address, store, wish, want } = choice;
-  const { recipeOrderId, recipeAmount, costType } = order;
+  const { recipeOrderId, costType } = order;
   const isSent = way === DELIVERY;
   const fee = address ? feeOf(choice.fee) : choice.book === 'awaited' ? undefined : 0;
-  const amount = isSent ? total([recipeAmount, fee]) : (order.payAmount ?? NaN);
+  const amount = total([costOf(order), isSent ? fee : 0]);
 
   const submit = useInTime(order, async () => {
     if (!way) return toast('请选择取药方式后再支付');
