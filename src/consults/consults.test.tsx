@@ -333,7 +333,7 @@ test('an order that may have been paid is asked for no more, until the platform 
   expect(screen.queryByText('立即支付')).toBeNull();
   await press('支付确认中');
   await screen.findByText('预约详情');
-  await screen.findByText('30元'); // what it costs, not what has been paid so far
+  await screen.findByText('30.00元'); // what it costs, not what has been paid so far
   expect(screen.queryByText('立即支付')).toBeNull();
   const [order] = askedOfHost('weixinAppointment');
   await tellPlatform('done', { deed: `paid ${order}` });

@@ -5,6 +5,7 @@ import { reasonOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { textOf } from '../../trelliskit/rules/json';
+import { withCents } from '../../trelliskit/rules/money';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -116,7 +117,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
                   ['诊断结果', visit.diagnosis || '暂无诊断结果'],
                   ['服务类型', serviceText(visit.sourceTypeStr)],
                   ['费用类型', '自付'],
-                  ['就诊费用', `${(isUnpaid ? visit.payAmount : visit.paidAmount) || '--'}元`],
+                  ['就诊费用', `${withCents(isUnpaid ? visit.payAmount : visit.paidAmount) || '--'}元`],
                 ]}
               />
             </Card>

@@ -19,7 +19,7 @@ async function openVisits(tab?: string) {
 test('an unpaid consultation says what it costs, and the payment names the same time', async () => {
   await openVisits();
   await press('待支付');
-  await screen.findByText('30元');
+  await screen.findByText('30.00元');
   screen.getByText(/^请在 (25:00|24:\d\d) 内完成支付/);
   await press('立即支付');
   await screen.findByText(/^请于2[45]分钟内完成支付/);

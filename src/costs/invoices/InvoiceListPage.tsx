@@ -2,6 +2,7 @@ import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { StyleSheet, View } from 'react-native';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { eachOf } from '../../trelliskit/rules/json';
+import { asWritten } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -39,7 +40,7 @@ const InvoiceRow = ({ item, press }: { item: ElectronicInvoice; press(): void })
   <View style={styles.row}>
     <View style={styles.line}>
       <Text style={styles.date}>{dayIn(item.payTime)}</Text>
-      {!!item.payAmount && <Text style={styles.amount}>{`¥${item.payAmount}`}</Text>}
+      {!!item.payAmount && <Text style={styles.amount}>{asWritten(item.payAmount)}</Text>}
     </View>
     <View style={styles.line}>
       <Text style={styles.kind}>电子发票</Text>

@@ -7,7 +7,7 @@ const save = jest.mocked(saveToAlbum);
 
 test('an invoice counts as saved once it is in the album', async () => {
   await openService('MyInvoice', { app: 'RUVEM' });
-  await screen.findByText('¥345.5'); // as the invoice has it
+  await screen.findByText('¥345.50');
   await fireEvent.press(screen.getAllByText('获取二维码')[0] as never);
   save.mockRejectedValueOnce(new Error('disk full'));
   await fireEvent.press(await screen.findByText('保存二维码'));

@@ -1,7 +1,7 @@
 import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { toTheMinute } from '../../trelliskit/rules/dates';
-import { asWritten } from '../../trelliskit/rules/money';
+import { asWritten, priceText } from '../../trelliskit/rules/money';
 import { usePages } from '../../trelliskit/screens/load';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { type Service, useService } from '../../trelliskit/service';
@@ -83,7 +83,7 @@ const SummaryLine = ({ line }: { line: ChargeLine }) => (
 
 /** As "12.50元/盒", as far as it is known. */
 const priceOf = (price: string, units: string) =>
-  [/\d$/.test(price) ? `${price}元` : price, units].filter(Boolean).join('/');
+  [/\d$/.test(price) ? `${priceText(price)}元` : price, units].filter(Boolean).join('/');
 
 export function Line({ line, price = line.price }: { line: ChargeLine; price?: string }) {
   const { ink } = usePalette();

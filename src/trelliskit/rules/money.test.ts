@@ -20,7 +20,15 @@ test('what is no amount shows nothing', () => {
 });
 
 test('a written amount keeps all that it says, and has its cents', () => {
-  const shown = { '238.5': '¥238.50', '-8': '¥-8.00', '0.0125': '¥0.0125', 面议: '面议', '': '' };
+  const shown = {
+    '238.5': '¥238.50',
+    '1280.500': '¥1280.50',
+    '-8': '¥-8.00',
+    '0.0125': '¥0.0125',
+    '10-20': '¥10-20',
+    面议: '面议',
+    '': '',
+  };
   expect(Object.keys(shown).map(asWritten)).toEqual(Object.values(shown));
 });
 

@@ -24,11 +24,14 @@ export function withCents(sent: unknown): string {
 /** An amount as the patient reads it, as "¥12.50"; an empty text for what is no amount. */
 export const money = (amount: unknown): string => withCents(amount) && `¥${withCents(amount)}`;
 
-/** An amount as its sender wrote it, with its cents; it may be no number: "面议". */
-export function asWritten(amount: string): string {
-  if (/^-?\d+(\.\d?)?$/.test(amount)) return money(amount);
-  return /\d/.test(amount) ? `¥${amount}` : amount;
+/** A price with its cents, or finer where it is: "32.50", "0.0125". What is no bare number stays as it is written. */
+export function priceText(price: string): string {
+  const [, finer = ''] = /^-?\d[\d,]*\.\d\d(\d*[1-9])/.exec(price) ?? [];
+  return /^-?\d[\d,]*\.?\d*元?$/.test(price) && !finer ? withCents(price) : price;
 }
+
+/** An amount as its sender wrote it, with its cents; it may be no number: "面议". */
+export const asWritten = (amount: string): string => (/\d/.test(amount) ? `¥${priceText(amount)}` : amount);
 
 /** The sum to the cent, so that 0.1 and 0.2 make 0.3; NaN when one of them is no amount. */
 export const total = (amounts: readonly unknown[]): number =>
