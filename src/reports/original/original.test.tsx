@@ -45,13 +45,14 @@ const pages: Record<string, Page> = Object.assign(
 const sheets = ['getRUVEMPreTemplate', 'getKOVIL_XPreTemplate', 'recipe_NEW_DEF', 'getRILOMPreTemplate'];
 
 test.each([...sheets, ...Object.keys(pages).filter(name => name.endsWith('OrderTemplate'))])(
-  '%s says whose order it is, what to take and what it costs',
+  '%s says whose order it is, what to take, for how long and what it costs',
   name => {
     const sheet = sheetsOf(pages[name] as Page, orderForSheets(onlineOrder('short')));
     const said = sheet.replace(/<i class="stroke">.*?<\/i>/g, '').replace(/<.*?>/g, '');
     const total = name === 'getDUNAKOutOrderTemplate' ? '' : '273.55'; // the pharmacy names its own price
     const words = ['林知夏', '女', '慢性胃炎', '奥美拉唑肠溶胶囊', '20mg', '早餐前口服', total];
     expect(words.filter(word => !said.includes(word))).toEqual([]);
+    expect(said).not.toMatch(/当日有效|24小时/); // it is valid for three days
   },
 );
 

@@ -1,9 +1,10 @@
 import { dayIn } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { type Fields, isCode, listOf, textOf, textsOf } from '../../trelliskit/rules/json';
+import { amountOf, withCents } from '../../trelliskit/rules/money';
 import type { Service } from '../../trelliskit/service';
 import type { Page } from './page/page';
-import { amountOf, money, sex } from './page/values';
+import { sex } from './page/values';
 import type { DrawnRecord, ReportAnswer } from './records';
 
 /** An answer with one report. */
@@ -45,9 +46,9 @@ interface PrescriptionStyle {
 
 // The viewer reads the drugs from the answer afterwards, so they are formatted in place.
 function formatPrescription(fields: Fields, { wholeTime, plainPrices }: PrescriptionStyle = {}): Fields[] {
-  const price = plainPrices ? amountOf : money;
+  const price = plainPrices ? amountOf : withCents;
   const drugs = listOf<Fields>(fields.drugs);
-  fields.priceTotal = money(fields.priceTotal);
+  fields.priceTotal = withCents(fields.priceTotal);
   if (!wholeTime && typeof fields.billDateTime === 'string') fields.billDateTime = dayIn(fields.billDateTime);
   for (const drug of drugs) {
     drug.drugUnitPrice = price(drug.drugUnitPrice);

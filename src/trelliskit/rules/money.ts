@@ -25,9 +25,10 @@ export function withCents(sent: unknown): string {
 export const money = (amount: unknown): string => withCents(amount) && `¥${withCents(amount)}`;
 
 /** A price with its cents, or finer where it is: "32.50", "0.0125". What is no bare number stays as it is written. */
-export function priceText(price: string): string {
-  const [, finer = ''] = /^-?\d[\d,]*\.\d\d(\d*[1-9])/.exec(price) ?? [];
-  return /^-?\d[\d,]*\.?\d*元?$/.test(price) && !finer ? withCents(price) : price;
+export function priceText(sent: unknown): string {
+  const price = textOf(sent);
+  const isFiner = /\.\d\d\d*[1-9]/.test(price);
+  return /^-?\d[\d,]*\.?\d*元?$/.test(price) && !isFiner ? withCents(price) : price;
 }
 
 /** An amount as its sender wrote it, with its cents; it may be no number: "面议". */

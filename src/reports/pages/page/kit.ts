@@ -47,6 +47,7 @@
  */
 export { isCode, listOf, numberOf, textOf } from '../../../trelliskit/rules/json';
 export * from '../../../trelliskit/rules/medicine';
+export { withCents } from '../../../trelliskit/rules/money';
 export * from './blocks';
 export type { Labelled } from './fields';
 export { type Content, type Html, html, markupOf, rich, type Text } from './html';

@@ -13,7 +13,7 @@ import {
   thirds,
   title,
 } from './kit';
-import { spaced } from './prescriptions';
+import { noteInTime, spaced } from './prescriptions';
 
 // Paper forms that a hospital and its internet hospital share. An order has the report's names for what both say.
 
@@ -100,7 +100,7 @@ export const formOfPAVEK = ({ heading, numbers, patient, drugs, fees }: FormOfPA
     rule('flush'),
     quarters(fees),
     rule(),
-    note(
+    noteInTime(
       '*注：1、处方当日有效；2、请在取药窗口点清药品，遵医嘱服药，注意药品贮藏条件；3、为保证患者用药安全，除药品质量问题外，药品一经发出不予退换；4、如有用药问题，请拨打门诊用药咨询电话（000）71483956',
     ),
   ],

@@ -11,6 +11,7 @@ import {
   isCode,
   isHerbal,
   markupOf,
+  note,
   oftenOf,
   type Part,
   picture,
@@ -59,6 +60,19 @@ export const feeKind = ({ feeType }: Report): string =>
 /** For how long the drugs can be fetched, at the end of a note. */
 export const validity = ({ recipeValidDay }: Report): string =>
   validityOf(recipeValidDay).replace(/有效$/, '有效。');
+
+/** A text of the hospital's paper, with the days that an order is valid for where it tells them. */
+export const inTime =
+  (text: string) =>
+  ({ recipeValidDay }: Report): string => {
+    const [, days] = /(\d+日内有效)/.exec(validityOf(recipeValidDay)) ?? [];
+    return days ? text.replace(/当日有效|开具后24小时内?有效/, days) : text;
+  };
+
+export const noteInTime =
+  (text: string): Part =>
+  r =>
+    note(inTime(text)(r));
 
 /** Hidden only where the platform says that there is no special drug. */
 export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>

@@ -1,6 +1,7 @@
 import { diagnosisOf } from '../../../trelliskit/rules/diagnosis';
 import { type Fields, fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
 import { readMedicines } from '../../../trelliskit/rules/medicine';
+import { priceText } from '../../../trelliskit/rules/money';
 import { sheetOf } from './blocks';
 import { html } from './html';
 import { draw, type Hosts, type Mark, type Page } from './page';
@@ -8,13 +9,14 @@ import type { Report } from './records';
 import { layPicture, layTile } from './watermark';
 import { zoomIn } from './zoom';
 
+function tidyField(name: string, value: unknown): unknown {
+  const tidied = tidy(value);
+  if (/diagnosis$/i.test(name)) return diagnosisOf(tidied);
+  return /(Price|Cost|Amount|^priceTotal)$/.test(name) ? priceText(tidied) : tidied;
+}
+
 const tidyRecord = (record: Fields): Fields =>
-  Object.fromEntries(
-    Object.entries(record).map(([name, value]) => [
-      name,
-      /diagnosis$/i.test(name) ? diagnosisOf(tidy(value)) : tidy(value),
-    ]),
-  );
+  Object.fromEntries(Object.entries(record).map(([name, value]) => [name, tidyField(name, value)]));
 
 /** Blanks around a text say nothing, and several texts in the place of one are listed. */
 function tidy(value: unknown): unknown {

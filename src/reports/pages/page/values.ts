@@ -35,15 +35,6 @@ export const arrow = words({
 export const tick = (value: unknown): Html =>
   html`<input type="checkbox" disabled${isCode(value, '1') && ' checked'}>`;
 
-/** The number that a text begins with, also where commas part its thousands. */
-export const amountOf = (value: unknown): number => Number.parseFloat(textOf(value).replace(/,/g, ''));
-
-/** Two decimals; nothing for what is no amount. */
-export function money(value: unknown): string {
-  const amount = amountOf(value);
-  return Number.isNaN(amount) ? '' : amount.toFixed(2);
-}
-
 /** The date of a date and time. */
 export const beforeBlank = (value: unknown): string => dayIn(textOf(value));
 

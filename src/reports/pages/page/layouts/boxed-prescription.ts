@@ -11,7 +11,6 @@ import {
   type Labelled,
   linedColumns,
   medicine,
-  money,
   note,
   numberOf,
   oftenOf,
@@ -149,7 +148,7 @@ export const getMEKALPreChineseTemplate: Page = {
       { perLine: 3, below: decoctionOfMEKAL },
     ),
     rule(),
-    row({ '医师：': 'billDoctor', '金额：': ['priceTotal', r => money(r.priceTotal)] }, spread),
+    row({ '医师：': 'billDoctor', '金额：': 'priceTotal' }, spread),
     rule(),
   ],
 };

@@ -19,7 +19,7 @@ import {
   thirds,
   title,
 } from '../kit';
-import { apart, inWords, spaced, told } from '../prescriptions';
+import { apart, inWords, noteInTime, spaced, told } from '../prescriptions';
 
 const western: Part = inWords(drug =>
   medicine(
@@ -79,7 +79,7 @@ const outpatient = (
     rule(),
     thirds({ ...doctor, '金额：': 'priceTotal' }, 'bold'),
     r => thirds({ '调配：': 'sampleNurseName', '核对：': 'performedDoctorName', ...handedOut(r) }, 'bold'),
-    note('备注：1.处方开具后24小时有效。'),
+    noteInTime('备注：1.处方开具后24小时有效。'),
   ],
 });
 

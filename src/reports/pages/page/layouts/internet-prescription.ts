@@ -3,7 +3,6 @@ import {
   heading,
   isCode,
   medicine,
-  money,
   note,
   type Page,
   type Part,
@@ -25,19 +24,12 @@ interface Style {
   doctor?: (report: Report) => Content;
   /** Names stand in a frame unless said otherwise. */
   name?: (name: Content) => Content;
-  amount?: (report: Report) => Content;
 }
 
 /** An online order as the hospital writes it; what an internet hospital's reports show of it, too. */
 const prescription = (
   hospital: Part,
-  {
-    taken = '用药',
-    untagged,
-    name = framed,
-    doctor = r => name(r.doctorUserName),
-    amount = r => r.recipeAmount,
-  }: Style = {},
+  { taken = '用药', untagged, name = framed, doctor = r => name(r.doctorUserName) }: Style = {},
 ): Page => ({
   kind: 'order',
   text: 0.2,
@@ -63,7 +55,7 @@ const prescription = (
     thirds({
       '开具医师：': doctor,
       '工号：': 'doctorCode',
-      '药品金额：': ['recipeAmount', r => told('￥', amount(r))],
+      '药品金额：': ['recipeAmount', r => told('￥', r.recipeAmount)],
     }),
     thirds({
       '审核/调配：': r => name(r.auditPharmacistName),
@@ -85,7 +77,6 @@ export const getWENAKPreTemplate = prescription('WENAK互联网医院处方笺',
 
 export const getTIGAMOrderTemplate = prescription('TIGAM互联网医院处方笺', {
   name: name => name,
-  amount: r => money(r.recipeAmount),
 });
 export const getSAVIKOrderTemplate = prescription('SAVIK处方笺', {
   doctor: r => framed(signed(r.recipeSignImg, r.doctorName || r.doctorUserName)),

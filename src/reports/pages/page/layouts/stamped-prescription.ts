@@ -12,7 +12,7 @@ import {
   thirds,
   title,
 } from '../kit';
-import { parted, signed, told } from '../prescriptions';
+import { noteInTime, parted, signed, told } from '../prescriptions';
 
 const doctor = (r: Report) => signed(r.recipeSignImg, r.doctorUserName || r.doctorName);
 /** Online orders have no other name of the hospital. */
@@ -63,7 +63,7 @@ export const recipe_NEW_DEF: Page = {
         { width: [28, 38, 30] },
       ),
     note('温馨提示：取药地点：门诊大厅一层药房'),
-    note('药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退还；'),
+    noteInTime('药师提示：1、请遵医嘱服药；2、请在窗口点清药品；3、处方当日有效；4、发出药品不予退还；'),
     row({ '录入时间：': 'billDateTime', '打印时间：': '' }),
   ],
 };

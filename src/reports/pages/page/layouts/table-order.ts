@@ -4,7 +4,6 @@ import {
   drugs,
   type Html,
   html,
-  money,
   note,
   type Page,
   quarters,
@@ -15,6 +14,7 @@ import {
   type Text,
   textOf,
   title,
+  validityOf,
 } from '../kit';
 import {
   codeOfVOMAR,
@@ -35,7 +35,7 @@ export const getDUNAKOrderTemplate: Page = {
     kind: '门诊处方',
     stamp,
     checked: 'auditPharmacistName',
-    foot: r => note(r.recipeValidDaysDesc),
+    foot: r => note(r.recipeValidDaysDesc || (!!r.recipeValidDay && validityOf(r.recipeValidDay))),
   }),
   kind: 'order',
   mark,
@@ -111,7 +111,7 @@ export const getPAVEKOrderTemplate: Page = {
       }),
     ],
     fees: {
-      '合计：': ['recipeAmount', r => told('￥', money(r.recipeAmount))],
+      '合计：': ['recipeAmount', r => told('￥', r.recipeAmount)],
       '医师签字：': stamp,
       '审核：': r => signature(r.auditSignImg, 'png'),
       '核对发药：': '',

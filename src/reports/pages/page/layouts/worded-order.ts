@@ -22,7 +22,18 @@ import {
   title,
   usageOf,
 } from '../kit';
-import { apart, feeKind, inWords, parted, signed, spaced, told, validity } from '../prescriptions';
+import {
+  apart,
+  feeKind,
+  inTime,
+  inWords,
+  noteInTime,
+  parted,
+  signed,
+  spaced,
+  told,
+  validity,
+} from '../prescriptions';
 
 // Online orders that tell each drug in words, of hospitals with a form of their own for them.
 
@@ -87,7 +98,7 @@ const formOfPELOV = (hospital: string, diagnosis: Part, signatures: Part): Page 
   body: [
     title(r => r.hospitalAllName || `${hospital}处方笺`, 0.24, {
       left: '普通',
-      right: '当日有效',
+      right: inTime('当日有效'),
       size: 0.12,
     }),
     row({ '门诊号：': 'patientId', 'NO：': 'recipeNo', '': 'recipeBillTime' }, { width: [34, 34, 29] }),
@@ -101,7 +112,7 @@ const formOfPELOV = (hospital: string, diagnosis: Part, signatures: Part): Page 
     rule('tight'),
     diagnosis,
     heading('R', 0.3),
-    note('处方当日有效'),
+    noteInTime('处方当日有效'),
     inWords(drug =>
       medicine(
         drug.drugName,
@@ -178,7 +189,7 @@ export const getTUMEKOrderTemplate: Page = {
       '发药：': 'distributePharmacistName',
     }),
     rule(),
-    note('注：1.处方开具后24小时内有效。'),
+    noteInTime('注：1.处方开具后24小时内有效。'),
     note('2.慢性病。'),
   ],
 };

@@ -1,10 +1,8 @@
 import {
-  amountOf,
   beforeBlank,
   heading,
   herbs,
   medicine,
-  money,
   note,
   type Page,
   type Part,
@@ -14,6 +12,7 @@ import {
   textOf,
   thirds,
   title,
+  withCents,
   withUnit,
   years,
 } from '../kit';
@@ -50,7 +49,7 @@ export const getROVAMPreTemplate: Page = {
   ],
 };
 
-const paid = (amount: Text) => !!amount && money(amount);
+const paid = (amount: Text) => amount !== '0.00' && amount;
 
 export const getDORAVPreTemplate: Page = {
   kind: 'prescription',
@@ -90,12 +89,6 @@ export const getDORAVPreTemplate: Page = {
     ),
   ],
 };
-
-/** Half a cent counts as one, by the digits as they are written. */
-function toCent(price: Text): string {
-  const cents = Math.round(Number((100 * amountOf(price)).toPrecision(12)));
-  return Number.isNaN(cents) ? '' : (cents / 100).toFixed(2);
-}
 
 const chineseDate = (time: Text) =>
   textOf(time).replace(/^(\d{4})[-/](\d\d?)[-/](\d\d?)\b.*/, (_, year, month, day) =>
@@ -149,7 +142,7 @@ const formsOfSAVIK: Record<string, Part> = {
     rule(),
     herbs(herb => [
       spaced(herb.drugName, herb.drugStandard),
-      spaced(told('(', herb.quantity, ')'), told('¥', toCent(herb.drugUnitPrice))),
+      spaced(told('(', herb.quantity, ')'), told('¥', withCents(herb.drugUnitPrice))),
     ]),
     rule(),
     row({ '医师：': 'billDoctor', '审核配药：': '', '核对发药：': '' }),
