@@ -21,7 +21,16 @@ import { payText } from '../parts';
 import { DrugWayCard, SavedWay } from './DrugWayCard';
 import { feeOf, useDrugWay, type WishKeeper } from './drugWay';
 import { OrderPage } from './OrderPage';
-import { billOf, DELIVERY, PAID_OFFLINE, PICK_UP, type RecipeOrder, secondsLeft, Unpaid } from './order';
+import {
+  billOf,
+  costOf,
+  DELIVERY,
+  PAID_OFFLINE,
+  PICK_UP,
+  type RecipeOrder,
+  secondsLeft,
+  Unpaid,
+} from './order';
 import { TimeLeft } from './StatusHead';
 
 // A prescription's order has two stages: its way to the patient is chosen, then it is paid and fetched.
