@@ -426,6 +426,21 @@ test('an order that was cancelled elsewhere is not paid', async () => {
   expect(askedOfHost('weixinNurService')).toEqual([]);
 });
 
+test.each([
+  [undefined, /^费用暂时无法确认/, []],
+  ['1,280.00', '¥1280.00', [{ payAmount: '1280' }]],
+])('an order that costs %s is paid as that, and never as 0', async (totleFree, told, asked) => {
+  const order = { orderId: 'order-1', status: '70', cost: { paymentPayWay: '1', totleFree } };
+  answerWith('getnurseorderlist', { errCode: '0', data: { list: [order] } });
+  answerWith('querynusringorderdetail', { errCode: '0', data: order });
+  await openNursing();
+  await press('服务记录');
+  await press('去支付');
+  await screen.findByText(told);
+  await press('立即支付');
+  expect(askedOfHost('weixinNurService').map(request => JSON.parse(String(request)))).toMatchObject(asked);
+});
+
 test.each([{ totalFree: '0' }, { paymentPayWay: '2' }])('with %j nothing is paid in the app', async saved => {
   await openForm();
   await screen.findByText(/^林知夏/);

@@ -1,5 +1,5 @@
 import { eachOf, numberOf, recordOf, textOf } from '../trelliskit/rules/json';
-import { money, total } from '../trelliskit/rules/money';
+import { amountOf, money, total } from '../trelliskit/rules/money';
 
 const offered = {
   serviceId: textOf,
@@ -49,6 +49,10 @@ export function pricePerVisit({ price, visitPrice, baseConsumPrice }: NursingSer
   return sum > 0 ? `${money(sum)}元/次` : '';
 }
 
-/** What the basic package of a service costs. */
+/** What some pieces cost; NaN when that isn't known. */
+export const priceOfPieces = ({ consumPrice }: NursingConsumable, count: number) =>
+  (amountOf(consumPrice) ?? NaN) * count;
+
+/** What the basic package of a service costs; NaN when that isn't known. */
 export const basicsPrice = ({ basicsConsumVo }: NursingServiceInfo) =>
-  total(basicsConsumVo.map(({ consumPrice, baseNum = 1 }) => Number(consumPrice) * baseNum));
+  total(basicsConsumVo.map(row => priceOfPieces(row, row.baseNum ?? 1)));

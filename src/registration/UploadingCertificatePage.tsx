@@ -99,7 +99,8 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     <FormPage foot={<Button text="下一步" kind="main" wide disabled={reading} press={goOn} />}>
       <Card style={styles.type} press={offered.length > 1 ? choose : undefined}>
         <Text style={styles.typeText}>
-          证件类型-<Text style={styles.typeName}>{name}</Text>
+          {name ? '证件类型-' : '证件类型'}
+          <Text style={styles.typeName}>{name}</Text>
         </Text>
         {offered.length > 1 && <ChevronRight size={18} color={colors.arrow} />}
       </Card>

@@ -58,7 +58,7 @@ function QuestionCard({ question, open, rate }: QuestionCardProps) {
         <Text style={styles.content} numberOfLines={2}>
           {content}
         </Text>
-        <Text style={styles.time}>更新时间：{toTheMinute(createTime)}</Text>
+        {!!createTime && <Text style={styles.time}>更新时间：{toTheMinute(createTime)}</Text>}
         {rating === 'rated' && <Notice>{ratedText(question)}</Notice>}
       </Pressable>
       {rating === 'open' && (

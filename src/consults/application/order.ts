@@ -3,6 +3,7 @@ import type { MemberInfo } from '../../patients';
 import { readPhoto } from '../../trelliskit/photos';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
+import { amountOf } from '../../trelliskit/rules/money';
 import { sexOf } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
 import type { DoctorProfile } from '../doctors/doctor';
@@ -145,4 +146,4 @@ export const visitTimeOf = ({ scheduleTime, startTime, endTime }: ScheduleSlot) 
   `${dayIn(scheduleTime)}   ${hoursOf(startTime, endTime)}`;
 
 /** Free only when the price says so; one that isn't told is paid for. */
-export const isFreeAppointment = (price: string) => price !== '' && Number.parseFloat(price) === 0;
+export const isFreeAppointment = (price: string) => amountOf(price) === 0;

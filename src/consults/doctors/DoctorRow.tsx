@@ -1,7 +1,6 @@
 import Heart from 'lucide-react-native/icons/heart';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { dayIn } from '../../trelliskit/rules/dates';
-import { numberOf } from '../../trelliskit/rules/json';
 import { withCents } from '../../trelliskit/rules/money';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card, Tag } from '../../trelliskit/views';
@@ -83,7 +82,8 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
 /** What a service costs; nothing for one that isn't offered. */
 function priceOf({ serviceOpen, price }: DoctorSummary['services'][number]) {
   if (serviceOpen !== '1') return '暂未开通';
-  return numberOf(price) === undefined ? '暂无' : `${withCents(price)}元`;
+  const amount = withCents(price);
+  return amount ? `${amount}元` : '暂无';
 }
 
 function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {

@@ -31,7 +31,7 @@ const whatMatters = [
 
 /** Some prices are words, as "面议". */
 const inYuan = (price: unknown) => {
-  const amount = withCents(price || 0);
+  const amount = withCents(price);
   return amount ? `${amount}元` : textOf(price);
 };
 

@@ -15,7 +15,8 @@ export const drawPrice = (item: PriceItem) => <PriceItemCell item={item} />;
 
 function PriceItemCell({ item }: { item: PriceItem }) {
   const open = useOpen();
-  const price = withCents(item.itemPrice);
+  const amount = withCents(item.itemPrice);
+  const price = amount || textOf(item.itemPrice);
   return (
     <Card style={styles.card} press={() => open('ItemDetailPage', { item })}>
       <View style={styles.words}>
@@ -23,9 +24,9 @@ function PriceItemCell({ item }: { item: PriceItem }) {
         <View style={styles.line}>
           <Text style={styles.kind}>{`【${textOf(item.itemClass)}】`}</Text>
           <Text style={styles.price}>
-            <Text style={styles.amount}>{price || textOf(item.itemPrice)}</Text>
-            {price ? '元 ' : ' '}
-            {textOf(item.itemStandard) + textOf(item.itemUnit)}
+            <Text style={styles.amount}>{price}</Text>
+            {amount ? '元 ' : ' '}
+            {textOf(item.itemStandard) + (price && textOf(item.itemUnit))}
           </Text>
         </View>
       </View>

@@ -90,12 +90,19 @@ test('of whom nobody knows whether he has a card, costs are asked for once he is
   await screen.findByText('2026-12-03  门诊');
 });
 
-test("an answer without a list doesn't say that there are no costs", async () => {
+test.each([
+  [
+    'an answer that has left out its list has failed, and not for the network',
+    { pages: 1 },
+    '暂未获取到数据，请稍候重试',
+  ],
+  ['who has no costs reads so', { pages: 0, list: null }, '暂无门诊费用'],
+])('%s', async (_, data, told) => {
   await openService('QueryCost', { app: 'RILOM' });
-  answerWith('getcliniccharges', { errCode: '0', data: { pages: 1 } });
+  answerWith('getcliniccharges', { errCode: '0', data });
   await press('门诊费用');
-  await screen.findByText('重新加载');
-  expect(screen.queryByText('暂无门诊费用')).toBeNull();
+  await screen.findByText(told);
+  expect(screen.queryByText(/网络/)).toBeNull();
 });
 
 test('amounts show as far as they are known, and each refund stands out', async () => {

@@ -81,9 +81,9 @@ const SummaryLine = ({ line }: { line: ChargeLine }) => (
   </View>
 );
 
-/** As "12.50元/盒", as far as it is known. */
+/** As "12.50元/盒", as far as it is known: a unit alone says nothing. */
 const priceOf = (price: string, units: string) =>
-  [/\d$/.test(price) ? `${priceText(price)}元` : price, units].filter(Boolean).join('/');
+  price && [/\d$/.test(price) ? `${priceText(price)}元` : price, units].filter(Boolean).join('/');
 
 export function Line({ line, price = line.price }: { line: ChargeLine; price?: string }) {
   const { ink } = usePalette();

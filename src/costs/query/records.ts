@@ -22,11 +22,11 @@ export const hasNoCard = ({ bindCardCount }: Person) =>
 /** The person and kind of visits that a list shows. */
 export type CostQueryContext = Person & { visitType: string };
 
-/** A page of costs. One without its list isn't empty: the hospital's system has failed. */
+/** A page of costs. One that has left out its list isn't empty: the hospital's system has failed. */
 export const costsOf =
   <R>(readRow: (sent: unknown) => R) =>
   (sent: unknown) => {
-    if (!Array.isArray(fieldsOf(sent).list)) throw new Error('no list');
+    if (fieldsOf(sent).list === undefined) throw new Error('no list');
     return pageOf(readRow)(sent);
   };
 

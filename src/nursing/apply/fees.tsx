@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { FormGroup, FormRow } from '../../trelliskit/form';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
 import { textOf } from '../../trelliskit/rules/json';
-import { asWritten, money, withCents } from '../../trelliskit/rules/money';
+import { amountOf, asWritten, money, withCents } from '../../trelliskit/rules/money';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
@@ -96,7 +96,7 @@ function FeesSheet({ care, form, close }: FeesProps & { close(): void }) {
             ['操作技术费：', care.price],
             ['基础护理耗材：', withCents(basicsPrice(care))],
             ['拓展护理耗材：', withCents(options?.totalPrice)],
-            ['护士往返交通费用：', Number(traffic) ? traffic : ''],
+            ['护士往返交通费用：', amountOf(traffic) ? traffic : ''],
           ]}
         />
         <Text style={styles.note}>·注：护士往返交通费需要与实际为准，与护士进行线下结算</Text>

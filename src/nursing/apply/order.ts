@@ -1,7 +1,7 @@
 import type { ReceiveAddress } from '../../orders';
 import type { MemberInfo } from '../../patients';
 import { recordOf, textOf } from '../../trelliskit/rules/json';
-import { total } from '../../trelliskit/rules/money';
+import { amountOf, total } from '../../trelliskit/rules/money';
 import { sexOf } from '../../trelliskit/rules/person';
 import type { Service } from '../../trelliskit/service';
 import type { AssessRecord } from '../assess/record';
@@ -35,7 +35,7 @@ export interface HomeVisitForm extends Wish, Condition {
   member?: MemberInfo;
 }
 
-/** What is paid for in the app; the nurse's way is settled with the nurse. */
+/** What is paid for in the app; the nurse's way is settled with the nurse. NaN when it isn't known. */
 export const formTotal = (care: NursingServiceInfo, { options }: HomeVisitForm) =>
   total([care.visitPrice, care.price, basicsPrice(care), options?.totalPrice ?? 0]);
 
@@ -74,7 +74,7 @@ export const readSaved = recordOf({
   orderId: textOf,
   /** "2": nothing is paid in the app. */
   paymentPayWay: textOf,
-  totalFree: textOf,
+  totalFree: amountOf,
 });
 type SavedOrder = ReturnType<typeof readSaved>;
 
@@ -82,5 +82,5 @@ type SavedOrder = ReturnType<typeof readSaved>;
 export const isFree = (
   care: NursingServiceInfo,
   form: HomeVisitForm,
-  { paymentPayWay, totalFree }: SavedOrder,
-) => paymentPayWay === '2' || (!!totalFree && Number(totalFree) <= 0) || formTotal(care, form) <= 0;
+  { paymentPayWay, totalFree = NaN }: SavedOrder,
+) => paymentPayWay === '2' || totalFree <= 0 || formTotal(care, form) <= 0;

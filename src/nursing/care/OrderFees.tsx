@@ -1,6 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { asWritten } from '../../trelliskit/rules/money';
+import { amountOf, asWritten } from '../../trelliskit/rules/money';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
@@ -42,7 +42,7 @@ export function OrderFees({ order }: { order: NursingOrderDetail }) {
   );
 }
 
-const isAmount = (sent: string) => sent.trim() !== '' && Number(sent) >= 0;
+const isAmount = (sent: string) => (amountOf(sent) ?? -1) >= 0;
 
 interface FeeProps {
   label: string;

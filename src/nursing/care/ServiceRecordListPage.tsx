@@ -90,9 +90,11 @@ function Steps({ order, confirming, stale }: OrderProps) {
   return (
     <CardFoot>
       <Text style={styles.sum}>
-        {isOwing && '补交项目总费用 '}
         {!isDone && !!cost.totleFree && (
-          <Text style={[styles.amount, { color: ink }]}>{asWritten(cost.totleFree)}</Text>
+          <>
+            {isOwing && '补交项目总费用 '}
+            <Text style={[styles.amount, { color: ink }]}>{asWritten(cost.totleFree)}</Text>
+          </>
         )}
       </Text>
       {isDone && !!recordId && (

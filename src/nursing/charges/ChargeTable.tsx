@@ -17,7 +17,7 @@ export type ChargeRow = readonly (readonly string[])[];
 interface ChargeTableProps {
   kind: keyof typeof heads;
   rows: readonly ChargeRow[];
-  /** Stands below the rows, also where there are none. */
+  /** Stands below the rows, also where there are none; NaN when it isn't known. */
   total?: number;
   totalName?: string;
 }
@@ -46,7 +46,7 @@ export function ChargeTable({ kind, rows, total, totalName = '合计：' }: Char
         </View>
       ))}
       {!rows.length && <Text style={[styles.cell, styles.none]}>暂无数据</Text>}
-      {total !== undefined && (
+      {!!money(total) && (
         <Text style={[styles.total, { color: ink }]}>
           {totalName}
           {money(total)}

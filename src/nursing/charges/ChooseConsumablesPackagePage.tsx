@@ -8,13 +8,13 @@ import { money, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
-import { Loaded } from '../../trelliskit/screens/states';
+import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Button, Card, Foot, type Icon, ScrollPage } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
-import { type NursingConsumable, readConsumables } from '../service';
+import { type NursingConsumable, priceOfPieces, readConsumables } from '../service';
 
 const OPTIONAL = '2';
 
@@ -43,7 +43,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
   );
   const countOf = ({ consumId, baseNum }: NursingConsumable) => counts[consumId] ?? (baseNum || 1);
   const taken = (offered.data ?? []).filter(({ consumId }) => chosen.includes(consumId));
-  const price = total(taken.map(row => countOf(row) * Number(row.consumPrice)));
+  const price = total(taken.map(row => priceOfPieces(row, countOf(row))));
 
   const confirm = () => {
     // Without the list nothing is known of the prices: what was chosen before stays.
@@ -65,7 +65,7 @@ export function ChooseConsumablesPackagePage({ route }: ScreenProps<'ChooseConsu
     else setCounts({ ...counts, [row.consumId]: count });
   };
   return (
-    <Loaded load={offered}>
+    <Loaded load={offered} empty={<EmptyView />}>
       {list => (
         <>
           <ScrollPage>

@@ -1,5 +1,5 @@
-import { eachOf, type Fields, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { asWritten, money, total } from '../../trelliskit/rules/money';
+import { eachOf, type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
+import { amountOf, asWritten, money, total } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -48,7 +48,7 @@ export function CostConsumablesPackagePage({ route }: ScreenProps<'CostConsumabl
   );
   return (
     <ScrollPage>
-      <ChargeTable kind="operations" rows={rows} total={numberOf(item.price) || undefined} />
+      <ChargeTable kind="operations" rows={rows} total={amountOf(item.price) || undefined} />
     </ScrollPage>
   );
 }
@@ -63,7 +63,7 @@ const readCharges = recordOf({
       consumNum: textOf,
       consumUnit: textOf,
       consumPrice: textOf,
-      totleFree: numberOf,
+      totleFree: amountOf,
     }),
   ),
   operationDetailVos: eachOf(
@@ -72,7 +72,7 @@ const readCharges = recordOf({
       operatioUnit: textOf,
       operatioNum: textOf,
       operatioPrice: textOf,
-      totleFree: numberOf,
+      totleFree: amountOf,
     }),
   ),
 });
@@ -98,7 +98,7 @@ const operationRows = ({ operationDetailVos }: Charges) =>
     ],
   );
 const sumOf = (rows: readonly { totleFree?: number }[]) =>
-  rows.length ? total(rows.map(({ totleFree = 0 }) => totleFree)) : undefined;
+  rows.length ? total(rows.map(({ totleFree }) => totleFree)) : undefined;
 
 const packages: Record<number, string> = { 1: '耗材基础包', 2: '耗材拓展包' };
 
@@ -150,7 +150,7 @@ export function SuppConsumablesPackageDetialPage({ route }: ScreenProps<'SuppCon
             <ChargeTable kind="consumables" rows={consumableRows(sent)} total={used} totalName="耗材合计：" />
             <Heading text="操作技术费(补交)" />
             <ChargeTable kind="operations" rows={operationRows(sent)} total={done} totalName="操作费合计：" />
-            <Heading text={`费用合计：${money(used + done)}`} />
+            <Heading text={`费用合计：${money(used + done) || '--'}`} />
           </ScrollPage>
         );
       }}

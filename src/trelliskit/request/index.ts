@@ -174,7 +174,7 @@ export const callOf =
   ): Promise<Answer<T>> =>
     ask(service, typeof operation === 'function' ? operation(service) : operation, fields, options);
 
-/** What the platform hasn't sent is an empty list where a list is read, and no data elsewhere. */
+/** What the platform has nothing of is an empty list where a list is read, and no data elsewhere. */
 function readNothing<T>(read?: (sent: unknown) => T): T | undefined {
   const none = read?.(undefined);
   return Array.isArray(none) ? none : undefined;
@@ -199,8 +199,8 @@ async function ask<T>(
   const message = reasonIn(envelope);
   if (code !== '0') return { ok: false, code, message, data: envelope.data };
   try {
-    const sent = withEvenTimes(envelope.data);
-    const data = sent === null || sent === undefined ? readNothing(read) : read ? read(sent) : (sent as T);
+    const sent = withEvenTimes(envelope.data) ?? undefined;
+    const data = !read ? (sent as T | undefined) : (sent ?? '') === '' ? readNothing(read) : read(sent);
     return { ok: true, code, message, data };
   } catch {
     return UNREADABLE;

@@ -83,7 +83,7 @@ test('an answer that its reader fails on has words of its own, and a change is l
     throw new TypeError('no list');
   };
   const failed = (await front().call(Read, {}, { read })) as Failure;
-  expect(reasonOf(failed, '网络异常')).toMatch('医院系统');
+  expect(reasonOf(failed, '网络异常')).toBe('暂未获取到数据，请稍候重试');
   expect(isLost(failed)).toBe(true);
 });
 

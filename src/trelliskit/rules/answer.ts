@@ -17,7 +17,7 @@ export const LOST: Failure = { ok: false, code: '', message: '' };
 export const UNREADABLE: Failure = {
   ok: false,
   code: 'unreadable',
-  message: '医院系统返回的信息有误，请稍候重试',
+  message: '暂未获取到数据，请稍候重试',
 };
 
 /** A failure that the user knows of: he didn't want to wait, or was told already. */
