@@ -16,6 +16,7 @@ import {
 import { phoneFiles } from '../../playground/testing/phone';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { JsonStorage } from '../trelliskit/storage';
+import { photoNotes } from '../trelliskit/storage/account';
 import { documentsOf, groupsByType, isNew, keyOf, readDetail } from './record';
 import { useUploads } from './uploads';
 
@@ -272,6 +273,7 @@ test('photos stay on the phone until the platform has them or the patient gives 
   await act(async () => front().withdrawSheets()); // as when another screen closes
   await screen.findByText('2张照片未上传');
 
+  expect(JSON.stringify(await JsonStorage.get(photoNotes(userId)))).not.toContain('/'); // iOS moves the folder
   await act(async () => useUploads.setState({}, true)); // the app was closed
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });
   await screen.findByText('2张照片未上传');
@@ -289,7 +291,7 @@ test('photos stay on the phone until the platform has them or the patient gives 
   await press('照片失败');
   await press('放弃');
   await waitFor(() => expect(['refused', 'too'].map(isThere)).toEqual([false, false]));
-  expect(await JsonStorage.get(`photos of records: ${userId}`)).toEqual({});
+  expect(await JsonStorage.get(photoNotes(userId))).toEqual({});
 });
 
 test('a record that is deleted while its photos go up takes them along', async () => {

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { forgetPhoto, readPhoto } from '../trelliskit/photos';
+import { forgetPhoto, nameOfPhoto, photoNamed, readPhoto } from '../trelliskit/photos';
 import { type Failure, SESSION_ENDED } from '../trelliskit/request';
 import { changes } from '../trelliskit/request/changes';
 import { isLost, LOST } from '../trelliskit/rules/answer';
@@ -7,6 +7,7 @@ import { fieldsOf, listOf } from '../trelliskit/rules/json';
 import { takingTurns } from '../trelliskit/rules/turns';
 import type { Service } from '../trelliskit/service';
 import { JsonStorage } from '../trelliskit/storage';
+import { photoNotes } from '../trelliskit/storage/account';
 import { records } from './operations';
 import { documentsOf, type NewPhoto, readDetail } from './record';
 
@@ -29,6 +30,8 @@ export interface Waiting {
 /** By the records' ids. Uploads go on when their service closes, and the next one has to know of them. */
 export const useUploads = create<Readonly<Record<string, Waiting>>>(() => ({}));
 const { getState, setState } = useUploads;
+/** The account whose photos they are. */
+let owner: unknown;
 
 /** How far they have come. */
 export const stateOf = ({ sending, all, left }: Waiting) =>
@@ -36,16 +39,16 @@ export const stateOf = ({ sending, all, left }: Waiting) =>
 
 const leftOf = (visitId: string) => getState()[visitId]?.left ?? [];
 
-/** Where the phone notes what waits: however often the app is closed, no photo is forgotten. */
-const shelf = ({ launch }: Service) => `photos of records: ${launch.userId}`;
-
 function change(service: Service, visitId: string, to: Partial<Waiting>) {
   const { [visitId]: before = { left: [], all: 0 }, ...others } = getState();
   const after = { ...before, ...to };
   const { left, sending } = after;
   setState(left.length || sending ? { ...others, [visitId]: after } : others, true);
-  if (to.left)
-    JsonStorage.update(shelf(service), { [visitId]: left.length ? left : undefined }).catch(() => {});
+  if (!to.left) return;
+  // However often the app is closed, no photo is forgotten.
+  const noted = left.map(one => ({ ...one, photo: nameOfPhoto(one.photo) }));
+  const notes = { [visitId]: noted.length ? noted : undefined };
+  JsonStorage.update(photoNotes(service.launch.userId), notes).catch(() => {});
 }
 
 /** Two records' photos beside each other would only slow each other down. */
@@ -106,13 +109,15 @@ async function bring({ service, tell }: Service, visitId: string) {
 /** Photos that follow their saved records. Each stays on the phone until the platform has it or the user gives it up. */
 export const RecordUploads = {
   /** Finds what was left when the app was last open. */
-  async load(service: Service) {
-    const kept = fieldsOf(await JsonStorage.get(shelf(service)).catch(() => undefined));
-    const found = Object.entries(kept).map(([visitId, sent]) => {
-      const left = listOf<Upload>(sent);
+  async load({ launch: { userId } }: Service) {
+    if (userId !== owner) setState({}, true);
+    owner = userId;
+    const notes = fieldsOf(await JsonStorage.get(photoNotes(userId)).catch(() => undefined));
+    const found = Object.entries(notes).map(([visitId, sent]) => {
+      const left = listOf<Upload>(sent).map(one => ({ ...one, photo: photoNamed(nameOfPhoto(one.photo)) }));
       return [visitId, { left, all: left.length }];
     });
-    setState(known => ({ ...Object.fromEntries(found), ...known }));
+    if (userId === owner) setState(known => ({ ...Object.fromEntries(found), ...known }));
   },
 
   /** Takes over the photos of a record, which may be a member's new one. */

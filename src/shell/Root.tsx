@@ -36,6 +36,7 @@ export function Root(parameters: Fields) {
   }
   const { service, number } = launched.current;
   useOpening(service);
+  useAccount(service);
   const ServiceRoot = getModuleJs(parameters.moduleName);
   return (
     <Stage service={service}>
@@ -44,6 +45,17 @@ export function Root(parameters: Fields) {
       </Boundary>
     </Stage>
   );
+}
+
+/** Has the phone forget what another account has left. */
+function useAccount(service: Service) {
+  useEffect(() => {
+    const userId = service.launchText('userId');
+    if (!userId) return;
+    // The first screen comes before it; not every browser tells when there is time.
+    const { requestIdleCallback: whenIdle = (work: () => unknown) => work() } = globalThis;
+    whenIdle(async () => (await import('../trelliskit/storage/account')).beginAccount(userId));
+  }, [service]);
 }
 
 /** Notes which service a root has open. What it draws first may be thrown away, so that counts for nothing. */

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
-import { forgetFiles } from '../../trelliskit/device/files';
 import { FormGroup, FormPage, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
 import { isLost } from '../../trelliskit/rules/answer';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
+import { forgetAccount } from '../../trelliskit/storage/account';
 import { accounts } from '../operations';
 import { CodeFor, CodeReceiver, useAccountCode } from './code';
 import { useMobile } from './MyAccountSpace';
@@ -27,14 +27,14 @@ export function CheckAccountIdentityPage() {
     const fields = { app, userId, code, plat };
     const answer = await send(accounts.Userloginoff, fields, {
       news() {
-        forgetFiles();
+        forgetAccount(userId);
         toast('注销成功!');
         // The host leaves the service at once: the message needs a moment to be seen.
         setTimeout(() => host.send('loginOutAction', 'loginOutAction'), 500);
       },
     });
     if (!isLost(answer)) return answer.ok || tell(answer);
-    forgetFiles(); // the account may have gone
+    forgetAccount(userId); // the account may have gone
     return offerSignIn(service, '账号可能已经注销。重新登录即可确认：登录不了，说明已经注销。');
   });
   return (

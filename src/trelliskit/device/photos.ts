@@ -58,6 +58,18 @@ async function takeOver({ path }: Image): Promise<string> {
   return `file://${own}`;
 }
 
+/** Under its name a photo is found again when an update has moved the app's folders, as on iOS. */
+export const nameOfPhoto = (photo: string) => photo.slice(photo.lastIndexOf('/') + 1);
+export const photoNamed = (name: string) => `file://${fs.dirs.CacheDir}/${name}`;
+
+/** Forgets all photos from before now, but for those whose names stand in some notes. */
+export async function forgetPhotos(notes = ''): Promise<void> {
+  const now = Date.now();
+  const photos = await filesIn(fs.dirs.CacheDir, /^photo-\d+-\d+\.jpg$/);
+  const isLeft = (name: string) => Number(name.split('-')[1]) < now && !notes.includes(name);
+  await Promise.all(photos.filter(photo => isLeft(nameOfPhoto(photo))).map(forgetPhoto));
+}
+
 /** What was taken in the form of a web page stays on Android, where other apps may read it. */
 export async function forgetPagePhotos(): Promise<void> {
   if (platform === 'ios') return;

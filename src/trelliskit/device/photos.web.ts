@@ -47,4 +47,9 @@ export const keepPhoto = async (base64: string) => addressOf('image/jpeg', base6
 
 export async function forgetPhoto(_: string) {}
 
+export const nameOfPhoto = (photo: string) => photo;
+export const photoNamed = (name: string) => name;
+
+export async function forgetPhotos(_ = '') {}
+
 export async function forgetPagePhotos() {}
