@@ -156,6 +156,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
           label="证件号码"
           value={idNo}
           change={text => changeDocument({ idNo: text })}
+          hint={newMemberChoosesIdType(service) ? undefined : '（选填）'}
           autoCapitalize="characters"
           fault={faults.at('idNo')}
         />

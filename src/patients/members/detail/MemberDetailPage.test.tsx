@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { PermissionsAndroid } from 'react-native';
 import { hostEmit } from '../../../../playground/host/modules';
 import { aMoment, answerWith, askedOfHost, openService } from '../../../../playground/testing';
 import { fileExists, saveFile } from '../../../trelliskit/device/files';
@@ -122,4 +123,16 @@ test('a member is verified by a face check that was passed, and by no other', as
   expect(screen.getByText('成员还未进行实人认证')).toBeTruthy();
   await check('通过');
   await waitFor(() => expect(screen.queryByText('成员还未进行实人认证')).toBeNull());
+});
+
+test('who has refused the camera for good reads how to allow it', async () => {
+  jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false);
+  jest.spyOn(PermissionsAndroid, 'request').mockResolvedValue('never_ask_again');
+  await openDetail('VOMAR', 2);
+  await fireEvent.press(screen.getByText('立即认证'));
+  await screen.findByText('实人认证介绍');
+  await fireEvent.press(screen.getAllByText('立即认证').at(-1) as never);
+  // On iOS the host asks.
+  await screen.findByText(platform === 'android' ? /访问你的相机/ : '通过');
+  jest.restoreAllMocks();
 });
