@@ -50,7 +50,7 @@ test('locked documents stay as they are, and a refused change keeps what was typ
   await page.getByLabel('姓名').fill('José 林');
   await save();
   await page.getByText('修改成功!').waitFor();
-  await page.getByText('R11************207').waitFor();
+  await page.getByText('R11************207').last().waitFor();
   await page.getByText('José 林').last().waitFor();
 });
 

@@ -80,7 +80,11 @@ function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean
         {!!relationship && (
           <Tag text={isHolder(member) ? '本人' : relationship} color={isHolder(member) ? 'blue' : 'purple'} />
         )}
-        {isUnbound(member) ? <Tag text="未绑卡" /> : <Tag text={`${bindCardCount}张卡`} color="green" />}
+        {isUnbound(member) ? (
+          <Tag text="未绑卡" />
+        ) : (
+          <Tag text={bindCardCount ? `${bindCardCount}张卡` : '已绑卡'} color="green" />
+        )}
         {hasDefaultPatient(service) && isDefault === '1' && <Tag text="默认" color="theme" />}
       </View>
       {!!patientSn &&
