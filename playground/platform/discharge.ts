@@ -2,6 +2,7 @@ import { dischargeEndpoints, guideEndpoints } from '../../src/hospital/endpoints
 import type { Account } from './account';
 import type { Answers } from './answers';
 import { file } from './file';
+import { guideOf } from './medicineGuides';
 import { pageOf } from './pages';
 
 const home = [
@@ -9,22 +10,22 @@ const home = [
     drugName: '阿司匹林肠溶片',
     drugSpec: '100mg×30片',
     usageQuantity: '每次1片，每日1次，早餐前',
-    drugCode: 'D1',
+    drugCode: 'H1',
   },
-  { drugName: '硫酸氢氯吡格雷片', drugSpec: '75mg×7片', usageQuantity: '每次1片，每日1次', drugCode: 'D2' },
-  { drugName: '阿托伐他汀钙片', drugSpec: '20mg×7片', usageQuantity: '每次1片，每晚1次', drugCode: 'D2' },
+  { drugName: '硫酸氢氯吡格雷片', drugSpec: '75mg×7片', usageQuantity: '每次1片，每日1次', drugCode: 'H2' },
+  { drugName: '阿托伐他汀钙片', drugSpec: '20mg×7片', usageQuantity: '每次1片，每晚1次', drugCode: 'H3' },
   {
     drugName: '硝酸甘油片',
     drugSpec: '0.5mg×100片',
     usageQuantity: '每次1片',
     shieldfalg: '1',
     tips: '胸痛时舌下含服1片，5分钟不缓解立即拨打120',
-    drugCode: 'D3',
+    drugCode: 'H4',
   },
   {
     drugName: '重组甘精胰岛素注射液（预填充笔式注射器，附一次性针头）',
     drugSpec: '3ml:300单位',
-    drugCode: 'D2',
+    drugCode: 'H5',
   },
 ].map((drug, index) => ({
   pharmacyWayName: '饭后',
@@ -81,25 +82,13 @@ const insulins = [
   '精蛋白重组人胰岛素混合注射液（30/70）',
   '生物合成人胰岛素注射液',
 ];
-const sheet = (drugName: string) => ({
-  drugName,
-  mainPurpose: '预防和治疗血栓，如深静脉血栓、肺栓塞。',
-  medicationTime: '每天固定同一时间服用，如每晚8点',
-  medicationUseNote:
-    '按医生要求定期抽血复查，不要自行加减药量。\n漏服当天想起就补上；第二天才想起，不要加倍。',
-  typicalAdrPrevention: '牙龈或鼻出血、皮肤瘀斑请尽快联系医生；出现黑便、血尿、剧烈头痛，立即就医。',
-  interrelated: '加用任何药物、中成药或保健品前，先问医生或药师。',
-  conditionOfStorage: '遮光，密封，放在25°C以下的干燥处。',
-  lifeInterrupt: '用软毛牙刷刷牙，避免磕碰；饮酒会影响药效。',
-});
-
 export const guideAnswers: Answers = {
   endpoints: guideEndpoints,
   operations: {
-    kGetlatelyspecialdrug: (fields, account) => (hasBeenTreated(fields, account) ? recent.map(sheet) : []),
+    kGetlatelyspecialdrug: (fields, account) => (hasBeenTreated(fields, account) ? recent.map(guideOf) : []),
     kSerachspecialdrug: fields =>
       pageOf(
-        [...recent, ...insulins].filter(name => name.includes(String(fields.criteria))).map(sheet),
+        [...recent, ...insulins].filter(name => name.includes(String(fields.criteria))).map(guideOf),
         fields,
       ),
   },

@@ -1,12 +1,19 @@
 import { medicineEndpoints } from '../../src/medicines/endpoints';
 import type { Answers } from './answers';
 import { drawing, writing } from './drawing';
+import { guideOf } from './medicineGuides';
 import { refuse } from './refuse';
 
 /** The medicines with guidance of every prescription, which stand on it too. The last one's guide can't be had. */
 export const medicines = [
-  { drugCode: 'D1', drugName: '奥美拉唑肠溶胶囊', drugSpec: '20mg×14粒/盒', outpatientFlag: '2' },
-  { drugCode: 'D2', drugName: '铝碳酸镁咀嚼片', drugSpec: '0.5g×20片/盒' },
+  {
+    drugCode: 'D1',
+    drugName: '奥美拉唑肠溶胶囊',
+    drugSpec: '20mg×14粒/盒',
+    doseType: '肠溶胶囊',
+    outpatientFlag: '2',
+  },
+  { drugCode: 'D2', drugName: '铝碳酸镁咀嚼片', drugSpec: '0.5g×20片/盒', doseType: '咀嚼片' },
   { drugCode: 'D3', drugName: '莫沙必利分散片' },
   { drugCode: 'FAILS', drugName: '双歧杆菌三联活菌肠溶胶囊' },
 ];
@@ -43,15 +50,18 @@ const guide = `<h3>本品用于胃酸过多引起的不适</h3><p>减少胃酸�
 <tr><th>出现头痛</th><td>多在用药初期出现，一般会自行减轻；持续不缓解请联系医生。</td></tr></table>
 <p>${'如需停药或延长疗程，请先咨询医生。'.repeat(6)}</p>`;
 
-const titles = [
-  ['drugGuid', '', guide],
-  ['drugEffect', '', '抑制胃酸分泌，缓解反酸和上腹痛。'],
-  ['medicationTime', '', '每日早餐前服1粒。整粒吞服，不可嚼碎或打开胶囊。'],
-  ['drugNotes', '特别提醒', '正在服用抗血小板药物的患者，请先告诉医生。'],
-  ['drugStoreRequire', '', '遮光、密封，放在25°C以下的干燥处。'],
-  ['lifeInterrupt', '', ''],
-  ['typicalAdrPrevention', '', '头痛、腹泻、恶心。'],
-].map(([titleField, titleName, value]) => ({ titleField, titleName, value }));
+/** The texts of a medicine's guide with the titles that they may have. */
+function titlesOf(drugName: string) {
+  const { mainPurpose, medicationTime, medicationUseNote, ...more } = guideOf(drugName);
+  return [
+    ['drugEffect', '', mainPurpose],
+    ['medicationTime', '', medicationTime],
+    ['drugNotes', '特别提醒', medicationUseNote],
+    ['drugStoreRequire', '', more.conditionOfStorage],
+    ['lifeInterrupt', '', ''],
+    ['typicalAdrPrevention', '', more.typicalAdrPrevention],
+  ].map(([titleField, titleName, value]) => ({ titleField, titleName, value }));
+}
 
 /** Much, little and hardly anything to say about a medicine. */
 const usages: Record<string, object> = {
@@ -64,22 +74,15 @@ const usages: Record<string, object> = {
     updateDate: '2026-11-03',
     pictures: packages.map((address, place) => ({ picture: address, firstShow: place })),
     fileNames: '用药 指导.mp4',
-    titles,
+    titles: [{ titleField: 'drugGuid', value: guide }, ...titlesOf('奥美拉唑肠溶胶囊')],
   },
-  D2: { shieldfalg: '5', usage: '每次2片，每日3次', duration: 14, titles: titles.slice(1, 3) },
+  D2: {
+    shieldfalg: '5',
+    usage: '每次2片，每日3次',
+    duration: 14,
+    titles: titlesOf('铝碳酸镁咀嚼片').slice(0, 2),
+  },
   D3: { shieldfalg: '12356', tips: '请遵医嘱使用' },
-};
-
-const sheet = {
-  mainPurpose: '用于胃酸过多、反酸和慢性胃炎。',
-  medicationTime: '每日三次，餐后1小时嚼服。',
-  medicationUseNote: '症状持续两周不缓解，请复诊。',
-  typicalAdrPrevention: '',
-  interrelated: '与其他药物至少间隔1小时服用。',
-  conditionOfStorage: '密封保存。',
-  lifeInterrupt: '  ',
-  doseType: '咀嚼片',
-  firmId: '示范制药有限公司',
 };
 
 const stores = [
@@ -92,16 +95,29 @@ const stores = [
   ['示范医院东院区便民药房', '福安街道江清北路558号'],
 ] as const;
 
+/** What patients take home from a stay, by their codes. */
+const takenHome: Readonly<Record<string, string>> = {
+  H1: '阿司匹林肠溶片',
+  H2: '硫酸氢氯吡格雷片',
+  H3: '阿托伐他汀钙片',
+  H4: '硝酸甘油片',
+  H5: '重组甘精胰岛素注射液',
+};
+
 const find = (code: unknown) => medicines.find(({ drugCode }) => drugCode === code);
 
 export const medicineAnswers: Answers = {
   endpoints: medicineEndpoints,
   operations: {
     kGetSpecialDrugList: ({ specialDrugs }) => specialDrugs,
-    kGetSpecialDrugDetail: ({ drugCode }) =>
-      drugCode === 'FAILS' ? refuse('暂无该药品的用药指导') : { ...sheet, ...find(drugCode) },
+    kGetSpecialDrugDetail({ drugCode }) {
+      if (drugCode === 'FAILS') return refuse('暂无该药品的用药指导');
+      const medicine = find(drugCode);
+      return { ...guideOf(medicine?.drugName ?? ''), firmId: '示范制药有限公司', ...medicine };
+    },
     UsageInfo: ({ drugCode }) => {
-      const usage = usages[String(drugCode)];
+      const home = takenHome[String(drugCode)];
+      const usage = home ? { titles: titlesOf(home), ...guideOf(home) } : usages[String(drugCode)];
       return usage ? { ...find(drugCode), ...usage } : refuse('暂无该药品的用药指导');
     },
     getdrugstores: (_, { members }) =>

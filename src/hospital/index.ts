@@ -30,7 +30,8 @@ declare module '../trelliskit/screens/navigation' {
     DoctorHomePage: { item: DutyDoctor; deptName: string; firstDeptName: string };
     /** A stay, and whose it was. */
     OutHospitalInfoPage: { item: DischargeStay; name: string };
-    UsageDetailPage: { item: DischargeDrug };
+    /** A medicine of a stay, and at which hospital that was. */
+    UsageDetailPage: { item: DischargeDrug; hospitalNo: string };
     UsageDiscription: { html: string };
     MedicationGuide: undefined;
     SearchMedication: undefined;

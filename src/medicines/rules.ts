@@ -28,6 +28,8 @@ export const guideParts = byEdition(
     TIGAM: shortParts,
     QUNOR: shortParts,
     PAVEK: [
+      ['用药时间', 'medicationTime'],
+      ['用法用量', 'usage'],
       ['用药注意', 'medicationUseNote'],
       ['规格', 'drugSpec', true],
       ['药品类型', 'doseType'],

@@ -20,12 +20,14 @@ const none = <EmptyView icon={Pill} title="暂无出院带药信息" />;
 
 /** What a patient has taken home after a stay. */
 export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'>) {
-  const { launch, call } = useService();
-  const { item: stay, name } = route.params;
-  const { patientId, visitId } = stay;
+  const { launchText, call } = useService();
+  const { item, name } = route.params;
+  // Members are treated at other hospitals, too.
+  const stay = { ...item, hospitalNo: item.hospitalNo || launchText('hospitalNo') };
+  const { hospitalNo, patientId, visitId } = stay;
   const open = useOpen();
   useHeader({ title: '出院带药信息' });
-  const { hospitalNo, app: appCode } = launch;
+  const appCode = launchText('app');
   const drugs = useLoad(
     () => call(discharges.OutHospiInfo, { hospitalNo, patientId, visitId, appCode }, { read: readDrugs }),
     [patientId, visitId],
@@ -48,7 +50,7 @@ export function OutHospitalInfoPage({ route }: ScreenProps<'OutHospitalInfoPage'
                 // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
                 key={index}
                 drug={drug}
-                press={() => open('UsageDetailPage', { item: drug })}
+                press={() => open('UsageDetailPage', { item: drug, hospitalNo })}
               />
             ))
           }

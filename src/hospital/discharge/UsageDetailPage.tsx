@@ -8,15 +8,16 @@ import { handedStay } from './records';
 
 /** How to take a medicine that was taken home. */
 export function UsageDetailPage({ route }: ScreenProps<'UsageDetailPage'>) {
-  const { service, launch, launchText } = useService();
-  const { drugCode, outpatientFlag, usageQuantity, pharmacyWayName, ...drug } = route.params.item;
+  const { service, launch } = useService();
+  const { item, hospitalNo } = route.params;
+  const { drugCode, outpatientFlag, usageQuantity, pharmacyWayName, ...drug } = item;
   const { patientId, reportNo } = handedStay(launch);
   const open = useOpen();
   useHeader({ title: '用药详情' });
   return (
     <MedicineUsage
       asked={{
-        hospitalNo: launchText('hospitalNo'),
+        hospitalNo,
         drugCode,
         outpatientFlag: outpatientFlag || '5',
         // The platform knows stays by these two only where the host hands them over.

@@ -23,7 +23,8 @@ test('from a stay to how each medicine is taken; what the hospital hides gives w
   // The stay hides when to take it.
   expect(screen.queryByText('【用药时间】')).toBeNull();
   expect(asked('drugCode')).toMatchObject({
-    drugCode: 'D1',
+    drugCode: 'H1',
+    hospitalNo: 'H1',
     outpatientFlag: '5',
     patientId: '',
     reportNo: '',
@@ -107,6 +108,6 @@ test('the guidance of any medicine is found by its name', async () => {
   answerAsAlways();
   await fireEvent.press(screen.getByText('搜索'));
   await fireEvent.press(await screen.findByText('门冬胰岛素注射液'));
-  await screen.findByText('每天固定同一时间服用，如每晚8点');
+  await screen.findByText('三餐前即刻皮下注射，注射后10分钟内进餐。');
   expect(asked('criteria')).toMatchObject({ criteria: '门冬', pageNo: '1', pageSize: '150' });
 });

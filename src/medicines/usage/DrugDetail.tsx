@@ -16,7 +16,7 @@ import { type GuidePart, RED, usualParts } from './guide';
 export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
   const { service, call } = useService();
   const { otherParam, hospitalNo } = route.params;
-  const { dose, drugCode, drugSpec, frequency, patientId, reportNo } = otherParam;
+  const { dose, drugCode, drugName, drugSpec, frequency, patientId, reportNo } = otherParam;
   useHeader({ title: '用药指导使用说明' });
   const guide = useLoad(() => {
     const asked = { dose, drugCode, drugSpec, frequency, hospitalNo, patientId, reportNo };
@@ -24,7 +24,13 @@ export function DrugDetail({ route }: ScreenProps<'DrugDetail'>) {
   }, []);
   return (
     <Loaded load={guide}>
-      {data => <MedicineGuide guide={data} parts={guideParts(service)} mark={markColor(service)} />}
+      {data => (
+        <MedicineGuide
+          guide={{ ...data, drugName: textOf(data.drugName) || drugName }}
+          parts={guideParts(service)}
+          mark={markColor(service)}
+        />
+      )}
     </Loaded>
   );
 }

@@ -161,11 +161,12 @@ interface GuideProps {
 function Guide({ guide, heading = '', video, openGuide }: GuideProps) {
   const themed = useUsageStyles();
   if (!hasGuide(guide)) {
-    const effects = guide.find(({ field }) => field === 'typicalAdrPrevention');
     return (
       <Card style={themed.guide}>
         <Text style={themed.leaflet}>请参考药品说明书合理用药</Text>
-        {effects && <GuidePart {...effects} />}
+        {guide.map(part => (
+          <GuidePart key={part.field} {...part} />
+        ))}
       </Card>
     );
   }

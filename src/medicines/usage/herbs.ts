@@ -11,7 +11,12 @@ interface HerbPart {
 function told(medicines: readonly Fields[], fields: readonly string[]) {
   const sent = medicines.flatMap(medicine => fields.map(field => medicine[field]));
   if (sent.length && sent.every(text => text === '')) return ['无'];
-  return [...new Set(sent.map(textOf).filter(Boolean))];
+  const texts = medicines.flatMap(medicine => {
+    const name = medicines.length > 1 ? textOf(medicine.drugName) : '';
+    const own = fields.map(field => textOf(medicine[field])).filter(Boolean);
+    return own.map(text => (name && !text.includes(name) ? `${name}：${text}` : text));
+  });
+  return [...new Set(texts)];
 }
 
 const storage: HerbRow = ['储存方法', '请将饮片置于阴凉、干燥、通风处，煎好的药液置于冰箱冷藏保存'];

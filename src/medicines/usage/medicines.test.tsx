@@ -65,8 +65,27 @@ test('a medicine without guidance says so in place of an empty page', async () =
   expect(screen.queryByText('用药注意')).toBeNull();
 });
 
+test("a medicine's sheet names it, also where the answer doesn't, and says when to take it", async () => {
+  answerWith('/getspecialdrugdetail?', {
+    errCode: '0',
+    data: { medicationTime: '睡前嚼服' },
+  });
+  await openGuidance('PAVEK');
+  await fireEvent.press(await screen.findByText('铝碳酸镁咀嚼片'));
+  await screen.findByText('睡前嚼服');
+  screen.getByText('铝碳酸镁咀嚼片');
+});
+
+test('the only thing that is known of how to take a medicine is shown', async () => {
+  const titles = [{ titleField: 'medicationTime', titleName: '', value: '睡前嚼服' }];
+  answerWith('/detailmedicine', { errCode: '0', data: { titles } });
+  await openGuidance('QUNOR');
+  await fireEvent.press(await screen.findByText('铝碳酸镁咀嚼片'));
+  await screen.findByText('睡前嚼服');
+});
+
 test.each([
-  ['PAVEK', ['用药注意', '规格', '药品类型', '厂家']],
+  ['PAVEK', ['用药时间', '用药注意', '规格', '药品类型', '厂家']],
   ['VOMAR', ['主要用途', '用药时间', '用药注意', '相互作用', '存储条件']],
 ])('the sheet of guidance of %s', async (app, headings) => {
   await openGuidance(app);
@@ -100,6 +119,15 @@ test.each([
   ['nothing', [ordinary], ['无'], ['无']],
   ['something in a later entry', [ordinary, { decoctedFirst: '先煎60分钟' }], ['先煎60分钟'], []],
   ['what is absent', [{ ...ordinary, wrapDecoct: undefined, chongfu: null }], [], []],
+  [
+    'something to do with some of several',
+    [
+      { ...ordinary, drugName: '制附子', decoctedFirst: '先煎60分钟' },
+      { ...ordinary, drugName: '薄荷', decoctedLater: '薄荷后下' },
+    ],
+    ['制附子：先煎60分钟', '薄荷后下'],
+    ['无'],
+  ],
   [
     'everything',
     [

@@ -20,8 +20,13 @@ beforeEach(() => {
 });
 
 test.each<[Edition, ReportRecord, object, string]>([
-  ['VEKOR', { reportType: '5' }, {}, '分享 附近药店 查看影像'],
-  ['VEKOR', { reportType: '5' }, { specialDrugCount: 1 }, '分享 附近药店 用药指导 查看影像'],
+  ['VEKOR', { reportType: '5' }, {}, '分享 附近药店'],
+  [
+    'VEKOR',
+    { reportType: '5', imageFileIsExist: '1' },
+    { specialDrugCount: 1, imageType: '2' },
+    '分享 附近药店 用药指导 查看影像',
+  ],
   ['DORAV', { reportType: '5', ...colourPdf }, {}, '附近药店 彩色报告下载'],
   ['PAVEK', { reportType: 1, ...colourPdf }, {}, '彩色报告下载 查看彩色报告'],
   ['PAVEK', { reportType: '1' }, {}, ''],
@@ -48,6 +53,6 @@ test('nothing is offered where records are chosen, and nothing is known of other
 
 test('pharmacies nearby are offered where something shows them', () => {
   medicineSettings.map = { host: '', key: '' };
-  expect(titles('VEKOR', { reportType: '5' })).toBe('分享 查看影像');
+  expect(titles('VEKOR', { reportType: '5' })).toBe('分享');
   expect(titles('RILOM', { reportType: '5' })).toBe('分享 附近药店');
 });

@@ -63,7 +63,7 @@ function hasImages(service: Service, { record, loaded }: ShownReport): boolean {
 const useful: { [B in ToolBarButton]?: (service: Service, shown: ShownReport) => boolean } = {
   NearPharmacy: findsPharmacies,
   UseageGuide: (_, { loaded }) => Number(loaded?.facts.specialDrugCount) > 0,
-  LookDCIM: (service, shown) => isCode(shown.record.reportType, '5') || hasImages(service, shown),
+  LookDCIM: hasImages,
   Evaluation: (_, { record, loaded, evaluated }) => isCode(record.isEvaluate, '1') && !!loaded && !evaluated,
   DownLoadPDF: hasPdf,
   SelectReportPDF: hasPdf,
