@@ -7,5 +7,5 @@ export default defineService({
   endpoints: [orderEndpoints],
   routes: medicineRecordRoutes,
   firstReport: 'RN_10049_blRootPage',
-  close: service => (standsInBrowser(service) ? closeInBrowser(service) : closeService(service)),
+  close: service => (standsInBrowser(service) ? closeInBrowser(service) : closeService(service, null)),
 });

@@ -12,7 +12,7 @@ export default defineService({
   report: ({ name }) => `RN_${features}_${name}`,
   firstReport: `RN_${features}_AppointmentRevisitPage`,
   close(service) {
-    if (!standsInBrowser(service)) closeService(service);
+    if (!standsInBrowser(service)) closeService(service, null);
     else if (openedByPush(service)) closeService(service, 'popView_push');
     else closeInBrowser(service);
   },

@@ -26,6 +26,12 @@ beforeEach(() => {
 
 const onAndroid = platform === 'android';
 
+/** Says of a new member what has to be known. */
+async function fillIn(name: string) {
+  await fireEvent.changeText(await screen.findByLabelText('姓名'), name);
+  for (const step of ['女', '出生年月日', '确定', '家人']) await press(step);
+}
+
 test.each([
   ['', 'also below its own account'],
   ['&userId=another', 'once it is seen again below another account'],
@@ -35,8 +41,7 @@ test.each([
   const { rerender } = await render(<View>{below}</View>);
   await screen.findByText(/华法林/);
   await rerender(<View>{[below, form]}</View>);
-  await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小月');
-  await press('家人');
+  await fillIn('林小月');
   hostLog.length = 0;
   await press('保存');
   await screen.findByText('稍后');
@@ -51,8 +56,7 @@ test.each([
 test('what was sent goes on below another service, and its question waits there for the user', async () => {
   const below = rootOf('below', 'moduleName=Mine_ManageMember&isCreateNewMember=1&app=MUROS');
   const { rerender } = await render(<View>{[below]}</View>);
-  await fireEvent.changeText(await screen.findByLabelText('姓名'), '林小雨');
-  await press('家人');
+  await fillIn('林小雨');
   const answer = holdBack('/addpatient');
   await press('保存');
   await rerender(<View>{[below, above]}</View>);

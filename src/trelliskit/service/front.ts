@@ -55,7 +55,6 @@ export function noteStart(service: Service, before?: Service) {
   const place = before ? running.indexOf(before) : -1;
   if (place < 0) running.push(service);
   else running[place] = service;
-  if (before) before.waiting.length = 0;
   service.session = sessionFor(service);
   noteUse(service, running);
   goOn();
@@ -63,7 +62,7 @@ export function noteStart(service: Service, before?: Service) {
 
 /** Notes that the user sees a service, as he touches it: the host may have shown a lower root again. */
 export function bringToFront(service: Service) {
-  if (!isRunning(service)) return;
+  if (!isRunning(service)) return; // it has closed under the finger
   leaving.delete(service);
   unseen.delete(service);
   noteUse(service, running);
@@ -86,7 +85,6 @@ export function noteRoom(service: Service, hasRoom: boolean) {
 /** Notes that a service has closed: the one below it is seen again. */
 export function noteEnd(service: Service) {
   forget(service);
-  service.waiting.length = 0;
   goOn();
 }
 

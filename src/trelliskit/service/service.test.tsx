@@ -50,7 +50,7 @@ test('a service that has closed closes nothing else', async () => {
   noteEnd(own);
   noteEnd(above);
   own.host.send('popView', 'later');
-  bringToFront(startService({}));
+  bringToFront(own); // by a touch that it no longer hears
   expect(askedOfHost('popView')).not.toEqual(expect.arrayContaining([expect.stringMatching('late')]));
 });
 
