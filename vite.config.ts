@@ -33,8 +33,9 @@ async function answer(request: IncomingMessage, response: ServerResponse) {
   const parts: Buffer[] = [];
   for await (const part of request) parts.push(part);
   const text = Buffer.concat(parts).toString();
+  const { pathname, search } = new URL(request.url ?? '', 'http://platform');
   const sent = await reply({
-    path: new URL(request.url ?? '', 'http://platform').pathname,
+    path: pathname + search,
     version: String(request.headers['api-version']),
     body: text ? JSON.parse(text) : undefined,
   });

@@ -51,7 +51,8 @@ function nativeModules(emit) {
     Networking: {
       async sendRequest(_, url, id, headers, { string }) {
         const { 'api-version': version } = Object.fromEntries(headers);
-        const path = new URL(url).pathname.replace('/platform', '');
+        const { pathname, search } = new URL(url);
+        const path = pathname.replace('/platform', '') + search;
         answers.set(id, await reply({ path, version, body: string && JSON.parse(string) }));
         emit('didReceiveNetworkResponse', [id, 200, {}, url]);
         emit('didReceiveNetworkData', [id, { blobId: id, offset: 0, size: answers.get(id).length }]);

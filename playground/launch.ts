@@ -1,3 +1,4 @@
+import { platform } from '../src/trelliskit/device/platform';
 import type { LaunchRecord } from '../src/trelliskit/service';
 import { AppCode, type Edition } from '../src/trelliskit/service/editions';
 import { reportLaunch } from './platform/reportList';
@@ -18,7 +19,6 @@ const own: Record<string, (hospitalNo: string) => LaunchRecord> = {
   MyFeedBack: () => ({ version: '6.0.0', hospitalName: '示范医院' }),
   Mine_MyAccount: () => ({
     version: '6.0.0',
-    ticket: 'made-up',
     deviceCode: 'phone-1',
     deviceId: 'phone-1',
     deviceModel: 'Phone',
@@ -56,7 +56,8 @@ export function launchParameters(address: URL): Record<string, unknown> {
   const userId = fields.userId ?? '10001';
   const base = `${address.origin}/platform/${encodeURIComponent(app)}/${encodeURIComponent(userId)}/${scenario || 'normal'}`;
   return {
-    plat: 'RN',
+    plat: platform === 'ios' ? 'IP' : 'AD',
+    ticket: 'made-up',
     msaHost: base,
     homeStr: base,
     mobile: '13800001234',

@@ -64,14 +64,21 @@ const pathOf = ({ rows }: Endpoints, key: string) => rows[key]?.[0].split('?')[0
 const CHANGES =
   /^(GetReport|Userloginoff|LoginOut|Auditnotify|OrderPrice|(N|Patient)?cancel|Add|Bind|UnBind|Close|Open|Collect|Commint|Confirm|Create|Del|Edit|Insert|Question(CommitAss|GoOnCommit)|Reset|Save|Submit|Update(?!Query)|UploadDoc)/i;
 
+/** These are told from which kind of phone they are asked, and these by which ticket. */
+const PHONE =
+  /^(Add(FeedBackQustion|Patient)|Bind(Card|Identity)|DeleteCard|EditPatient|Get(Ads|doctor(exportlist|info|list))|ResetPassWord|Token|Userloginoff|checkhospitalappservice)$/i;
+const TICKET = /^(QueryList|Queryvisitrecorddetailwithdocindexs|ResetPassWord)$/;
+
 const byPath = new Map<string, Operation>();
 const changes = new Set<string>();
+const needs = new Map<string, string[]>();
 for (const { endpoints, operations } of services) {
   for (const [key, operation] of Object.entries(operations)) {
     const path = pathOf(endpoints, key);
     if (!path) throw new Error(`no endpoint ${key}`);
     byPath.set(path, operation);
     if (CHANGES.test(key)) changes.add(path);
+    needs.set(path, [PHONE.test(key) ? 'plat' : [], TICKET.test(key) ? 'ticket' : []].flat());
   }
 }
 
@@ -92,7 +99,7 @@ const accountOf = (userId: string) => {
 };
 
 interface PlatformRequest {
-  /** `/app code/user id/scenario` and the operation's path: the stand-in host puts the first three in `msaHost`. */
+  /** `/app code/user id/scenario` and the operation's address: the stand-in host puts the first three in `msaHost`. */
   path: string;
   version?: string;
   body?: Fields;
@@ -100,14 +107,16 @@ interface PlatformRequest {
 
 /** A reply's text; nothing when the line is dead. */
 export async function reply({ path, version = '', body = {} }: PlatformRequest): Promise<string | undefined> {
-  const [, app = '', userId = '', scenario = '', ...rest] = path.split('/');
+  const [place = '', query] = path.split('?');
+  const [, app = '', userId = '', scenario = '', ...rest] = place.split('/');
   if (scenario === 'offline') return undefined;
   if (scenario === 'silent') return new Promise(() => {});
   if (scenario === 'broken') return '<html><body><h1>502 Bad Gateway</h1></body></html>';
   if (scenario === 'slow') await new Promise(done => setTimeout(done, 2000));
   const account = scenario === 'empty' ? newAccount({ empty: true }) : accountOf(userId);
   const operation = `/${rest.join('/')}`;
-  const result = answer(operation, decodeURIComponent(app), scenario, version, body, account);
+  const asked = Object.fromEntries(new URLSearchParams(query));
+  const result = answer(operation, decodeURIComponent(app), scenario, version, body, account, asked);
   // Nothing that can be read: a browser that gets no answer at all sends its request again by itself.
   if (scenario === 'lost' && changes.has(operation)) return '';
   return JSON.stringify(
@@ -130,6 +139,7 @@ function answer(
   version: string,
   body: Fields,
   account: Account,
+  query: Fields,
 ) {
   if (scenario === 'expired') return refuse('登录已过期，请重新登录', '43');
   if (scenario === 'elsewhere') return refuse('您的账号已在其他设备登录', '58');
@@ -142,5 +152,9 @@ function answer(
   // Who sends nothing has nothing to sign.
   const fields = Object.keys(body).length ? opened(body) : {};
   if (!fields) return misdirected(`${path} 的签名无效`, '401');
+  const { plat, ticket } = { ...query, ...fields };
+  const right = { plat: ['AD', 'IP'].includes(String(plat)), ticket: !!ticket };
+  const missing = needs.get(path)?.find(name => !right[name as keyof typeof right]);
+  if (missing) return misdirected(`${path} 缺少 ${missing}`, '400');
   return operation(fields, account);
 }

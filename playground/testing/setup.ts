@@ -9,8 +9,9 @@ console.warn = (...said) => {
 
 /** Tests ask the same stand-in platform as the browser version, without a network between. */
 globalThis.fetch = (async (url: string, { headers, body }: RequestInit = {}) => {
+  const { pathname, search } = new URL(url);
   const sent = await reply({
-    path: new URL(url).pathname.replace('/platform', ''),
+    path: pathname.replace('/platform', '') + search,
     version: (headers as Record<string, string> | undefined)?.['api-version'],
     body: typeof body === 'string' ? JSON.parse(body) : undefined,
   });

@@ -41,6 +41,7 @@ test('the host hears what is missing, unless something else stands for it, and w
     app: 'VOMAR',
     hospitalNo: '1',
     msaHost: 'http://platform',
+    plat: 'AD',
     userId: '1',
   };
   expect(faultsOf(launch)).toEqual([

@@ -63,7 +63,7 @@ test('a question says what it lacks, is sent with its photo and stands in the hi
       userId: expect.any(String),
       hospitalNo: '816472059-EAST',
       appCode: '816472059_1',
-      plat: 'RN',
+      plat: expect.stringMatching(/^(AD|IP)$/),
       version: '6.0.0',
       content: QUESTION,
     },

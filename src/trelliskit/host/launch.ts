@@ -19,9 +19,9 @@ export const everyService = {
     app: "the hospital's edition: a code of `AppCode` in service/editions.ts, never its name",
     hospitalNo: "the hospital's number, as in `HospitalNo` beside it",
     msaHost: 'address of the hospital platform',
+    plat: 'the kind of phone, as the platform names it: "AD" for Android, "IP" for iOS',
   },
   takes: {
-    plat: 'the kind of app, which requests tell the platform',
     homeStr: "address of the hospital's own server",
     appVersion: "the app's version, where the host has no `getAppVersion`",
     navBarHeight: "height of an Android phone's own buttons, which screens keep clear of",
@@ -33,6 +33,7 @@ export const everyService = {
 } satisfies Parameters;
 
 const account = { userId: 'the account that has signed in' };
+const ticket = { ticket: "the account's ticket, for questionnaires and documents of visits" };
 const reader = { userId: 'the account, which has read the document then' };
 const members = { memberList: "list: the account's members, where the host has them already" };
 const hospitals = { hospitalArr: 'list: {hospitalNo, hospitalName} of the hospitals; the first counts' };
@@ -90,7 +91,6 @@ const memberScreens = {
 
 const consultations = {
   serviceCode: 'code of the service, where the hospital has several of the kind',
-  ticket: "the account's ticket, for questionnaires and documents of visits",
   ...reports,
   ...handedReports,
   ...handedRecords,
@@ -124,7 +124,7 @@ export const launchParameters = {
 
   /** Consultations online. */
   InternetHospital: {
-    needs: account,
+    needs: { ...account, ...ticket },
     takes: {
       targetPageParams:
         'record: {targetPage: "VisitInfoDetailPage", furthConsultOrderId}: the consultation that is opened at once',
@@ -149,7 +149,7 @@ export const launchParameters = {
 
   /** Nurses who come home. */
   NurseService: {
-    needs: account,
+    needs: { ...account, ...ticket },
     takes: {
       orderId: 'the order that a push message is about, beside `isPush`',
       targetPageParams:

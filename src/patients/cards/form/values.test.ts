@@ -15,7 +15,7 @@ const cardOf = (cardType: string, hospital: Hospital = 'PERAV'): HospitalCardTyp
 });
 
 const formOf = (edition: Edition, card: HospitalCardType, member = patient) => {
-  startService({ app: AppCode[edition], plat: 'RN', userId: 'u1' });
+  startService({ app: AppCode[edition], plat: 'AD', userId: 'u1' });
   return startValues(card, member);
 };
 
@@ -114,7 +114,7 @@ test('the record carries what the card type asks for', () => {
   const byPassport = { ...patient, idType: '2', patientSn: 'ae7730142' };
   expect(record('TIGAM', '1', { name: '林\u00A0知夏 ' }, byPassport)).toEqual({
     app: AppCode.TIGAM,
-    plat: 'RN',
+    plat: 'AD',
     userId: 'u1',
     hospitalNo: HospitalNo.PERAV,
     cardNo: 'ab12',

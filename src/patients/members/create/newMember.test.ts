@@ -12,7 +12,7 @@ const draftOf = (part: Partial<Draft>): Draft => ({
   ...part,
 });
 const inEdition = (edition: Edition) =>
-  startService({ app: AppCode[edition], userId: '7', plat: 'RN', hospitalNo: '1' });
+  startService({ app: AppCode[edition], userId: '7', plat: 'AD', hospitalNo: '1' });
 
 test("a resident's number tells sex and birthday, and takes them with it", () => {
   inEdition('QUNOR');
@@ -38,7 +38,7 @@ test('the request carries what is known and leaves out the rest', () => {
   const bare = {
     app: AppCode.MUROS,
     userId: '7',
-    plat: 'RN',
+    plat: 'AD',
     name: '林知夏',
     relationship: '本人',
     self: '1',

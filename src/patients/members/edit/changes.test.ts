@@ -17,7 +17,7 @@ const child: MemberInfo = {
     { idType: '4', idNo: '1100', idTypeName: '居民户口簿', status: '1' },
   ],
 };
-const inEdition = (edition: Edition) => startService({ app: AppCode[edition], userId: '7', plat: 'RN' });
+const inEdition = (edition: Edition) => startService({ app: AppCode[edition], userId: '7', plat: 'AD' });
 const documentsSent = (edition: Edition, change: (start: ReturnType<typeof startOf>) => typeof start) => {
   inEdition(edition);
   return editPatientRequests(front(), child, change(startOf(child, {}))).map(
