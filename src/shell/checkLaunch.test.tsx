@@ -1,7 +1,7 @@
 import { render, screen, waitFor } from '@testing-library/react-native';
 import { launchParameters as given } from '../../playground/launch';
 import { firstTexts } from '../../playground/services';
-import { press } from '../../playground/testing';
+import { aMoment, press } from '../../playground/testing';
 import { everyService, launchParameters, type Parameters } from '../trelliskit/host/launch';
 import { AppCode } from '../trelliskit/service/editions';
 import { faultsOf } from './checkLaunch';
@@ -15,12 +15,17 @@ function needed(moduleName: string, needs: Parameters['needs']) {
   return Object.fromEntries(Object.keys({ ...everyService.needs, ...needs }).map(name => [name, all[name]]));
 }
 
+afterEach(jest.restoreAllMocks);
+
 test.each(services)('%s shows its content when it is given what it needs', async (moduleName, { needs }) => {
+  const missed = jest.spyOn(console, 'error').mockReturnValue(); // by the platform
   const launch = needed(moduleName, needs);
   expect(faultsOf(launch)).toEqual([]);
   await render(<Root {...launch} />);
   const behindConsent = { includeHiddenElements: true };
   await screen.findAllByText(new RegExp(firstTexts[moduleName] ?? 'a text of its own'), behindConsent);
+  await aMoment();
+  expect(missed.mock.calls).toEqual([]);
 });
 
 test('costs are found for whom the host names', async () => {

@@ -127,7 +127,7 @@ export const launchParameters = {
     needs: { ...account, ...ticket },
     takes: {
       targetPageParams:
-        'record: {targetPage: "VisitInfoDetailPage", furthConsultOrderId}: the consultation that is opened at once',
+        'record: {targetPage: "VisitInfoDetailPage", furthConsultOrderId} opens that consultation, {targetPage: "ScanQueryCodePage"} the scanner for a doctor\'s code',
       recipeOrderId: 'the prescription, for the `targetPage` "PrescriptionDetailPage" beside `isPush`',
       isNucleicAcidAssay: '"1": opens the doctors for nucleic acid tests',
       isInspectionList: '"1": opens the orders for tests',

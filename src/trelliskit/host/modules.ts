@@ -75,6 +75,6 @@ export interface HostModules {
   QLVRMapModule?: { getLocationInfo(): void; callMap(drugstore: string): void };
   /** Photographs a certificate (iOS). */
   IDCardCameraModule?: { openCamera(request: CertificateCameraRequest): Promise<{ base64: string }[]> };
-  /** Event source of iOS hosts; Android hosts send device events. */
+  /** Event source of iOS hosts: it supports every name of `hostEvents` in events.ts. Android hosts send device events. */
   IOSSendMsgToRN?: ConstructorParameters<typeof NativeEventEmitter>[0];
 }
