@@ -63,6 +63,15 @@ async function endQuestionnaire(data: string) {
   await screen.findByText('（已填写）');
 }
 
+test('everybody consents for himself, once', async () => {
+  await openHospital({ userId: 'one' });
+  await openService('InternetHospital', { app: 'PAVEK', userId: 'one' });
+  await screen.findByText('陈思远');
+  await act(() => new Promise<void>(done => setTimeout(done, 500))); // the notice comes after the screen
+  expect(screen.queryByText('同意以上内容')).toBeNull();
+  await openHospital({ userId: 'another' });
+});
+
 test('an application goes out for the patient, the hour and the records that the form shows, and is paid', async () => {
   await book();
   await fillIn('');

@@ -14,25 +14,35 @@ async function scan(codeStringValue: string) {
   await screen.findByText('扫描结果');
 }
 
-test("a scanned page says whose it is, never gets the camera, and opens in the phone's browser", async () => {
+test('a scanned page says whose it is, gets neither the camera nor a place on the phone, and opens in its browser', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
-  await scan('https://anybody.example/offer');
+  await scan('https://anybody.example/offer.apk');
   await screen.findByText('anybody.example');
+  if (platform === 'android') {
+    // Its web view asks nobody before it lends a script the camera, or stores what an address sends.
+    expect(nativeViews('RNCWebView')).toHaveLength(0);
+    await press('用浏览器打开');
+    return expect(openURL).toHaveBeenCalledWith('https://anybody.example/offer.apk');
+  }
   const [page] = nativeViews('RNCWebView');
-  // Android's web view asks nobody before it lends the camera to a script.
-  const rights =
-    platform === 'ios' ? { mediaCapturePermissionGrantType: 'deny' } : { javaScriptEnabled: false };
-  expect(page?.props).toMatchObject({ newSource: { uri: 'https://anybody.example/offer' }, ...rights });
+  expect(page?.props).toMatchObject({
+    newSource: { uri: 'https://anybody.example/offer.apk' },
+    mediaCapturePermissionGrantType: 'deny',
+  });
   const url = 'https://elsewhere.example/';
   await fireEvent(page as never, 'loadingFinish', { nativeEvent: { url } });
   await screen.findByText('elsewhere.example');
-  await press(/浏览器打开$/);
-  expect(platform === 'ios' ? askedOfHost('linkUrl') : openURL.mock.calls[0]).toEqual([url]);
+  await press('浏览器打开');
+  expect(askedOfHost('linkUrl')).toEqual([url]);
 });
 
 test("what stands in Apple's store opens as a page", async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   await scan('itms-apps://apps.example/app/id1');
-  expect(nativeViews('RNCWebView')[0]?.props.newSource.uri).toBe('https://apps.example/app/id1');
+  const url = 'https://apps.example/app/id1';
+  if (platform === 'ios') return expect(nativeViews('RNCWebView')[0]?.props.newSource.uri).toBe(url);
+  await press('用浏览器打开');
+  expect(openURL).toHaveBeenCalledWith(url);
 });
 
 test('what is no address is shown as it stands in the code', async () => {

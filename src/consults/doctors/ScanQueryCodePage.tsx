@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Platform } from 'react-native';
+import { platform } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { ScanPage } from '../../trelliskit/screens/scanPage';
@@ -24,10 +24,10 @@ export function ScanQueryCodePage() {
   return <ScanPage title="医生二维码" hint="将医生的二维码放入框内，即可自动扫描" read={read} />;
 }
 
-/** Anybody may have made the code, and Android's web view lends scripts the camera that the scanner was granted. */
-const runsScripts = Platform.OS !== 'android';
+/** Anybody may have made the code. Android's web view lends pages the camera, and stores what they send unasked. */
+const showsPages = platform !== 'android';
 
-/** A scanned address opens; anything else is only text, whatever it looks like. */
+/** A scanned address opens, on Android in the phone's browser; anything else is only text, whatever it looks like. */
 export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   const service = useService();
   const { scanResult } = route.params;
@@ -39,24 +39,22 @@ export function ScanWebViewPage({ route }: ScreenProps<'ScanWebViewPage'>) {
   useHeader({
     title: '扫描结果',
     subtitle: siteOf(shown),
-    right: isPage && runsScripts ? ['浏览器打开', leadOut] : undefined,
+    right: isPage && showsPages ? ['浏览器打开', leadOut] : undefined,
   });
-  if (isPage)
-    return (
-      <>
-        <HtmlView url={address} scripts={runsScripts} loaded={now => setShown(now || address)} />
-        {!runsScripts && (
-          <Foot>
-            <Button text="内容不全？用浏览器打开" kind="main" wide press={leadOut} />
-          </Foot>
-        )}
-      </>
-    );
+  if (isPage && showsPages)
+    return <HtmlView url={address} scripts loaded={now => setShown(now || address)} />;
   return (
-    <ScrollPage>
-      <Card>
-        <Text selectable>{scanResult}</Text>
-      </Card>
-    </ScrollPage>
+    <>
+      <ScrollPage>
+        <Card>
+          <Text selectable>{scanResult}</Text>
+        </Card>
+      </ScrollPage>
+      {isPage && (
+        <Foot>
+          <Button text="用浏览器打开" kind="main" wide press={leadOut} />
+        </Foot>
+      )}
+    </>
   );
 }

@@ -9,17 +9,23 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 
-/** Kept once on the phone, for whoever uses it. */
+/** "1" once somebody has consented on this phone, and whose consent it was. */
 const KEY = 'isShowTipsKey';
+const WHOSE = `${KEY} of`;
+
+async function isGiven({ launchText }: Service): Promise<boolean> {
+  const [given, whose] = await Promise.all([JsonStorage.get(KEY), JsonStorage.get(WHOSE)]);
+  return isCode(given, '1') && (whose === null || whose === launchText('userId'));
+}
 
 /** Asks for the patient's consent to consultations before the first one; who doesn't give it leaves. */
-export async function askForConsent({ service, show }: Service) {
-  const given = await JsonStorage.get(KEY).catch(() => undefined);
-  if (isCode(given, '1')) return;
+export async function askForConsent({ service, launchText, show }: Service) {
+  if (await isGiven(service).catch(() => false)) return;
   await pause(300); // who comes in sees first what the notice is about
   const agreed = await show<boolean>(close => <RevisitConsentDialog answer={close} />, { mustAnswer: true });
-  if (agreed) JsonStorage.save(KEY, 1).catch(() => {});
-  else closeOrReturnToPush(service);
+  if (!agreed) return closeOrReturnToPush(service);
+  JsonStorage.save(KEY, 1).catch(() => {});
+  JsonStorage.save(WHOSE, launchText('userId')).catch(() => {});
 }
 
 const clauses = [
