@@ -556,6 +556,8 @@ test('an hour that costs nothing is applied for without a payment, also when tha
   await book('下午14:00-14:30');
   await screen.findByText('提交');
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await press('介绍评价'); // whose price it is doesn't depend on what is looked at meanwhile
+  await press('出诊信息');
   await press('继续提交');
   await fillIn('慢性胃炎三年，想续开一个月的药');
   await press('提交');

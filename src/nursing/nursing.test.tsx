@@ -273,7 +273,7 @@ test.each([
   ['2026-12-25T08:00', '2026-12-28 07:55', '2026-12-28 08:00'],
   ['2026-12-25T08:00', '2026-12-25 17:00', '2026-12-26 08:00'],
 ])('at %s who asks for "%s" is offered %s', (now, wanted, offered) => {
-  jest.useFakeTimers({ now: new Date(now) });
+  jest.useFakeTimers({ now: new Date(`${now}+08:00`) });
   expect(nextServiceTime(wanted)).toBe(offered);
 });
 

@@ -62,7 +62,7 @@ const NOTHING: Said = {
 export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentPage'>) {
   const { service, send, tell, busy } = useService();
   const { docDetailInfo, visitInfo, price } = route.params;
-  const doctor = { ...docDetailInfo, price: price || docDetailInfo.price }; // each hour may have its own
+  const doctor = { ...docDetailInfo, price }; // each hour has its own
   const isTest = doctor.deptCode === TEST_DEPARTMENT;
   const open = useOpen();
   const showVisits = useShowVisits();

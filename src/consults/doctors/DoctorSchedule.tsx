@@ -27,7 +27,6 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
   const { ink } = usePalette();
   const [from, setFrom] = useState(0);
   const [chosen, choose] = useState('');
-  const [prices, setPrices] = useState<Readonly<Record<string, string>>>({});
   const days = useLoad(() => loadDays(service, doctor, from, kind), [from, useToday()]);
   const calendar = days.data;
   const day = calendar?.find(({ schedleDate }) => schedleDate === chosen) ?? calendar?.[0];
@@ -54,14 +53,7 @@ export function DoctorSchedule({ doctor, kind }: DoctorScheduleProps) {
           {shown => day && <Calendar from={from} days={shown} states={states} chosen={day} choose={choose} />}
         </Loaded>
       </Card>
-      {day && (
-        <Slots
-          slots={slots}
-          doctor={doctor}
-          prices={prices}
-          reserved={(hour, price) => setPrices(known => ({ ...known, [hour]: price }))}
-        />
-      )}
+      {day && <Slots slots={slots} doctor={doctor} />}
     </ScrollPage>
   );
 }

@@ -9,7 +9,15 @@ import { Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import type { DoctorProfile } from './doctor';
-import { FREE_COLOR, hoursOf, placesLeft, reserve, type ScheduleSlot, ScheduleSlotStatus } from './schedule';
+import {
+  FREE_COLOR,
+  hourPrices,
+  hoursOf,
+  placesLeft,
+  reserve,
+  type ScheduleSlot,
+  ScheduleSlotStatus,
+} from './schedule';
 
 /** Stands in place of days or hours. */
 export const noHours = <EmptyView title="暂时没有医生的出诊信息" text="您可以尝试预约医生的其他时段" />;
@@ -19,28 +27,25 @@ const keyOf = ({ scheduleConfigId, startTime }: ScheduleSlot) => scheduleConfigI
 interface SlotsProps {
   slots: Load<ScheduleSlot[]>;
   doctor: DoctorProfile;
-  /** What reservations have said of the price of their hours. */
-  prices: Readonly<Record<string, string>>;
-  reserved(hour: string, price: string): void;
 }
 
 /** The hours of a day, which are reserved here and applied for on the next screen. */
-export function Slots({ slots, doctor, prices, reserved }: SlotsProps) {
+export function Slots({ slots, doctor }: SlotsProps) {
   const { service, tell, ask } = useService();
   const open = useOpen();
   const apply = (visitInfo: ScheduleSlot, price: string) =>
     open('SubmitAppointmentPage', { docDetailInfo: doctor, visitInfo, price });
   const book = useSubmit(async (slot: ScheduleSlot) => {
     const { scheduleStatus } = slot;
-    if (scheduleStatus === ScheduleSlotStatus.Reserved)
-      return apply(slot, prices[keyOf(slot)] ?? doctor.price);
+    const prices = hourPrices.of(service);
+    if (scheduleStatus === ScheduleSlotStatus.Reserved) return apply(slot, prices.of(slot.reserveId));
     const refusal = refusals[scheduleStatus];
     if (refusal) return ask({ title: `今日已${refusal}，请预约其他时间的排班`, buttons: ['确定'] });
     const answer = await reserve(service, slot);
     if (!answer.ok) return tell(answer);
     const { reserveId = '', price = '' } = answer.data ?? {};
-    reserved(keyOf(slot), price);
-    apply({ ...slot, reserveId }, price);
+    prices.note(reserveId, price || doctor.price);
+    apply({ ...slot, reserveId }, prices.of(reserveId));
   });
   return (
     <Loaded load={slots} empty={noHours}>

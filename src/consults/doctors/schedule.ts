@@ -2,6 +2,7 @@ import { platformNow } from '../../trelliskit/device/clock';
 import { type Day, dayIn, dayOf, dayText } from '../../trelliskit/rules/dates';
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
+import { defineModel } from '../../trelliskit/service/model';
 import { consults } from '../operations';
 import type { BookingKind, DoctorProfile } from './doctor';
 
@@ -137,3 +138,10 @@ export function hoursOf(startTime: string, endTime: string, note = ''): string {
   if (!start) return '';
   return `${note}${start > '12:00' ? '下午' : '上午'}${[start, end].filter(Boolean).join('-')}`;
 }
+
+/** What reserved hours cost, by their reservations: the doctor's usual price may be another. */
+export const hourPrices = defineModel({ known: {} as Readonly<Record<string, string>> }, (set, get) => ({
+  note: (reserveId: string, price: string) => set({ known: { ...get().known, [reserveId]: price } }),
+  /** Empty for an hour that was reserved before the service was opened. */
+  of: (reserveId: string) => get().known[reserveId] ?? '',
+}));

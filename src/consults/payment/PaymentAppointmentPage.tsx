@@ -84,7 +84,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
       {order.failed && <StaleNote failed={order.failed} retry={order.reload} loading={order.loading} />}
       <ScrollPage load={order}>
         <PaymentHead
-          amount={bill.amount ?? NaN}
+          amount={now ? (bill.amount ?? NaN) : bill.amount}
           state={now && stateOf(now.status)[0]}
           standing={isPaying ? undefined : stands}
           time={isDue && words}

@@ -9,6 +9,7 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
+import { useTimer } from '../../trelliskit/service/hooks';
 import { Button, Card, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
@@ -23,6 +24,7 @@ import { useCheckIn } from './checkIn';
 import {
   type ConsultOrderItem,
   ConsultOrderStatus,
+  QUEUE_MOVES,
   readConsultOrder,
   serviceText,
   slotText,
@@ -46,6 +48,8 @@ export function NetworkConsultRoomPage() {
     { least: 19 },
   );
   useTabPress(orders.reload);
+  const waits = orders.rows?.some(({ status }) => status === ConsultOrderStatus.CheckedIn);
+  useTimer(orders.renew, waits ? QUEUE_MOVES : undefined, orders.came);
   const asPaid = useAsPaid(orders);
   return (
     <PageList

@@ -11,7 +11,15 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import { openEvaluation } from '../../trelliskit/with-host/chat';
 import type { Standing } from '../../trelliskit/with-host/payment';
 import { consults } from '../operations';
-import { type ConsultDetail, ConsultOrderStatus, RAN_OUT, RATED, startOf, stateOf } from './order';
+import {
+  type ConsultDetail,
+  ConsultOrderStatus,
+  QUEUE_MOVES,
+  RAN_OUT,
+  RATED,
+  startOf,
+  stateOf,
+} from './order';
 
 interface StateCardProps {
   visit: ConsultDetail;
@@ -96,9 +104,6 @@ const TimeToPay = ({ seconds, over }: { seconds: number; over(): void }) =>
   ) : (
     <Text style={styles.text}>预约单已超时，请重新下单</Text>
   );
-
-/** The queue moves while the patient waits. */
-const QUEUE_MOVES = 30000;
 
 /** How many patients are before this one. */
 function Queue({ furthConsultOrderId }: { furthConsultOrderId: string }) {

@@ -31,6 +31,9 @@ export const RAN_OUT = '2';
 /** Of a consultation that is done: its doctor was rated. */
 export const RATED = '1';
 
+/** In milliseconds: how many are before a waiting patient is asked for again and again. */
+export const QUEUE_MOVES = 30000;
+
 const states: Record<string, readonly [text: string, color: TagColor]> = {
   [ConsultOrderStatus.Unpaid]: ['待支付', 'red'],
   [ConsultOrderStatus.Confirming]: [CONFIRMING, 'orange'],

@@ -1,3 +1,4 @@
+import { platformNow } from '../../trelliskit/device/clock';
 import { pickTime } from '../../trelliskit/overlay/wheels';
 import { momentOf, momentText, readTime } from '../../trelliskit/rules/dates';
 import type { Service } from '../../trelliskit/service';
@@ -11,10 +12,10 @@ const ROOM = 30 * MINUTE;
 
 /** The first time from this one on that nurses come at: from eight to six, and they know of it a day before. */
 export function nextServiceTime(wanted?: string, room = 0): string {
-  const soonest = new Date(Date.now() + room + DAY + STEP * MINUTE - 1);
+  const soonest = platformNow(room + DAY + STEP * MINUTE - 1);
   soonest.setMinutes(Math.floor(soonest.getMinutes() / STEP) * STEP, 0, 0);
-  const asked = readTime(wanted) ?? soonest;
-  const time = asked < soonest ? soonest : asked;
+  const asked = readTime(wanted);
+  const time = asked && asked > soonest ? asked : soonest;
   const clock = time.getHours() + time.getMinutes() / 60;
   if (clock < 8) time.setHours(8, 0);
   if (clock > 18) time.setHours(24 + 8, 0);
@@ -23,7 +24,7 @@ export function nextServiceTime(wanted?: string, room = 0): string {
 
 /** Asks until the time is one that nurses come at, or the patient gives up. */
 export async function pickServiceTime(service: Service, selected: string): Promise<string | undefined> {
-  const last = momentText(momentOf(new Date(Date.now() + 365 * DAY)));
+  const last = momentText(momentOf(platformNow(365 * DAY)));
   let title = '服务时间 8:00~18:00';
   for (let wanted = selected; ; title = '您选的时间不在服务区间内') {
     const limits = { first: nextServiceTime(), last, step: STEP };

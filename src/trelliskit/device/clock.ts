@@ -12,11 +12,11 @@ export function setClock(sent?: string | null) {
 }
 
 /**
- * Now, as the platform writes it: its times are China's, wherever the phone is and whatever its clock says. Compare
- * them with this, never with `new Date()`.
+ * Now, or some milliseconds later, as the platform writes it: its times are China's, wherever the phone is and whatever
+ * its clock says. Compare them with this, never with `new Date()`.
  */
-export function platformNow(): Date {
-  const there = new Date(Date.now() + slow + CHINA);
+export function platformNow(later = 0): Date {
+  const there = new Date(Date.now() + slow + CHINA + later);
   return new Date(
     there.getUTCFullYear(),
     there.getUTCMonth(),
