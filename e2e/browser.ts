@@ -13,7 +13,8 @@ afterAll(() => browser.close());
 /** Browsers guess at texts that a phone's `Date` doesn't know: here it knows only what its standard names. */
 function readDatesAsPhones() {
   const Guessing = Date;
-  const standard = /^\d{4}(-\d\d){0,2}(T\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:\d\d)?)?$/;
+  const standard =
+    /^(\d{4}(-\d\d){0,2}(T\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:\d\d)?)?|\w{3}, \d\d \w{3} \d{4} [\d:]{8} GMT)$/;
   const parse = (text: string) => (standard.test(text) ? Guessing.parse(text) : Number.NaN);
   globalThis.Date = new Proxy(Guessing, {
     construct: (_, given, made) =>
@@ -37,11 +38,16 @@ export async function openPage(address: string): Promise<Page> {
 }
 
 /** Opens a service on a phone's screen, for an account of its own. */
-export async function openService(moduleName: string, fields: Record<string, string> = {}): Promise<Page> {
+export async function openService(
+  moduleName: string,
+  fields: Record<string, string> = {},
+  phone: BrowserContextOptions = {},
+): Promise<Page> {
   const page = await newPage({
     viewport: { width: 375, height: 812 },
     hasTouch: true,
     locale: 'zh-CN',
+    ...phone,
   });
   const userId = `${accountsOf}-${++accounts}`;
   await page.goto(`${process.env.SITE}/?${new URLSearchParams({ moduleName, userId, ...fields })}`);

@@ -38,14 +38,17 @@ test('a nurse is asked for with two questionnaires and three photos, paid and ca
   expect(await askedOfHost(page, 'weixinNurService')).toHaveLength(1);
 });
 
-test('an open order can be paid', async () => {
-  const page = await openService('NurseService', { app: 'PAVEK' });
-  await press(page, '同意以上内容');
-  await press(page, '服务记录');
-  await page.getByText('待支付').nth(1).click(); // the first one's time is up
-  await press(page, '立即支付');
-  await page.getByText(/^请于(29|30)分钟内完成支付/).waitFor();
-  await press(page, '立即支付');
-  await press(page, '已支付');
-  await press(page, '返回首页');
-});
+test.each(['Asia/Tokyo', 'America/New_York'])(
+  'an open order can be paid in the zone %s',
+  async timezoneId => {
+    const page = await openService('NurseService', { app: 'PAVEK' }, { timezoneId });
+    await press(page, '同意以上内容');
+    await press(page, '服务记录');
+    await page.getByText('待支付').nth(1).click(); // the first one's time is up
+    await press(page, '立即支付');
+    await page.getByText(/^请于(29|30)分钟内完成支付/).waitFor();
+    await press(page, '立即支付');
+    await press(page, '已支付');
+    await press(page, '返回首页');
+  },
+);

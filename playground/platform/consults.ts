@@ -207,7 +207,7 @@ const news: News = {
 function current(account: Account, kept: Fields): Fields {
   const { doneByHost } = account;
   Object.assign(kept, newsOf(account, kept.furthConsultOrderId, news));
-  if (kept.status === '1' && doneByHost.has(`paid ${kept.furthConsultOrderId}`))
+  if (kept.status === '1' && doneByHost.delete(`paid ${kept.furthConsultOrderId}`))
     Object.assign(kept, { status: '20', paidAmount: kept.payAmount });
   if (doneByHost.has(`evaluated ${kept.furthConsultOrderId}`)) kept.evaluateFlag = '1';
   kept.payUntil ??= Date.now() + Number(kept.payOutTimeInt) * 1000;

@@ -174,14 +174,15 @@ const news: News = {
   ranOut: () => ({ status: '-500', statusOther: '10' }),
   costs: totleFree => ({ cost: { totleFree, paymentPayWay: '1' } }),
   left: () => ({ status: '50' }),
+  owes: totleFree => ({ status: '70', cost: { totleFree, paymentPayWay: '1' } }),
 };
 function ordersOf(account: Account): Fields[] {
   const known = keptFor(account);
   for (const kept of known) Object.assign(kept, newsOf(account, kept.orderId, news));
   // The host may have been paid meanwhile.
   for (const kept of known) {
-    if (kept.status === '1' && account.doneByHost.has(`paid ${kept.orderId}`)) kept.status = '30';
-    if (kept.status === '70' && account.doneByHost.has(`paid ${kept.orderId} 2`)) kept.status = '200';
+    if (kept.status === '1' && account.doneByHost.delete(`paid ${kept.orderId}`)) kept.status = '30';
+    if (kept.status === '70' && account.doneByHost.delete(`paid ${kept.orderId} 2`)) kept.status = '200';
   }
   return known;
 }

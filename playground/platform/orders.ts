@@ -268,6 +268,7 @@ const prescriptionNews: News = {
   cancelled: () => ({ status: '-510', statusDesc: '已取消' }),
   ranOut: () => ({ status: '-510', statusOther: '10', statusDesc: '已取消' }),
   costs: payAmount => ({ payAmount }),
+  reopened: () => ({ status: '-500', statusDesc: '待支付', getDrugWay: '' }),
 };
 const inspectionNews: News = {
   cancelled: () => ({ orderStatus: '-1', orderStatusDesc: '已取消', reason: '用户取消' }),
@@ -281,10 +282,10 @@ function stateOf(account: Account): State {
   for (const kept of known.inspections) Object.assign(kept, newsOf(account, kept.orderId, inspectionNews));
   // The host may have been paid meanwhile.
   for (const kept of known.prescriptions)
-    if (kept.status === '20' && account.doneByHost.has(`paid ${kept.recipeOrderId}`))
+    if (kept.status === '20' && account.doneByHost.delete(`paid ${kept.recipeOrderId}`))
       Object.assign(kept, { status: '30', statusDesc: '待取药', getDrugCode: '482 913' });
   for (const kept of known.inspections)
-    if (kept.orderStatus === '1' && account.doneByHost.has(`paid ${kept.orderId}`)) paid(kept);
+    if (kept.orderStatus === '1' && account.doneByHost.delete(`paid ${kept.orderId}`)) paid(kept);
   return known;
 }
 const paid = (kept: Fields) =>

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
+import { elsewhere } from '../../playground/host/elsewhere';
 import { nativeModules } from '../../playground/host/modules';
 import {
   answerAsAlways,
@@ -604,6 +605,35 @@ test('a cancelled inspection is not paid from a list that could not load anew', 
   await back();
   await screen.findByText('重新加载');
   await press('去支付');
+  expect(askedOfHost('weixinInspection')).toEqual([]);
+});
+
+test.each([
+  ['isInternetPrescription', 'weixinPrescription'],
+  ['isInspectionList', 'weixinInspection'],
+] as const)('a sum that has changed is shown, and paid with another tap: %s', async (list, operation) => {
+  await openOrder(list, 0, '');
+  if (list === 'isInternetPrescription') await press('立即提交');
+  await screen.findByText(/^立即支付/);
+  await elsewhere('costs', 45);
+  await press(/^立即支付/);
+  await screen.findByText('应付金额为¥45.00，请确认后再支付');
+  expect(askedOfHost(operation)).toEqual([]);
+  await press('我知道了');
+  await press('立即支付(¥45.00)');
+  await press('支付成功，但订单已超时');
+  await screen.findByText(/^订单取消后付款无效/);
+  expect(askedOfHost(operation)).toHaveLength(1);
+});
+
+test('what was paid elsewhere is not paid from a list, and leads on', async () => {
+  await openService('InternetHospital', { app: 'PAVEK', isInspectionList: '1' });
+  await fireEvent.press((await screen.findAllByText('查看详情'))[0] as never);
+  await screen.findByText('检验检查项目');
+  await back();
+  await elsewhere('paid');
+  await press('去支付');
+  await screen.findByText('就诊凭条');
   expect(askedOfHost('weixinInspection')).toEqual([]);
 });
 

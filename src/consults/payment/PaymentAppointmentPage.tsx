@@ -17,13 +17,14 @@ import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Fact } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
-import { chatOfNewOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
+import { chatOfNewOrder, chatOfOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
 import { type Bill, usePayment } from '../../trelliskit/with-host/payment';
 import { drafts } from '../application/drafts';
 import { useShowVisits } from '../home/tabs';
 import {
   billOf,
   consultation,
+  isCancelled,
   loadConsult,
   readConsultOrder,
   serviceText,
@@ -73,6 +74,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
     if (ranOut) drafts.of(service).ranOut(consultOrderId);
   }, [ranOut, service, consultOrderId]);
 
+  const showOrder = () =>
+    now && open('VisitInfoDetailPage', { infoDetail: chatOfOrder(now) }, { instead: true });
   const bookAgain = () => {
     if (!visitInfo || !leave('DoctorDetailPage'))
       open('DoctorDetailPage', { dUserId: doctor.dUserId }, { instead: true });
@@ -115,7 +118,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
         isOver={isOver}
         text="确定并支付"
         pay={() => pay(bill)}
-        look={['查看我的就诊', showVisits]}
+        // A cancelled one isn't among the visits to come.
+        look={now && isCancelled(now) ? ['查看预约', showOrder] : ['查看我的就诊', showVisits]}
         again={bookAgain}
       />
     </>

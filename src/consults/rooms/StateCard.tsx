@@ -35,8 +35,8 @@ export function StateCard({ visit, standing, over }: StateCardProps) {
   return (
     <Card style={styles.state}>
       <Tag text={state} color={color} />
-      <News visit={visit} over={over} />
       {!!reason && <Text style={styles.text}>{reason}</Text>}
+      <News visit={visit} over={over} />
       {standing === 'tooLate' && <TooLateNote />}
     </Card>
   );

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { elsewhere } from '../../../playground/host/elsewhere';
 import { hostEmit } from '../../../playground/host/modules';
 import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
 import { dayText } from '../../trelliskit/rules/dates';
@@ -46,8 +47,32 @@ test('a consultation that was cancelled elsewhere is not paid', async () => {
   await press('确定并支付');
   await screen.findByText('订单已取消，不能支付');
   await press('我知道了');
-  await screen.findByText('查看我的就诊');
+  await screen.findByText('查看预约');
   expect(askedOfHost('weixinAppointment')).toEqual([]);
+});
+
+test('who has paid too late gets no room, and reads whom to ask about the money', async () => {
+  await openVisits();
+  await press('立即支付');
+  await press('确定并支付');
+  await press('支付成功，但订单已超时');
+  await press('查看预约');
+  await screen.findByText('未在规定时间内完成支付');
+  screen.getByText(/请联系医院收费处办理退款/);
+  expect([...askedOfHost('rongSubsequent'), ...askedOfHost('OpenRongCloudVC')]).toEqual([]);
+});
+
+test('a consultation that the hospital has moved shows its new hour, and takes it into the room', async () => {
+  await openVisits();
+  await press('已报到');
+  await screen.findByText('预约详情');
+  await elsewhere('moved');
+  await act(async () => hostEmit('nativeRefreshConsultList'));
+  await screen.findByText('下午14:30-15:00');
+  await press('进入诊室');
+  const [room] = [...askedOfHost('rongSubsequent').map(sent => JSON.parse(String(sent)))];
+  const [iosRoom] = askedOfHost('OpenRongCloudVC').map(sent => Object(sent).chatModel);
+  expect(room ?? iosRoom).toMatchObject({ scheduleStr: expect.stringContaining('14:30-15:00') });
 });
 
 test('only what is today is called so, and a queue of unknown length promises nothing', async () => {

@@ -55,7 +55,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
           <ScrollPage load={order}>
             <PaymentHead
               amount={billOf(data).amount ?? NaN}
-              state={stateOf(data)[0]}
+              state={isDue ? undefined : stateOf(data)[0]}
               standing={isPaying ? undefined : stands}
               time={isDue && words}
               facts={[
