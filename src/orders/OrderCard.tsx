@@ -16,8 +16,8 @@ interface OrderCardProps {
   /** It was paid, or may have been, and the platform hasn't heard of it yet. */
   confirming: boolean;
   facts: readonly (readonly [label: string, value: string])[];
-  /** How many things were ordered. */
-  count: number;
+  /** How many things were ordered, where that is known. */
+  count?: number;
   amount?: number;
   press(): void;
   /** Only where it can be paid from the list. */
@@ -41,10 +41,11 @@ export function OrderCard({
   const foot = (
     <CardFoot>
       <Text style={styles.sum}>
-        {`共${count}项`}
+        {count !== undefined && `共${count}项`}
         {amount !== undefined && (
           <>
-            ，<Text style={styles.amount}>{money(amount)}</Text>
+            {count !== undefined && '，'}
+            <Text style={styles.amount}>{money(amount)}</Text>
           </>
         )}
       </Text>

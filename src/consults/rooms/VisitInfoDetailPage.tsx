@@ -31,6 +31,7 @@ import {
   ConsultOrderStatus,
   consultation,
   isCancelled,
+  isKnownState,
   loadConsult,
   serviceText,
   slotText,
@@ -117,7 +118,10 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
                   ['诊断结果', visit.diagnosis || '暂无诊断结果'],
                   ['服务类型', serviceText(visit.sourceTypeStr)],
                   ['费用类型', '自付'],
-                  ['就诊费用', `${withCents(isUnpaid ? visit.payAmount : visit.paidAmount) || '--'}元`],
+                  [
+                    '就诊费用',
+                    `${withCents(isUnpaid || !isKnownState(known.status) ? visit.payAmount : visit.paidAmount) || '--'}元`,
+                  ],
                 ]}
               />
             </Card>

@@ -64,7 +64,7 @@ function Inspections({ type }: { type: string }) {
           ['支付时间', toTheMinute(order.payTime)],
           ['就诊人', personText(order.patientName, order.sex, order.age)],
         ]}
-        count={order.inspNumber ?? 0}
+        count={order.inspNumber}
         amount={order.totalPrice}
         press={() => openOrder(orderId)}
         pay={orderStatus === Unpaid && order.totalPrice ? () => pay(rowBill(order)) : undefined}
