@@ -213,7 +213,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
         <FormRow
           label="关联护理服务评估单"
           kind="ends"
-          value={assess && `住院号:${assess.inpNo}`}
+          value={assess && (assess.inpNo ? `住院号:${assess.inpNo}` : '已选择')}
           press={forMember(patient =>
             open('ChooseEvaluationRecordPage', {
               patient,

@@ -51,7 +51,9 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
         <View style={styles.assess}>
           <Sent
             label="关联护理服务评估单"
-            text={`住院号 ${assess.inpNo}  ${toTheMinute(assess.createTime)}`}
+            text={[assess.inpNo && `住院号 ${assess.inpNo}`, toTheMinute(assess.createTime)]
+              .filter(Boolean)
+              .join('  ')}
           />
           <PhotoGrid photos={assess.pictures} open={at => openPictures(assess.pictures, at)} />
         </View>
