@@ -242,6 +242,12 @@ test('a deleted address is no longer where the medicines go', async () => {
   await screen.findByText('请选择收货地址后再支付');
 });
 
+test('who has no addresses is asked for one, also where the platform sends no list', async () => {
+  answerWith('queryreceiveaddresspage', { errCode: '0', data: null });
+  await openPrescription();
+  await screen.findByText('请编辑收货地址');
+});
+
 test('an edited address is at once in the list and the order, however slow the network is', async () => {
   await openPrescription();
   await press(/^东岭省云溪市城东区春和街道/);
