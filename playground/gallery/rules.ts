@@ -36,6 +36,7 @@ const cases: Record<string, Record<string, unknown>> = {
   'own-records': each('isAssociated', { 0: '未使用', 1: '已使用' }),
   costs: { 门诊: '0', 住院: '1' },
   ownRecordsAt: { 病历: '病历上的医院编号' },
+  mayChoose: { 就诊: '', 报告: 'SelectReport', 互联网报告: 'InternetSelectReport' },
   account: { abcd1234: 'abcd1234' },
 };
 

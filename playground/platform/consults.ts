@@ -6,6 +6,7 @@ import type { Account } from './account';
 import type { Answers, Operation } from './answers';
 import { dayIn } from './days';
 import { type News, newsOf } from './elsewhere';
+import { outpatientPrescriptions } from './orders';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { portrait } from './portraits';
@@ -363,6 +364,7 @@ export const browseAnswers: Answers = {
     Doctorgetvisitrecordpage: listOfVisits('visit'),
     Getmedicalrecordpage: fields => pageOf(internetVisits, fields),
     Doctorgetmedicalrecordpage: fields => pageOf(internetVisits, fields),
+    GetNearlay: outpatientPrescriptions,
     Queryvisitrecorddetailwithdocindexs: () => visitDetail,
     Getmedicalrecorddetail: () => ({
       ...internetVisits[0],

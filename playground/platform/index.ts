@@ -87,7 +87,12 @@ const versionsOf = (path: string, app: string) =>
   services.flatMap(({ endpoints, olderVersions }) =>
     Object.keys(endpoints.rows)
       .filter(key => pathOf(endpoints, key) === path)
-      .flatMap(key => [endpointVersion(endpoints, key, app), olderVersions?.[key] ?? []].flat()),
+      .flatMap(key => [
+        endpointVersion(endpoints, key, { app }),
+        // Nobody says here which hospital is asked.
+        ...Object.values(endpoints.hospitals ?? {}).flatMap(versions => versions[key] ?? []),
+        ...[olderVersions?.[key] ?? []].flat(),
+      ]),
   );
 
 // What people change stays for as long as the platform runs, separately for each account.

@@ -4,6 +4,10 @@
 export const nursingCases: readonly { title: string; how: string }[] = [
   { title: '不用付费，直接申请成功', how: '免费的“健康指导”' },
   { title: '提交被拒绝', how: '症状描述里有“拒绝这次申请”' },
+  {
+    title: '医生、护士看到的就诊和健康记录',
+    how: '版本 RILOM_DOCTOR，启动参数 pid=p-1001&targetPageParams={"targetPage":"RootRecord"}，或 "HealthRecordsList"',
+  },
   { title: '付款的各种结果', how: '由模拟的医院 App 询问' },
   { title: '在别处付款、取消或改价', how: '控制台里的 elsewhere' },
 ];

@@ -117,6 +117,18 @@ const priced = (amount: string, ...recipeDetailVos: Fields[]): Fields => ({
   recipeAmount: amount,
   payAmount: amount,
 });
+/** What was prescribed at the hospital itself, as some hospitals keep it: under names of its own. */
+export const outpatientPrescriptions = (): Fields[] =>
+  usual.map((fields, at) => {
+    const { recipeDetailVos, recipeAmount, sex, ...order } = prescription('200', '已完成', fields);
+    return {
+      ...order,
+      sex: sex === '1' ? '男' : '女',
+      recipeBillTime: `${dayIn(-30 * at - 5)} 10:21`,
+      recipeDetails: recipeDetailVos,
+      durgTotalAmount: recipeAmount,
+    };
+  });
 /** What is prescribed again and again. */
 const usual: readonly Fields[] = [
   {

@@ -2,6 +2,7 @@ import { recordEndpoints } from '../../src/own-records/endpoints';
 import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
 import type { Answers } from './answers';
+import { outpatientPrescriptions } from './orders';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
@@ -153,7 +154,8 @@ const departments = [
 export const ownRecordAnswers: Answers = {
   endpoints: recordEndpoints,
   operations: {
-    GetPatientEmrList({ pid, pageNo, pageSize }, account) {
+    GetPatientEmrList({ pid, pageNo, pageSize, offlineFlag }, account) {
+      if (offlineFlag) return outpatientPrescriptions();
       const rows = recordsOf(account)
         .filter(kept => kept.pid === pid)
         .sort((a, b) => String(b.startDateTime).localeCompare(String(a.startDateTime)))

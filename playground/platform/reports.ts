@@ -1,5 +1,6 @@
 import { reportEndpoints } from '../../src/reports/endpoints';
 import type { Kind } from '../../src/reports/pages/page/page';
+import { textsOf } from '../../src/trelliskit/rules/json';
 import { HospitalNo } from '../../src/trelliskit/service/editions';
 import { hospitalMarkup } from '../reports/markup';
 import { onlineOrder } from '../reports/orders';
@@ -11,9 +12,11 @@ import { herbs, medicines } from './medicines';
 import { refuse } from './refuse';
 import { reportsOf } from './reportList';
 
-const page: Operation = ({ hospitalNo, pageNum, pageSize, reportType }, { members }) => {
-  const all = members.length ? reportsOf(hospitalNo) : [];
-  const asked = reportType ? all.filter(report => report.reportType === reportType) : all;
+/** Who asks for all hospitals gets what the one of the app has. */
+const page: Operation = ({ app, hospitalNo, pageNum, pageSize, reportType, ...fields }, { members }) => {
+  const all = members.length ? reportsOf(hospitalNo ?? String(app).split('_')[0]) : [];
+  const types = reportType ? [reportType] : textsOf(fields.reportTypes);
+  const asked = types.length ? all.filter(report => types.includes(String(report.reportType))) : all;
   const number = Math.max(1, Number(pageNum));
   const end = number * Number(pageSize);
   return {

@@ -78,7 +78,7 @@ test('the records show by their kinds when a screen asks for that', async () => 
   await waitFor(() => expect(asked('dataSource')).toMatchObject({ visitTypes: ['1'] }));
   await press('检查');
   await press('胃镜');
-  await screen.findByText('门诊处方');
+  await screen.findByText('十二导联心电图');
 });
 
 test('what was ticked stays so while the list is narrowed, and is counted and sent with the rest', async () => {

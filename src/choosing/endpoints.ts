@@ -13,6 +13,12 @@ export const choosingEndpoints = endpoints({
   },
 });
 
+const ofRILOM = {
+  Getmedicalrecordpage: '2.0.3',
+  Doctorgetmedicalrecordpage: '2.0.2',
+  DetailEmr: '2.0.1',
+} as const;
+
 /**
  * Where earlier visits and their documents are found. Never installed with a service: other services have operations
  * of the same names in other versions.
@@ -42,9 +48,17 @@ export const browseEndpoints = endpoints({
     Getvisitrecord: ['/furthconsult/medicalrecord/getvisitrecord', '2.0.0'],
     GetDocRecipeorderDetail: ['/furthconsult/recipeorder/getdocrecipeorderdetail', '2.0.0'],
   },
+  // Some platforms keep internet visits in an older form.
   editions: {
-    RILOM: { Getmedicalrecordpage: '2.0.3', DetailEmr: '2.0.1' },
-    RILOM_DOCTOR: { Getmedicalrecordpage: '2.0.3', DetailEmr: '2.0.1' },
-    RILOM_NURSE: { Getmedicalrecordpage: '2.0.3', DetailEmr: '2.0.1' },
+    RILOM: ofRILOM,
+    RILOM_DOCTOR: ofRILOM,
+    RILOM_NURSE: ofRILOM,
+    RUVEM_DOCTOR: { Doctorgetmedicalrecordpage: '2.0.0' },
+  },
+  hospitals: {
+    MOLEV: { Doctorgetmedicalrecordpage: '2.0.0' },
+    SAVIK: { Doctorgetmedicalrecordpage: '2.0.0' },
+    TUMEK: { Doctorgetmedicalrecordpage: '2.0.0' },
+    PERAV: { Doctorgetmedicalrecordpage: '2.0.0' },
   },
 });

@@ -9,6 +9,7 @@ import type { VisitAsked } from './records/visitReports';
 
 export { choosingEndpoints } from './endpoints';
 export { useMissing } from './members/missing';
+export { useOpenVisit } from './records/openVisit';
 export { joinedDiagnosis, type RelatedRecord, relatedRecords } from './records/related';
 export { loadToken } from './token';
 
@@ -20,7 +21,6 @@ interface RecordsAsked {
 
 interface DocumentsAsked extends RecordsAsked {
   visit?: VisitAsked;
-  onlyShown?: boolean;
 }
 
 interface VisitsAsked extends RecordsAsked {

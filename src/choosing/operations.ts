@@ -10,5 +10,5 @@ type BrowseKey = keyof typeof browseEndpoints.rows;
 export const browse = (
   { launch, launchText }: Service,
   key: BrowseKey,
-  version = endpointVersion(browseEndpoints, key, launch.app),
+  version = endpointVersion(browseEndpoints, key, launch),
 ): Address => ({ url: launchText('msaHost') + browseEndpoints.rows[key][0], version });

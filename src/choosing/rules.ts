@@ -47,10 +47,3 @@ export const hasRecordTabs = ({ service, launchText, is }: Service) =>
   isHospital(launchText('hospitalNo'), 'TUMEK', 'PERAV');
 /** The one list also has a view by the kinds of reports. */
 export const hasCategoryView = inEditions('TEPOM');
-
-/** The platform of some staff apps and hospitals keeps internet visits in an older form. */
-export function internetVisitsVersion({ launchText, is }: Service): string | undefined {
-  if (is('RILOM', 'RILOM_DOCTOR', 'RILOM_NURSE')) return '2.0.2';
-  const hospital = launchText('hospitalNo');
-  return is('RUVEM_DOCTOR') || isHospital(hospital, 'MOLEV', 'SAVIK', 'TUMEK', 'PERAV') ? '2.0.0' : undefined;
-}

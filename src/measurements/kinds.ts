@@ -22,6 +22,8 @@ export interface Kind {
   unit: string;
   entryPage: 'AddBloodPressurePage' | 'AddBloodSugarPage' | 'AddTemperaturePage';
   listPage: 'BloodPressureRecordPage' | 'BloodSugarRecordPage' | 'TemperatureRecordPage';
+  /** For those who only look. */
+  healthPage: 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
   values: readonly Value[];
   /** The lowest and the highest normal value, where there are any. */
   normal?(measurement: Measurement): readonly [low: number, high: number] | undefined;
@@ -43,6 +45,7 @@ export const kinds: Record<KindName, Kind> = {
     unit: 'mmHg',
     entryPage: 'AddBloodPressurePage',
     listPage: 'BloodPressureRecordPage',
+    healthPage: 'HealthBloodPressureRecord',
     values: [
       {
         label: '收缩压 (高压)',
@@ -67,6 +70,7 @@ export const kinds: Record<KindName, Kind> = {
     unit: 'mmol/L',
     entryPage: 'AddBloodSugarPage',
     listPage: 'BloodSugarRecordPage',
+    healthPage: 'HealthBloodSugarRecord',
     values: [
       {
         label: '血糖值',
@@ -84,6 +88,7 @@ export const kinds: Record<KindName, Kind> = {
     unit: '℃',
     entryPage: 'AddTemperaturePage',
     listPage: 'TemperatureRecordPage',
+    healthPage: 'HealthTemperatureRecord',
     values: [
       {
         label: '体温',

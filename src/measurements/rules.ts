@@ -1,5 +1,5 @@
 import type { Service } from '../trelliskit/service';
-import { inEditions } from '../trelliskit/service/editions';
+import { inEditions, isStaffApp } from '../trelliskit/service/editions';
 import { healthHospital } from './hospital';
 import type { KindName } from './kinds';
 
@@ -18,8 +18,7 @@ export const hasMeter = (service: Service, kind: KindName) =>
   connectsMeter(service, kind) || (kind === 'pressure' && hasCloudMeters());
 
 /** Doctors and nurses only look at what patients send. */
-export const sendsHealthRecords = ({ launchText, is }: Service) =>
-  !is('TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'RUVEM_DOCTOR', 'MEKAL_DOCTOR') && launchText('app') !== '3';
+export const sendsHealthRecords = (service: Service) => !isStaffApp(service);
 
 /** Those who care for a patient are told how far the measurements can be relied on. */
 export const warnsOfMeasurements = inEditions('RILOM_DOCTOR', 'RILOM_NURSE');

@@ -405,6 +405,17 @@ test('health records are chosen to be sent, in the order of the list', async () 
   ]);
 });
 
+test('a doctor looks at health records, and sends none', async () => {
+  const { HealthRecordsList, ...others } = healthViewRoutes;
+  const launch = { app: 'RILOM_DOCTOR', pid: 'p-1003' };
+  await openScreens({ HealthRecordsList, ...others }, [measurementEndpoints], launch);
+  await screen.findByText('血糖');
+  expect(screen.queryByText(/确定|发送后/)).toBeNull();
+  await press('血糖');
+  await screen.findByText('血糖统计');
+  await waitFor(() => expect(sent().at(-1)).toMatchObject({ pid: 'p-1003' }));
+});
+
 test('a host that opens the choice of health records gets control back with it', async () => {
   const { HealthRecordsList } = healthViewRoutes;
   await openScreens({ HealthRecordsList }, [measurementEndpoints], { app: 'VOMAR', pid: 'p-1003' });

@@ -380,7 +380,7 @@ test('an order opened from a push message asks for no second payment', async () 
   await screen.findByText('请选择支付方式');
   await press('立即支付');
   await press('已支付');
-  await press('返回首页');
+  await press('查看预约详情');
   await screen.findAllByText('待评估');
   expect(screen.queryByText('立即支付')).toBeNull();
 });
@@ -553,3 +553,15 @@ test.each<Record<string, string>>([
   await fireEvent.press(await screen.findByLabelText('返回'));
   expect(askedOfHost('popView')).toEqual(['popView_push']);
 });
+
+test.each(['TEPOM', 'RILOM_DOCTOR', 'MEKAL_DOCTOR', 'NOPIM_Doctor'])(
+  'who cares for a patient opens his visits and consents to nothing (%s)',
+  async app => {
+    const targetPageParams = JSON.stringify({ targetPage: 'RootRecord' });
+    await openService('NurseService', { app, pid: 'p-1001', targetPageParams });
+    await fireEvent.press((await screen.findAllByText('上消化道出血'))[0] as never);
+    await screen.findByText('就诊详情');
+    await screen.findByText('血常规');
+    expect(asked('templateCode')).toBeUndefined();
+  },
+);

@@ -70,9 +70,14 @@ export const isCopied = (first: ReportRecord = {}) =>
   isHospital(first.hospitalNo, 'MOLEV') && isCode(first.isCopyMedical, '1');
 
 const staffApps = ['TEPOM', 'RILOM_DOCTOR', 'RILOM_NURSE', 'MEKAL_DOCTOR', 'RUVEM_DOCTOR'] as const;
+/** Two more only look at some of them. */
+const looksAt: { readonly [page: string]: readonly Edition[] } = {
+  SelectReport: ['NOPIM_Doctor'],
+  InternetSelectReport: [],
+};
 /** Staff look at records, but choose none for a consultation. */
-export const mayChoose = ({ launchText, is }: Service) =>
-  launchText('app') !== '3' && !is(...staffApps, 'NOPIM_Doctor', 'NOVAL_Doctor');
+export const mayChoose = ({ launchText, is }: Service, page = '') =>
+  launchText('app') !== '3' && !is(...staffApps, ...(looksAt[page] ?? ['NOPIM_Doctor', 'NOVAL_Doctor']));
 
 export const hasToolBar = exceptIn('TEPOM', 'NOVAL_Doctor');
 /** Apps in which reports are only read. */

@@ -36,9 +36,18 @@ export function Documents({ group, visitTypes, pid, sourceModule, head, ...asked
   const reportClass = classes[chosen];
   const documents = usePages(
     pageNum => {
-      const { appName: app, userId } = launch;
+      const { userId, app, appName = app } = launch;
       const reportTypes = [group.reportType];
-      const fields = { pageNum, pageSize: 50, app, pid, userId, reportTypes, reportClass, visitTypes };
+      const fields = {
+        pageNum,
+        pageSize: 50,
+        app: appName,
+        pid,
+        userId,
+        reportTypes,
+        reportClass,
+        visitTypes,
+      };
       return call(browse(service, 'Querydocindexpage'), fields, { read: pageOf(readDocument) });
     },
     [reportClass],

@@ -7,9 +7,9 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Notice } from '../../trelliskit/views';
-import { isStaff } from '../rules';
 import { EXAM, type RecordChoice, refusesExam } from './choice';
 import { DocumentRow } from './DocumentRow';
+import { useOpenVisit } from './openVisit';
 import { loadRecords, type RecordFilter } from './requests';
 import type { RecordTab } from './tabs';
 import { useTicked } from './useTicked';
@@ -50,8 +50,9 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
     ends: true,
   });
 
-  const choose = (visit: RecordChoice) => {
-    if (!refusesExam(service, visit.visiteTypeName === EXAM)) tick(visit);
+  const openVisit = useOpenVisit({ pid, sourceModule });
+  const unlessExam = (work: (visit: RecordChoice) => void, visit: RecordChoice) => () => {
+    if (!refusesExam(service, visit.visiteTypeName === EXAM)) work(visit);
   };
   const isDocument = ['documents', 'prescriptions', 'ordered'].includes(tab.kind);
   return (
@@ -65,8 +66,8 @@ export function RecordList({ title, tab, pid, sourceModule, filter = {}, head }:
           <VisitRow
             visit={record}
             ticked={isTicked(record)}
-            tick={chooses && !isStaff(service) ? () => choose(record) : undefined}
-            sourceModule={sourceModule}
+            tick={chooses ? unlessExam(tick, record) : undefined}
+            open={unlessExam(openVisit, record)}
             labelled={tab.labelled}
           />
         )

@@ -18,28 +18,26 @@ import { INTERNET } from './tabs';
 import { useTicked } from './useTicked';
 import { loadVisit, type VisitAsked, type VisitDetail, type VisitDocument } from './visitReports';
 
-/** "2" is a patient who only looks. */
-const LOOKS = '2';
-
 /** A visit's documents by their type, of which a form wants one or two. */
 export function SelectReport({ route }: ScreenProps<'SelectReport' | 'InternetSelectReport'>) {
   const { service, launch, launchText } = useService();
-  const { visit = readJson<VisitAsked>(launch.rowData), onlyShown, ...asked } = route.params ?? {};
-  const sourceModule = onlyShown ? LOOKS : (asked.sourceModule ?? launchText('sourceModule'));
+  const { visit = readJson<VisitAsked>(launch.rowData), sourceModule = launchText('sourceModule') } =
+    route.params ?? {};
+  const isInternet = route.name === 'InternetSelectReport';
   const open = useOpen();
   const detail = useLoad(async () => {
     if (!visit) return answerWith<VisitDetail>();
-    return loadVisit(
-      service,
-      route.name === 'InternetSelectReport' ? { ...visit, treatmentPlat: INTERNET } : visit,
-    );
+    return loadVisit(service, isInternet ? { ...visit, treatmentPlat: INTERNET } : visit);
   }, []);
   const documents = detail.data?.groups.flatMap(({ docIndexs }) => docIndexs) ?? [];
-  const chooses = isChoosing(service, sourceModule);
+  const chooses = isChoosing(service, sourceModule, route.name);
   const { isTicked, tick, send } = useTicked<VisitDocument>('reportRecord', sourceModule);
   useHeader({
     title: '就诊详情',
-    right: chooses && documents.length ? ['确定', () => send(documents.filter(isTicked))] : undefined,
+    right:
+      chooses && (isInternet || documents.length)
+        ? ['确定', () => send(documents.filter(isTicked))]
+        : undefined,
     ends: true,
   });
 

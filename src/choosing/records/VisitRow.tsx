@@ -1,63 +1,50 @@
 import HousePlus from 'lucide-react-native/icons/house-plus';
 import { Pressable, View } from 'react-native';
 import { Mark } from '../../trelliskit/form/marks';
-import { useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Card, Tag } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { colorOfVisit } from '../../visits';
-import { isConsulting, isStaff, namesHospitals } from '../rules';
-import { EXAM, type RecordChoice, refusesExam } from './choice';
+import { isStaff, namesHospitals } from '../rules';
+import type { RecordChoice } from './choice';
 
 interface VisitRowProps {
   visit: RecordChoice;
   ticked: boolean;
+  /** Where visits are chosen. */
   tick?(): void;
-  sourceModule: string;
+  /** Where they are only looked at. */
+  open(): void;
   /** Says how many documents there are of each kind. */
   labelled?: boolean;
 }
 
-/** A visit that can be chosen; where nothing is being filled in, it opens. */
-export function VisitRow({ visit, ticked, tick, sourceModule, labelled }: VisitRowProps) {
-  const { service, launchText } = useService();
+/** A visit to choose, or to open. */
+export function VisitRow({ visit, ticked, tick, open, labelled }: VisitRowProps) {
+  const service = useService();
   const themed = useRowStyles();
   const { ink } = usePalette();
-  const open = useOpen();
   const { startDateTime, visitDept, visiteTypeName, diagnosis, hospitalName } = visit;
-  const opens = !isConsulting(service) && launchText('moduleName') !== 'NurseService';
-  const read = () => {
-    if (visiteTypeName !== EXAM) return open('SelectReport', { visit, sourceModule });
-    if (refusesExam(service, true)) return;
-    const { hospitalNo, patientId } = visit;
-    open('Scanreport', {
-      query: { visitType: '2', reportType: '7', pid: launchText('pid'), hospitalNo, patientId },
-    });
-  };
-  const box = {
-    onPress: tick,
-    accessibilityRole: 'checkbox',
-    accessibilityState: { checked: ticked },
-    accessibilityLabel: `选择 ${startDateTime} ${visitDept} ${diagnosis}`,
-  } as const;
-  /** The whole card ticks, except where it opens. */
-  const isBox = !!tick && !opens;
-  const mark = <Mark chosen={ticked} tick />;
-  const row = (
-    <>
-      {isBox && <View style={themed.strip}>{mark}</View>}
-      {tick && !isBox && (
-        <Pressable style={themed.strip} {...box}>
-          {mark}
-        </Pressable>
+  return (
+    <Pressable
+      style={({ pressed }) => [themed.row, !tick && pressed && themed.pressed]}
+      onPress={tick ?? open}
+      accessibilityRole={tick ? 'checkbox' : 'button'}
+      accessibilityState={tick && { checked: ticked }}
+      accessibilityLabel={tick && `选择 ${startDateTime} ${visitDept} ${diagnosis}`}
+    >
+      {tick && (
+        <View style={themed.strip}>
+          <Mark chosen={ticked} tick />
+        </View>
       )}
       {isStaff(service) && (
         <View style={themed.strip}>
           <HousePlus size={22} color={ink} />
         </View>
       )}
-      <Card style={[themed.card, ticked && themed.ticked]} press={opens ? read : undefined}>
+      <Card style={[themed.card, ticked && themed.ticked]}>
         {namesHospitals(service) && !!hospitalName && <Text style={themed.note}>{hospitalName}</Text>}
         <View style={themed.line}>
           <Text style={themed.title}>{[startDateTime, visitDept].filter(Boolean).join(' ')}</Text>
@@ -72,19 +59,13 @@ export function VisitRow({ visit, ticked, tick, sourceModule, labelled }: VisitR
           </View>
         )}
       </Card>
-    </>
-  );
-  return isBox ? (
-    <Pressable style={themed.row} {...box}>
-      {row}
     </Pressable>
-  ) : (
-    <View style={themed.row}>{row}</View>
   );
 }
 
 const useRowStyles = themedStyles(({ ink, tint }) => ({
   row: { flexDirection: 'row' },
+  pressed: { opacity: 0.6 },
   strip: { width: 48, marginLeft: -16, alignItems: 'center', justifyContent: 'center' },
   card: { flex: 1, paddingVertical: 13, borderWidth: 1, borderColor: colors.card },
   ticked: { borderColor: ink, backgroundColor: tint },

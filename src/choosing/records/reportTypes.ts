@@ -16,8 +16,8 @@ export type ReportTypeGroup = ReturnType<typeof readTypes>[number];
 
 /** The kinds of documents that a patient has, each with its classes. */
 export function loadReportTypes({ service, launch, call }: Service, pid: string, more?: Fields) {
-  const { appName: app, userId } = launch;
-  const fields = { app, pid, userId, pageNum: 1, pageSize: 20, ...more };
+  const { userId, app, appName = app } = launch;
+  const fields = { app: appName, pid, userId, pageNum: 1, pageSize: 20, ...more };
   return call(browse(service, 'Queryreporttypeview'), fields, { read: readTypes });
 }
 

@@ -6,14 +6,7 @@ import type { Service } from '../../trelliskit/service';
 import type { Address } from '../../trelliskit/service/endpoints';
 import { readVisit } from '../../visits';
 import { browse } from '../operations';
-import {
-  internetVisitsVersion,
-  isOfOrder,
-  isStaff,
-  leavesOutEmptyVisits,
-  orderOf,
-  sendsServiceCode,
-} from '../rules';
+import { isOfOrder, isStaff, leavesOutEmptyVisits, orderOf, sendsServiceCode } from '../rules';
 import { choiceOf, internetChoice, isEmptyVisit, type RecordChoice } from './choice';
 import { platformOf, type RecordTab } from './tabs';
 
@@ -84,9 +77,7 @@ function questionOf(
       return { address: browse(service, 'GetPatientEmrList'), fields: { pageNo: pageNum } };
     case 'internet':
       return {
-        address: staff
-          ? browse(service, 'Doctorgetmedicalrecordpage', internetVisitsVersion(service))
-          : browse(service, 'Getmedicalrecordpage'),
+        address: browse(service, staff ? 'Doctorgetmedicalrecordpage' : 'Getmedicalrecordpage'),
       };
     case 'allVisits':
       return {

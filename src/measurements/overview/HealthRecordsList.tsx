@@ -1,13 +1,16 @@
+import Activity from 'lucide-react-native/icons/activity';
 import { useState } from 'react';
 import { Choice } from '../../trelliskit/form';
 import { eachOf, fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, Notice, ScrollPage } from '../../trelliskit/views';
+import { Entry } from '../../trelliskit/views/entry';
+import { kinds } from '../kinds';
 import { measurements } from '../operations';
 import { sendsHealthRecords } from '../rules';
 
@@ -15,11 +18,14 @@ import { sendsHealthRecords } from '../rules';
 const read = eachOf(sent => ({ ...fieldsOf(sent), name: textOf(fieldsOf(sent).name) }));
 export type HealthRecordItem = ReturnType<typeof read>[number];
 
-/** The patient chooses which health records the nurse or doctor may see. */
+const kindOf = (name: string) => Object.values(kinds).find(({ title }) => name.includes(title));
+
+/** The patient chooses which health records the nurse or doctor may see; they look at them here. */
 export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
   const { service, launch, launchText, call, toast } = useService();
   const { pid = launchText('pid'), callBack } = route.params ?? {};
   const leave = useLeave();
+  const open = useOpen();
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const records = useLoad(() => {
     const { app: appCode, hospitalNo, userId: pUserId } = launch;
@@ -31,24 +37,31 @@ export function HealthRecordsList({ route }: ScreenProps<'HealthRecordsList'>) {
     if (leave()) callBack?.(sent.map(record => ({ ...record, selected: true })));
     else closeOrReturnToPush(service);
   };
-  useHeader({
-    title: '健康记录',
-    right: sendsHealthRecords(service) ? ['确定', confirm] : undefined,
-    ends: true,
-  });
+  const sends = sendsHealthRecords(service);
+  useHeader({ title: '健康记录', right: sends ? ['确定', confirm] : undefined, ends: true });
+  const look = (name: string) => {
+    const kind = kindOf(name);
+    return kind && (() => open(kind.healthPage, { pid }));
+  };
   const toggle = (name: string) =>
     setChosen(chosen.includes(name) ? chosen.filter(other => other !== name) : [...chosen, name]);
   return (
     <>
-      <Notice>发送后，医护可查看您最新编辑的健康记录信息，此数据仅供参考!</Notice>
+      {sends && <Notice>发送后，医护可查看您最新编辑的健康记录信息，此数据仅供参考!</Notice>}
       <Loaded load={records} empty={<EmptyView title="暂无健康记录信息" />}>
         {list => (
           <ScrollPage load={records}>
-            {list.map(({ name }) => (
-              <Card key={name}>
-                <Choice alone text={name} chosen={chosen.includes(name)} choose={() => toggle(name)} />
-              </Card>
-            ))}
+            {list.map(({ name }) =>
+              sends ? (
+                <Card key={name}>
+                  <Choice alone text={name} chosen={chosen.includes(name)} choose={() => toggle(name)} />
+                </Card>
+              ) : (
+                <Card key={name} press={look(name)}>
+                  <Entry icon={Activity} name={name} />
+                </Card>
+              ),
+            )}
           </ScrollPage>
         )}
       </Loaded>

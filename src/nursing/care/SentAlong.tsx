@@ -1,5 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { useOpenVisit } from '../../choosing';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { typeOfVisit } from '../../trelliskit/rules/visit';
@@ -12,6 +13,9 @@ import type { NursingOrderDetail } from './order';
 
 type Visit = NursingOrderDetail['records'][number];
 
+/** Records are only looked at. */
+const LOOKS = '2';
+
 type HealthPage = 'HealthBloodPressureRecord' | 'HealthBloodSugarRecord' | 'HealthTemperatureRecord';
 const healthPages: Readonly<Record<string, HealthPage | undefined>> = {
   '1': 'HealthBloodPressureRecord',
@@ -22,7 +26,7 @@ const healthPages: Readonly<Record<string, HealthPage | undefined>> = {
 /** What the patient has sent along: questionnaires, visits, readings and what nurses have noted in hospital. */
 export function SentAlong({ order }: { order: NursingOrderDetail }) {
   const open = useOpen();
-  const openVisit = useOpenVisit(order.pid);
+  const openVisit = useOpenVisit({ pid: order.pid, sourceModule: LOOKS });
   const openPictures = useOpenPictures();
   const { pid, patientName: name, assess } = order;
   const sent: SentProps[] = [
@@ -33,7 +37,11 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
     ...order.records.map((visit, at) => ({
       label: at ? '' : '关联病历',
       text: visitText(visit),
-      press: () => openVisit(visit),
+      press: () =>
+        openVisit({
+          ...visit,
+          furthConsultOrderId: visit.attachConsultOrderId || visit.furthConsultOrderId,
+        }),
     })),
     ...order.healthRecordList.map(({ msg, type }, at) => {
       const page = healthPages[type];
@@ -64,24 +72,6 @@ export function SentAlong({ order }: { order: NursingOrderDetail }) {
 
 function visitText({ visitType, deptName, diagnosis, visitTime }: Visit) {
   return `${[typeOfVisit(visitType), deptName].filter(Boolean).join('-')}\n${diagnosis || '暂无诊断'}    ${toTheMinute(visitTime)}`;
-}
-
-function useOpenVisit(pid: string) {
-  const open = useOpen();
-  const sourceModule = '2'; // records are only looked at
-  return (visit: Visit) => {
-    const { visitType, hospitalNo, patientId, treatmentPlat } = visit;
-    if (visitType === '2')
-      return open('Scanreport', {
-        visitType,
-        sourceModule,
-        query: { visitType, reportType: '7', pid, hospitalNo, patientId },
-      });
-    const furthConsultOrderId = visit.attachConsultOrderId || visit.furthConsultOrderId;
-    const asked = { ...visit, furthConsultOrderId };
-    const page = treatmentPlat === '2' ? 'InternetSelectReport' : 'SelectReport';
-    open(page, { visit: asked, onlyShown: true, sourceModule });
-  };
 }
 
 interface SentProps {

@@ -1,6 +1,7 @@
+import { useNavigation } from '@react-navigation/native';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type ScreenProps, useFirst, useOpen } from '../../trelliskit/screens/navigation';
+import { type Navigation, type ScreenProps, useFirst, useOpen } from '../../trelliskit/screens/navigation';
 import { StateView } from '../../trelliskit/screens/states';
 import { Button, ButtonRow } from '../../trelliskit/views';
 
@@ -9,16 +10,22 @@ export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>)
   const { orderId } = route.params;
   const open = useOpen();
   const showFirst = useFirst();
+  /** The service has begun with this order: that is where the way back leads, too. */
+  const isFirst = useNavigation<Navigation>().getState().routes[0]?.name === 'ServiceDetailPage';
   useHeader({ title: '申请成功', back: showFirst });
   return (
     <StateView
       icon={CircleCheck}
       title="您已成功申请上门服务！"
       action={
-        <ButtonRow>
-          <Button text="查看预约详情" press={() => open('ServiceDetailPage', { orderId })} />
-          <Button text="返回首页" kind="main" press={showFirst} />
-        </ButtonRow>
+        isFirst ? (
+          <Button text="查看预约详情" kind="main" press={showFirst} />
+        ) : (
+          <ButtonRow>
+            <Button text="查看预约详情" press={() => open('ServiceDetailPage', { orderId })} />
+            <Button text="返回首页" kind="main" press={showFirst} />
+          </ButtonRow>
+        )
       }
     />
   );

@@ -21,6 +21,6 @@ export function sendSelection({ launch, host }: Service, chosen: readonly Chosen
     );
 }
 
-/** Whether records are shown to be chosen; "2" is a patient who only looks at them. */
-export const isChoosing = (service: Service, sourceModule = '') =>
-  !['', '2'].includes(sourceModule) && mayChoose(service);
+/** Whether a page shows records to be chosen; "2" is a patient who only looks at them. */
+export const isChoosing = (service: Service, sourceModule = '', page?: string) =>
+  !['', '2'].includes(sourceModule) && mayChoose(service, page);

@@ -62,7 +62,11 @@ const reportQuery = {
   ParmasDic: 'record: {hospitalNo, patientId, visitId, reportType} that reports are asked by',
 };
 
-/** For a patient's records, where staff open them by `targetPageParams`. */
+/**
+ * For a patient's records. Staff apps open them in the service `NurseService`, whose `targetPageParams` name the page:
+ * "RootRecord" lists the visits, "SelectReport" has the documents of one, "HealthRecordsList" what can be measured, and
+ * "HealthBloodPressureRecord", "HealthBloodSugarRecord" and "HealthTemperatureRecord" the values.
+ */
 const handedRecords = {
   pid: 'whose records are shown',
   patientId: "his number at the hospital, for a department's prescriptions",
@@ -153,7 +157,7 @@ export const launchParameters = {
     takes: {
       orderId: 'the order that a push message is about, beside `isPush`',
       targetPageParams:
-        'record: {targetPage: "ServiceDetailPage", orderId}: the order that is opened at once',
+        'record: {targetPage: "ServiceDetailPage", orderId}: the order that is opened at once; or one of the pages with a patient\'s records',
       isAgreementLetter: '"1": opens the letter of agreement',
       ...hospitals,
       ...consultations,

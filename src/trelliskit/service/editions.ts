@@ -80,6 +80,9 @@ const editionOfCode = new Map<string, Edition>(
 
 export const editionOf = (app: unknown): Edition | undefined => editionOfCode.get(String(app));
 
+/** The app of those who care for patients; one of them has no name here. */
+export const isStaffApp = ({ launchText }: Service) => /^[23]$|_[23]$/.test(launchText('app'));
+
 // What hospitals decide stands in each subject's rules.ts. `/?gallery=rules` of the browser version shows all of it.
 
 /** A decision for these editions alone: `export const sharesRecords = inEditions('VOMAR', 'PAVEK')`. */

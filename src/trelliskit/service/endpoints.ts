@@ -1,6 +1,6 @@
 import { textOf } from '../rules/json';
 import type { LaunchRecord, Service } from '.';
-import { type Edition, editionOf } from './editions';
+import { type Edition, editionOf, type Hospital, isHospital } from './editions';
 
 /** Operations on the hospital platform. */
 export interface Endpoints<K extends string = string> {
@@ -9,6 +9,8 @@ export interface Endpoints<K extends string = string> {
   server?(launch: LaunchRecord): unknown;
   /** The versions that an edition changes. */
   editions?: { [E in Edition]?: { readonly [key in NoInfer<K>]?: string } };
+  /** Those that a hospital does in whatever edition has none of its own. */
+  hospitals?: { [H in Hospital]?: { readonly [key in NoInfer<K>]?: string } };
 }
 
 /** Checks a table as it is written: an edition can only change what there is. */
@@ -23,16 +25,22 @@ export interface Address {
   version: string;
 }
 
-export const endpointVersion = <K extends string>({ rows, editions }: Endpoints<K>, key: K, app: unknown) => {
+export function endpointVersion<K extends string>(
+  { rows, editions = {}, hospitals = {} }: Endpoints<K>,
+  key: K,
+  { app, hospitalNo }: LaunchRecord,
+): string {
   const edition = editionOf(app);
-  return (edition && editions?.[edition]?.[key]) ?? rows[key]?.[1] ?? '';
-};
+  const hospital = (Object.keys(hospitals) as Hospital[]).find(name => isHospital(hospitalNo, name));
+  const own = (edition && editions[edition]?.[key]) ?? (hospital && hospitals[hospital]?.[key]);
+  return own ?? rows[key]?.[1] ?? '';
+}
 
 function addressIn<K extends string>(table: Endpoints<K>, key: K, launch: LaunchRecord): Address {
   const server = table.server ? table.server(launch) : launch.msaHost;
   return {
     url: textOf(server) + table.rows[key][0],
-    version: endpointVersion(table, key, launch.app),
+    version: endpointVersion(table, key, launch),
   };
 }
 

@@ -1,0 +1,27 @@
+import { isCode } from '../../trelliskit/rules/json';
+import { typeOfVisit } from '../../trelliskit/rules/visit';
+import { useOpen } from '../../trelliskit/screens/navigation';
+import { EXAM } from './choice';
+import { INTERNET } from './tabs';
+import type { VisitAsked } from './visitReports';
+
+interface Asked {
+  /** Whose visits they are. */
+  pid: string;
+  /** Who wants the records. */
+  sourceModule: string;
+}
+
+/** Opens the documents of a visit, which stand elsewhere for each kind: `const openVisit = useOpenVisit({ pid, ... })`. */
+export function useOpenVisit({ pid, sourceModule }: Asked) {
+  const open = useOpen();
+  return (visit: VisitAsked & { visitType: string; visiteTypeName?: string }) => {
+    const { visitType, visiteTypeName, hospitalNo, patientId, treatmentPlat } = visit;
+    if (typeOfVisit(visitType, visiteTypeName) === EXAM) {
+      const exam = { visitType: '2', reportType: '7', pid, hospitalNo, patientId };
+      return open('Scanreport', { visitType: '2', sourceModule, query: exam });
+    }
+    const page = isCode(treatmentPlat, INTERNET) ? 'InternetSelectReport' : 'SelectReport';
+    open(page, { visit, sourceModule });
+  };
+}
