@@ -5,6 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build } from 'esbuild';
+import { limited, median } from './figures.mjs';
 
 const days = Array.from({ length: 90 }, (_, day) => `${1 + Math.floor(day / 30)}-${1 + (day % 30)}`);
 const option = {
@@ -29,7 +30,7 @@ const plain = `<!DOCTYPE html><meta charset="utf-8"><div id="main" style="height
 <script>echarts.init(document.getElementById('main')).setOption(${JSON.stringify(option)})</script>`;
 
 /** In the page: milliseconds until each chart stands on the screen, in a frame of its own. */
-async function measure({ option, address }) {
+async function measure({ option, address, rounds }) {
   const drawn = async fill => {
     const frame = document.createElement('iframe');
     frame.style.cssText = 'width:375px;height:400px';
@@ -46,7 +47,7 @@ async function measure({ option, address }) {
   };
   const ours = [];
   const theirs = [];
-  for (let round = 0; round < 40; round++) {
+  for (let round = 0; round < rounds; round++) {
     ours.push(
       await drawn(frame => {
         frame.srcdoc = window.chart.ChartHostPage({ option });
@@ -58,11 +59,10 @@ async function measure({ option, address }) {
       }),
     );
   }
-  const median = times => times.slice(5).sort((a, b) => a - b)[17]; // the first rounds warm the browser up
-  return [median(ours), median(theirs)];
+  return [ours, theirs];
 }
 
-export async function bench(browser) {
+export async function bench(browser, { brief }) {
   const folder = mkdtempSync(join(tmpdir(), 'chart-'));
   const address = name => pathToFileURL(join(folder, name)).href;
   writeFileSync(join(folder, 'plain.html'), plain);
@@ -70,7 +70,10 @@ export async function bench(browser) {
   const page = await browser.newPage();
   await page.goto(address('screen.html'));
   await page.addScriptTag({ content: outputFiles[0].text });
-  const [ours, theirs] = await page.evaluate(measure, { option, address: address('plain.html') });
+  const warmUp = 5;
+  const rounds = warmUp + (brief ? 1 : 35);
+  const measured = await page.evaluate(measure, { option, address: address('plain.html'), rounds });
+  const [ours, theirs] = measured.map(times => median(times.slice(warmUp)));
   await page.close();
   rmSync(folder, { recursive: true });
   return {
@@ -78,7 +81,7 @@ export async function bench(browser) {
     rows: [
       { name: 'as screens show it', value: `${ours.toFixed(1)} ms` },
       { name: 'in a plain page with the library on disk', value: `${theirs.toFixed(1)} ms` },
-      { name: 'ratio, at most 1.2', value: (ours / theirs).toFixed(2) },
+      limited('ratio', ours / theirs, 1.2),
     ],
   };
 }

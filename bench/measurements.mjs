@@ -1,5 +1,6 @@
 // How soon a year of daily values stands on the screen beside its charts alone, and whether a long list keeps up with
 // a finger.
+import { limited, median } from './figures.mjs';
 
 /** In each chart's page: tells the screen around it when values have been drawn, and from what. */
 function tellDrawn() {
@@ -83,16 +84,14 @@ async function scrollDown() {
   return { empty, frames };
 }
 
-const median = values => values.toSorted((a, b) => a - b)[values.length >> 1];
-
-export async function bench(browser, { url }) {
+export async function bench(browser, { url, brief }) {
   const page = await browser.newPage({ viewport: { width: 375, height: 812 } });
   await page.addInitScript(tellDrawn);
   await page.goto(`${url}?moduleName=HealthRecord&app=VOMAR`);
   await page.getByTitle(/近期血糖/).waitFor();
   await page.waitForTimeout(1000);
   const rounds = [];
-  for (let round = 0; round < 15; round++) rounds.push(await page.evaluate(drawYear));
+  for (let round = 0; round < (brief ? 1 : 15); round++) rounds.push(await page.evaluate(drawYear));
   const [overview, alone] = [0, 1].map(which => median(rounds.map(round => round[which])));
 
   const asked = [];
@@ -114,7 +113,7 @@ export async function bench(browser, { url }) {
     rows: [
       { name: 'from the choice of a member to the charts', value: `${overview.toFixed(0)} ms` },
       { name: 'the same charts on an empty page', value: `${alone.toFixed(0)} ms` },
-      { name: 'ratio, at most 1.3', value: (overview / alone).toFixed(2) },
+      limited('ratio', overview / alone, 1.3),
       { name: 'pages of the list, each asked for once', value: `${asked.length}, ${inOrder ? 'yes' : 'no'}` },
       { name: 'frames of a fling without a row', value: `${empty} of ${frames}` },
     ],

@@ -1,6 +1,7 @@
 // How long a patient waits for a laboratory report of 60 results once the platform has answered, beside the same page
 // as finished markup.
 import { build } from 'esbuild';
+import { limited } from './figures.mjs';
 
 const { outputFiles } = await build({
   stdin: {
@@ -19,8 +20,9 @@ const { outputFiles } = await build({
 });
 
 /** In the page: milliseconds until a document stands on the screen, in a frame of its own. */
-async function measure() {
+async function measure(rounds) {
   const { reportPage, reportData } = window.reports;
+  const service = { launch: {}, launchText: () => '', is: () => false };
   const record = { reportType: '1', existFlag: '0' };
   const answer = { errCode: '0', data: reportData('laboratory', 'long', 60) };
   let finished = '';
@@ -52,24 +54,24 @@ async function measure() {
 
   const ours = [];
   const static_ = [];
-  for (let round = 0; round < 100; round++) {
-    ours.push(await shown(() => reportPage(record, answer)));
+  for (let round = 0; round < rounds; round++) {
+    ours.push(await shown(() => reportPage(service, record, answer)));
     static_.push(await shown(() => finished));
   }
   return [mean(ours.slice(5)), mean(static_.slice(5))];
 }
 
-export async function bench(browser) {
+export async function bench(browser, { brief }) {
   const page = await browser.newPage();
   await page.addScriptTag({ content: outputFiles[0].text });
-  const [ours, finished] = await page.evaluate(measure);
+  const [ours, finished] = await page.evaluate(measure, brief ? 10 : 100);
   await page.close();
   return {
     title: 'A laboratory report of 60 results, from answer to page',
     rows: [
       { name: 'as the report viewer shows it', value: `${ours.toFixed(1)} ms` },
       { name: 'as a finished page', value: `${finished.toFixed(1)} ms` },
-      { name: 'ratio, at most 1.3', value: (ours / finished).toFixed(2) },
+      limited('ratio', ours / finished, 1.3),
     ],
   };
 }

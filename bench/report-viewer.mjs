@@ -1,16 +1,24 @@
 // How long the next report of a long list takes beside its request, and whether reading them all fills the memory.
 
+import { limited, median } from './figures.mjs';
+
 const network = 300; // milliseconds to a hospital's platform and back, as on a phone
 
-/** In the page: turns to the next report or the one before, and waits until it stands on the screen. */
+/** In the page: turns to the next report or the one before, and waits until it stands on the screen, or why it doesn't. */
 async function turn(label) {
   const loaded = new Promise(done => {
-    const hear = ({ target }) => {
-      if (!target.srcdoc) return; // the blank page between two reports
+    const end = () => {
       document.removeEventListener('load', hear, true);
+      refusals.disconnect();
       done();
     };
+    const hear = ({ target }) => target.srcdoc && end(); // not the blank page between two reports
+    const refusals = new MutationObserver(changes => {
+      const came = changes.flatMap(({ addedNodes }) => [...addedNodes]);
+      if (came.some(({ textContent }) => /重新加载|暂无电子版/.test(textContent))) end();
+    });
     document.addEventListener('load', hear, true);
+    refusals.observe(document, { childList: true, subtree: true });
   });
   performance.clearResourceTimings();
   const start = performance.now();
@@ -22,16 +30,15 @@ async function turn(label) {
   return { shown, request: request?.duration };
 }
 
-const median = values => values.toSorted((a, b) => a - b)[values.length >> 1];
-
-export async function bench(browser, { url }) {
+export async function bench(browser, { url, brief }) {
+  const last = brief ? 12 : 45;
   const page = await browser.newPage({ viewport: { width: 375, height: 812 } });
   await page.route('**/platform/**', async route => {
     await new Promise(done => setTimeout(done, network));
     await route.continue();
   });
   await page.goto(`${url}?moduleName=Scan_reports&app=VOMAR&hospitalNo=100000001`);
-  await page.getByTitle('网页').waitFor();
+  await page.getByTitle('报告').waitFor();
   const devtools = await page.context().newCDPSession(page);
   const heap = async () => {
     await devtools.send('HeapProfiler.collectGarbage');
@@ -40,11 +47,11 @@ export async function bench(browser, { url }) {
 
   const turns = [];
   let afterTen = 0;
-  for (let report = 2; report <= 45; report++) {
+  for (let report = 2; report <= last; report++) {
     turns.push(await page.evaluate(turn, '下一份报告'));
     if (report === 10) afterTen = await heap();
   }
-  for (let report = 44; report >= 1; report--) await page.evaluate(turn, '上一份报告');
+  for (let report = last - 1; report >= 1; report--) await page.evaluate(turn, '上一份报告');
   const atEnd = await heap();
   await page.close();
 
@@ -54,14 +61,14 @@ export async function bench(browser, { url }) {
   const request = median(asked.map(each => each.request));
   const megabytes = bytes => `${(bytes / 2 ** 20).toFixed(1)} MB`;
   return {
-    title: 'Reading a list of 45 reports',
+    title: `Reading a list of ${last} reports`,
     rows: [
       { name: 'from the turn to the next report', value: `${shown.toFixed(0)} ms` },
       { name: 'its request', value: `${request.toFixed(0)} ms` },
-      { name: 'ratio, at most 1.3', value: (shown / request).toFixed(2) },
+      limited('ratio', shown / request, 1.3),
       { name: 'memory after the first ten', value: megabytes(afterTen) },
       { name: 'after all of them and back', value: megabytes(atEnd) },
-      { name: 'ratio, at most 1.2', value: (atEnd / afterTen).toFixed(2) },
+      limited('ratio', atEnd / afterTen, 1.2),
     ],
   };
 }

@@ -4,7 +4,6 @@ import { statSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { firstTexts, modulesOfAll } from './phone.mjs';
 
-const runs = 9;
 const LIMIT = 1.8;
 
 /** Notes when a text is first painted. */
@@ -34,7 +33,8 @@ async function timeUntil(browser, url, text) {
 const typical = values => values.toSorted((a, b) => a - b)[values.length >> 2];
 const kilobytes = bytes => `${Math.round(bytes / 1024)} KB`;
 
-export async function bench(browser, { url, modules }) {
+export async function bench(browser, { url, modules, brief }) {
+  const runs = brief ? 1 : 9;
   const onPhone = await modulesOfAll();
   const names = Object.keys(firstTexts);
   const times = new Map([['', []], ...names.map(name => [name, []])]);
@@ -58,8 +58,9 @@ export async function bench(browser, { url, modules }) {
     .sort((a, b) => b.ratio - a.ratio)
     .map(({ name, ratio }) => ({
       name,
+      isOver: ratio > LIMIT,
       value: [
-        `${ratio.toFixed(2)}${ratio > LIMIT ? ' !' : ''}`.padEnd(7),
+        ratio.toFixed(2).padEnd(5),
         kilobytes(size(files[name])).padEnd(9),
         `${onPhone[name]} modules on a phone`,
         subjects(files[name]),

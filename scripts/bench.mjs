@@ -1,23 +1,33 @@
-// Prints what each bench/*.mjs measures. `npm run bench start` runs one of them.
+// Prints what each bench/*.mjs measures, and fails beyond a limit. `npm run bench start` runs one of them; `--brief`
+// measures once, which says nothing of speed: only that all of them still work.
 import { globSync } from 'node:fs';
 import { basename, resolve } from 'node:path';
 import { chromium } from 'playwright-core';
 import { startSite } from '../bench/site.mjs';
 import { chromium as installed } from './chromium.mjs';
 
-const wanted = process.argv.slice(2);
+const brief = process.argv.includes('--brief');
+const wanted = process.argv.slice(2).filter(word => word !== '--brief');
 const site = await startSite();
 const browser = await chromium.launch({ executablePath: installed() });
-try {
-  for (const file of globSync('bench/*.mjs').sort()) {
+for (const file of globSync('bench/*.mjs').sort()) {
+  const name = basename(file, '.mjs');
+  if (wanted.length && !wanted.includes(name)) continue;
+  try {
     const { bench } = await import(resolve(file));
-    if (!bench || (wanted.length && !wanted.includes(basename(file, '.mjs')))) continue;
-    const { title, rows } = await bench(browser, site);
-    const width = Math.max(...rows.map(({ name }) => name.length));
+    if (!bench) continue; // what they share
+    const { title, rows } = await bench(browser, { ...site, brief });
+    if (brief) continue;
+    const width = Math.max(...rows.map(row => row.name.length));
     console.log(`\n${title}`);
-    for (const { name, value } of rows) console.log(`  ${name.padEnd(width)}  ${value}`);
+    for (const { name, value, isOver } of rows)
+      console.log(`${isOver ? '!' : ' '} ${name.padEnd(width)}  ${value}`);
+    if (rows.some(({ isOver }) => isOver)) process.exitCode = 1;
+  } catch (failure) {
+    console.error(`\n${name} can't be measured:`, failure);
+    process.exitCode = 1;
   }
-} finally {
-  await browser.close();
-  await site.close();
 }
+await browser.close();
+await site.close();
+process.exit(); // what the benches have started may go on

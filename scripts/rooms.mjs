@@ -1,6 +1,6 @@
 // Keeps the house in order: subjects know each other by their faces and in no circle, the kit knows none of them, and
 // none of its rooms uses one above it. Types may name what stands above.
-import { globSync, readFileSync } from 'node:fs';
+import { existsSync, globSync, readFileSync } from 'node:fs';
 import { dirname, join, sep } from 'node:path';
 
 /** The kit's rooms, each above those that it may use. */
@@ -42,6 +42,11 @@ function circleOf(start, subject = start, road = []) {
   }
 }
 faults.push(...Object.keys(known).flatMap(subject => circleOf(subject) ?? []));
+
+const twins = readFileSync('playground/twins.ts', 'utf8');
+for (const file of globSync('src/**/*.web.{ts,tsx}'))
+  if (existsSync(file.replace('.web', '')) && !twins.includes(file.replace(/\.tsx?$/, '')))
+    faults.push(`${file}: list it in playground/twins.ts`);
 
 for (const fault of faults) console.error(fault);
 process.exitCode = faults.length ? 1 : 0;

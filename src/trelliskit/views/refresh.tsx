@@ -1,1 +1,4 @@
-export { RefreshControl } from 'react-native';
+import type { ComponentType } from 'react';
+import { RefreshControl as OfPhone, type RefreshControlProps } from 'react-native';
+
+export const RefreshControl: ComponentType<RefreshControlProps> = OfPhone;
