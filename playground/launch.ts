@@ -1,4 +1,3 @@
-import { platform } from '../src/trelliskit/device/platform';
 import type { LaunchRecord } from '../src/trelliskit/service';
 import { AppCode, type Edition } from '../src/trelliskit/service/editions';
 import { reportLaunch } from './platform/reportList';
@@ -49,14 +48,14 @@ const faceIntroduction = `<meta name="viewport" content="width=device-width, ini
 /** The launch parameters that a page address stands for. Only `moduleName` has to be there. */
 export function launchParameters(address: URL): Record<string, unknown> {
   const given = Object.fromEntries(address.searchParams);
-  const { scenario = '', platform: _, ...fields } = given;
+  const { scenario = '', platform, ...fields } = given;
   const edition = fields.app ?? 'VOMAR';
   const app = Object.hasOwn(AppCode, edition) ? AppCode[edition as Edition] : edition;
   const hospitalNo = fields.hospitalNo ?? app.split('_')[0] ?? '';
   const userId = fields.userId ?? '10001';
   const base = `${address.origin}/platform/${encodeURIComponent(app)}/${encodeURIComponent(userId)}/${scenario || 'normal'}`;
   return {
-    plat: platform === 'ios' ? 'IP' : 'AD',
+    plat: platform === 'android' ? 'AD' : 'IP',
     ticket: 'made-up',
     msaHost: base,
     homeStr: base,

@@ -4,6 +4,7 @@ import { type ReactNode, useState } from 'react';
 import { NativeModules } from 'react-native';
 import { Root, Stage } from '../../src/shell/Root';
 import { startService } from '../../src/shell/startService';
+import { platform } from '../../src/trelliskit/device/platform';
 import { hideToast } from '../../src/trelliskit/overlay';
 import type { Routes } from '../../src/trelliskit/screens/navigation';
 import { defineService } from '../../src/trelliskit/screens/service';
@@ -41,7 +42,7 @@ let accounts = 0;
 
 function launch(fields: Record<string, string>) {
   hostLog.length = 0;
-  const query = new URLSearchParams({ userId: `test-${++accounts}`, ...fields });
+  const query = new URLSearchParams({ userId: `test-${++accounts}`, platform, ...fields });
   return launchParameters(new URL(`http://host/?${query}`));
 }
 
@@ -83,11 +84,11 @@ export function openScreens(
   );
 }
 
-const platform = globalThis.fetch;
+const answeringPlatform = globalThis.fetch;
 
 /** Has the platform answer as it always does. */
 export const answerAsAlways = () => {
-  globalThis.fetch = platform;
+  globalThis.fetch = answeringPlatform;
 };
 afterEach(answerAsAlways);
 
