@@ -132,7 +132,7 @@ const prescription: Table = {
   DORAV: 'hospitalName billDept billDoctor billDateTime',
   ROVAM:
     'hospitalAllName visitId orderingDept chargeType billDateTime serviceAgency createBy verifiedBy billDoctor',
-  SAVIK: 'hospitalName reportName billDateTime orderingDept chargeType reqDept serialNo billDoctor',
+  SAVIK: 'hospitalName reportName billDateTime orderingDept chargeType reqDept billDoctor',
   'MEKAL NOPIM': 'hospitalName billDept billDateTime billDoctor',
   'KAPEL POLEV': 'chargeType billDept billDoctorSignImg serialNo billDateTime',
   'KOVIL VALEP TUMEK':

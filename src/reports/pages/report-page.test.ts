@@ -69,6 +69,17 @@ test.each<[string, DrawnRecord, string | undefined]>([
     { hospitalNo: PELOV, reportType: '2', reportClass: '超声', ...says('CT') },
     'checkCsPELOV',
   ],
+  [
+    'what is known to be herbs',
+    { hospitalNo: MEKAL, reportType: '5', ...says('中草药') },
+    'getMEKALPreChineseTemplate',
+  ],
+  [
+    'ready-made Chinese medicine',
+    { hospitalNo: MEKAL, reportType: '5', ...says('中成药') },
+    'getMEKALPreWesternTemplate',
+  ],
+  ['a prescription without a class', { hospitalNo: MEKAL, reportType: '5' }, 'getMEKALPreWesternTemplate'],
   ['an answer without a class', { hospitalNo: MEKAL, reportType: '2' }, 'getMEKALInspectElectronicTmplate'],
   ['a laboratory without pages', { hospitalNo: SAVIK, reportType: '1', labTypeCode: 4 }, undefined],
   ['any other laboratory', { hospitalNo: SAVIK, reportType: '1' }, 'getSAVIKExamLinJianTemplate'],

@@ -49,12 +49,13 @@ function readMedicine(sent: Fields, prescriber: Prescriber) {
   };
 }
 type Read = ReturnType<typeof readMedicine>;
-type Shared = 'drugUsage' | 'drugFrequency' | 'drugDays' | 'medicationDays';
+const uses = ['drugUsage', 'drugFrequency', 'remark'] as const;
+type Shared = (typeof uses)[number] | 'drugDays' | 'medicationDays';
 
-/** What is said of all herbs alike. */
+/** What is said of the herbs as a whole: of more than half of them, as others have words of their own. */
 export function alike(herbs: readonly Read[], name: Shared): string {
-  const [first = '', ...others] = herbs.map(herb => herb[name]);
-  return others.every(said => said === first) ? first : '';
+  const all = herbs.map(herb => herb[name]);
+  return all.find(said => all.filter(other => other === said).length > all.length / 2) ?? '';
 }
 
 /** The medicines of an order or a report, which have names of their own for the same. Amounts have their units. */
@@ -62,11 +63,14 @@ export function readMedicines(sent: unknown, prescriber: Prescriber = 'order') {
   const medicines = listOf<Fields>(sent).map(one =>
     Object.assign({}, one as object, readMedicine(one, prescriber)),
   );
-  const differing = (['drugUsage', 'drugFrequency'] as const).filter(name => !alike(medicines, name));
+  const common = uses.map(use => alike(medicines, use));
   return medicines.map(medicine => ({
     ...medicine,
     /** Of herbs: what is done with this one and not with all of them, as "先煎". */
-    ownUsage: [...differing.map(name => medicine[name]), medicine.remark].filter(Boolean).join('，'),
+    ownUsage: uses
+      .map(use => medicine[use])
+      .filter((said, at) => said && said !== common[at])
+      .join('，'),
   }));
 }
 export type Medicine = ReturnType<typeof readMedicines>[number];
@@ -130,6 +134,7 @@ export function decoctionOf(order: Decoction, herbs: readonly Medicine[]): strin
     order.medicineUsage || order.particleUsage,
     oftenOf(herbs),
     alike(herbs, 'drugUsage'),
+    alike(herbs, 'remark'),
     order.takeClaim,
   ];
   const all = [...new Set(said.map(textOf).filter(Boolean))];

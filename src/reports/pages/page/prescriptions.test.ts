@@ -1,3 +1,4 @@
+import { HospitalNo } from '../../../trelliskit/service/editions';
 import type { Page } from './kit';
 import * as boxed from './layouts/boxed-prescription';
 import * as classic from './layouts/classic-prescription';
@@ -203,6 +204,29 @@ test.each<[string, Page, object, string]>([
   ],
 ])('what to do with herbs stands in one sentence: %s', (_, page, more, words) => {
   expect(wordsOf(page, { ...decoction, ...more })).toContain(`|${words}`);
+});
+
+test.each([
+  [{ hospitalNo: HospitalNo.RILOM, hospitalNameCn: 'RILOM医院' }, 'RILOM互联网医院处方笺'],
+  [{ hospitalNo: HospitalNo.LOPAN, hospitalNameCn: '云溪市第一人民医院' }, '云溪市第一人民医院|处方笺'],
+  [{}, 'RILOM互联网医院处方笺'],
+])('the order %j is headed "%s"', (order, heading) => {
+  expect(wordsOf(internet.getRILOMPreTemplate, order)).toMatch(new RegExp(`^\\|${heading}`));
+});
+
+test("no other hospital's name, codes or address stand on POLEV's prescriptions", () => {
+  const said = wordsOf(boxed.prescriptionPOLEV, { hospitalAllName: '云溪市第一人民医院' });
+  expect(said).toMatch(/^\|云溪市第一人民医院\|处方笺/);
+  expect(said).not.toMatch(/KAPEL|82690473/);
+});
+
+test.each([
+  [{ drugDose: '200ml', baseunit: '' }, '200ml'],
+  [{ drugDose: '0200', baseunit: '' }, '200毫升'],
+])('KAPEL tells how much of what was boiled is taken at a time: %j', (more, amount) => {
+  const drugs = [{ ...herb, ...more, drugFrequency: '2', drugFrequencyDesc: '' }];
+  const said = wordsOf(boxed.prescriptionKAPEL, { reportClass: '中草药', drugs });
+  expect(said).toContain(`7剂水煎　${amount}　分2次口服　`);
 });
 
 test('nobody guesses for how many doses herbs are', () => {

@@ -53,7 +53,7 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
 
 /** How much room a text needs: the long ones have a line of their own, the short ones never break. */
 const lengthOf = (content: Content) => {
-  const text = [content].flat(3).map(textOf).join('');
+  const text = [content].flat(4).map(textOf).join('');
   const chinese = text.match(/[\u2E80-\uFFFF]/g)?.length ?? 0;
   const width = text.length + chinese; // a Chinese character takes the room of two others
   if (width > 18) return 'long';
@@ -151,7 +151,7 @@ export const herbs =
     const all = drugs.map((herb, index) => {
       const [name, amount, mark] = show(herb, index + 1);
       const own = [herb.ownUsage, mark];
-      return html`<div class="herb ${lengthOf(markupOf(name))}">${name} <b>${amount}</b>${markupOf(own) && html`<small>${own}</small>`}</div>`;
+      return html`<div class="herb ${lengthOf([name, amount])}">${name} <b>${amount}</b>${markupOf(own) && html`<small>${own}</small>`}</div>`;
     });
     const block = (some: Html[]) =>
       html`<div class="herbs"${given('width', first ? 100 : 100 / perLine, '%')}>${some}</div>`;

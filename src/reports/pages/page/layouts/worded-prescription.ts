@@ -1,4 +1,5 @@
 import {
+  alike,
   beforeBlank,
   heading,
   herbs,
@@ -6,6 +7,7 @@ import {
   note,
   type Page,
   type Part,
+  type Report,
   row,
   rule,
   type Text,
@@ -111,6 +113,10 @@ const signedWithCost = row(
 
 const number = { '编号：': (r: { reportNo?: Text }) => textOf(r.reportNo).slice(15) };
 
+/** The number of doses; a longer one in its place is another number. */
+const dosesOfSAVIK = ({ drugs = [], serialNo }: Report) =>
+  told('', alike(drugs, 'medicationDays') || /^\d\d?$/.exec(textOf(serialNo))?.[0], '付');
+
 const formsOfSAVIK: Record<string, Part> = {
   西药: [
     title(r => [r.hospitalName, told('（', r.reportClass, '）')], 0.2),
@@ -136,7 +142,7 @@ const formsOfSAVIK: Record<string, Part> = {
     row({ '处方日期：': r => beforeBlank(r.billDateTime), '病人ID：': 'patientId', ...number }),
     rule(),
     row({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '费别：': 'chargeType' }),
-    row({ '科别：': 'orderingDept', '药房：': 'reqDept', '剂量：': 'serialNo' }),
+    row({ '科别：': 'orderingDept', '药房：': 'reqDept', '剂量：': dosesOfSAVIK }),
     rule(),
     row({ '临床诊断：': 'diagnosis' }),
     rule(),
