@@ -1,8 +1,9 @@
 import { dayIn } from '../../../trelliskit/rules/dates';
 import { isCode, textOf } from '../../../trelliskit/rules/json';
-import { withUnit } from '../../../trelliskit/rules/medicine';
 import { typeOfVisit } from '../../../trelliskit/rules/visit';
-import { type Content, type Html, html, type Text } from './html';
+import { type Html, html } from './html';
+
+export { ageText as years, sexText as sex } from '../../../trelliskit/rules/person';
 
 // What codes mean and how values are written, for pages that say so; all others show what they get.
 
@@ -11,13 +12,8 @@ function words(all: Record<string, string>) {
   return (value: unknown): string => known.get(textOf(value)) ?? '';
 }
 
-/** A code or a word as 男 or 女; what the platform doesn't say is never guessed. */
-export const sex = words({ 1: '男', 2: '女', 男: '男', 女: '女' });
-
 /** Where the patient was seen. */
 export const visitKind = (value: unknown): string => (value === '' ? '门诊' : typeOfVisit(textOf(value)));
-
-export const years = (age: Text): Content => withUnit(age, '岁');
 
 /** A result above or below its range, with two arrows where it is far off; some platforms send the arrows. */
 export const arrow = words({

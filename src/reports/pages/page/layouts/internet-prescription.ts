@@ -14,6 +14,7 @@ import {
   thirds,
   title,
   usageOf,
+  years,
 } from '../kit';
 import { feeKind, framed, insured, inWords, signed, spaced, told, validity } from '../prescriptions';
 
@@ -40,7 +41,11 @@ const prescription = (
       { width: [38, 20, 39] },
     ),
     rule(),
-    thirds({ '姓名：': 'visitPatientName', '性别：': r => sex(r.visitSex), '年龄：': 'visitAge' }),
+    thirds({
+      '姓名：': 'visitPatientName',
+      '性别：': r => sex(r.visitSex),
+      '年龄：': r => years(r.visitAge),
+    }),
     thirds({ '病历号：': 'patientId', '科别：': 'deptName', '开具日期：': 'recipeBillTime' }),
     row({ '诊断：': 'diagnosis' }),
     rule('flush'),

@@ -21,6 +21,7 @@ import {
   thirds,
   title,
   usageOf,
+  years,
 } from '../kit';
 import {
   apart,
@@ -169,7 +170,7 @@ export const getTUMEKOrderTemplate: Page = {
     quarters({
       '姓名：': 'visitPatientName',
       '性别：': r => sex(r.visitSex),
-      '年龄：': 'visitAge',
+      '年龄：': r => years(r.visitAge),
       '费别：': feeKind,
     }),
     rule(),
