@@ -17,7 +17,7 @@ import {
   press,
 } from '../../playground/testing';
 import { startService } from '../shell/startService';
-import { dayText } from '../trelliskit/rules/dates';
+import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { noteEnd } from '../trelliskit/service/front';
 import { JsonStorage } from '../trelliskit/storage';
 import { isFreeAppointment } from './application/order';
@@ -539,7 +539,7 @@ test('a newborn is applied for like anybody else, without a card where none is n
     pid: 'p-new',
     name: '林小月',
     sex: '女',
-    age: 0,
+    birthday: dayText(dayOf(new Date())),
     relationship: '家人',
     bindCardFlag: '0',
   };

@@ -1,5 +1,5 @@
 import { eachOf, fieldsOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
-import { personText, sexOf } from '../../trelliskit/rules/person';
+import { ageOn, personText, sexOf } from '../../trelliskit/rules/person';
 import { hasUnusualCharacter } from '../../trelliskit/rules/text';
 
 /** A document that proves who a member is. */
@@ -84,7 +84,9 @@ export function readMember<T extends MemberInfo>(sent: unknown): T {
     .map(([field, value]) => [field, typeof value === 'number' ? String(value) : value]);
   const member = Object.fromEntries(known) as unknown as T & { birthDay?: string };
   if (member.birthDay) member.birthday = member.birthDay;
-  member.sex = sexOf(member.sex) || member.sex;
+  const age = ageOn(member.birthday);
+  if (!member.age && age !== undefined) member.age = String(age);
+  if (sexOf(member.sex)) member.sex = sexOf(member.sex);
   if (member.relationship === '我') member.relationship = HOLDER;
   return member;
 }
