@@ -1,12 +1,13 @@
 import Camera from 'lucide-react-native/icons/camera';
 import X from 'lucide-react-native/icons/x';
 import { useRef } from 'react';
-import { Image, Pressable, View } from 'react-native';
+import { Image, View } from 'react-native';
 import { platform } from '../trelliskit/device/platform';
 import { useHostEvent } from '../trelliskit/host/useHostEvent';
 import { askPhotoSource, getPhotos, useOpenPictures } from '../trelliskit/photos';
 import { useService } from '../trelliskit/service';
 import { useSubmit } from '../trelliskit/service/hooks';
+import { Pressable } from '../trelliskit/views/pressable';
 import { Text } from '../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../trelliskit/views/theme';
 import { type CertificatePhotos, ID_CARD_NAME, photoFrom } from './registration';

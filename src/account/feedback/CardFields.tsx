@@ -1,10 +1,11 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { HospitalInfo } from '../../patients';
 import { Choices } from '../../trelliskit/form/choices';
 import { Count, upTo } from '../../trelliskit/form/textBox';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
@@ -7,6 +7,7 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Button, Card, Notice } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';

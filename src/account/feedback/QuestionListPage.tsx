@@ -1,7 +1,7 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -10,6 +10,7 @@ import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { ScrollPage, tagColors } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';

@@ -1,7 +1,7 @@
 import CircleQuestionMark from 'lucide-react-native/icons/circle-question-mark';
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import MessageSquarePlus from 'lucide-react-native/icons/message-square-plus';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -11,6 +11,7 @@ import { useService } from '../../trelliskit/service';
 import { type Icon, ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { MenuRow } from '../../trelliskit/views/menu';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { themedStyles } from '../../trelliskit/views/theme';
 import { feedback } from '../operations';
@@ -62,11 +63,7 @@ function CommonClasses() {
 function Tile({ text, icon: Icon, press }: { text: string; icon: Icon; press(): void }) {
   const themed = useTileStyles();
   return (
-    <Pressable
-      style={({ pressed }) => [themed.tile, pressed && themed.pressed]}
-      onPress={press}
-      accessibilityRole="button"
-    >
+    <Pressable style={themed.tile} onPress={press} accessibilityRole="button">
       <Icon size={24} color="#FFFFFF" strokeWidth={1.8} />
       <Text style={themed.text}>{text}</Text>
     </Pressable>
@@ -85,6 +82,5 @@ const useTileStyles = themedStyles(({ ink }) => ({
     borderRadius: 12,
     backgroundColor: ink,
   },
-  pressed: { opacity: 0.6 },
   text: { fontSize: 16, lineHeight: 22, fontWeight: '600', color: '#FFFFFF' },
 }));

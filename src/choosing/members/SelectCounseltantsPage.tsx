@@ -1,7 +1,7 @@
 import Pencil from 'lucide-react-native/icons/pencil';
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import {
   documentsOf,
   type MemberInfo,
@@ -20,6 +20,7 @@ import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ScrollPage } from '../../trelliskit/views';
 import { People } from '../../trelliskit/views/people';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { choosing } from '../operations';
@@ -155,7 +156,7 @@ function MemberRow({ member, suits, stale, press, edit }: MemberRowProps) {
   return (
     <View style={[styles.row, !suits && styles.unsuited]}>
       <Pressable
-        style={({ pressed }) => [styles.member, (pressed || stale) && styles.pressed]}
+        style={[styles.member, stale && styles.faint]}
         onPress={press}
         disabled={stale}
         accessibilityRole="button"
@@ -170,7 +171,7 @@ function MemberRow({ member, suits, stale, press, edit }: MemberRowProps) {
       </Pressable>
       {edit && (
         <Pressable
-          style={({ pressed }) => [styles.edit, pressed && styles.pressed]}
+          style={styles.edit}
           onPress={edit}
           accessibilityRole="button"
           accessibilityLabel={`修改${name}`}
@@ -195,7 +196,7 @@ const styles = StyleSheet.create({
     paddingVertical: 12,
     paddingHorizontal: 16,
   },
-  pressed: { opacity: 0.6 },
+  faint: { opacity: 0.6 },
   person: { flex: 1 },
   name: { fontSize: 18, lineHeight: 26, fontWeight: '600' },
   unsuitedName: { fontWeight: '400', color: colors.second },

@@ -1,9 +1,10 @@
 import Funnel from 'lucide-react-native/icons/funnel';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { pickOne } from '../../trelliskit/overlay/pickers';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useService } from '../../trelliskit/service';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { browse } from '../operations';

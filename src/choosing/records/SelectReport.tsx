@@ -1,5 +1,5 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { getReportNameWithReportType, isChoosing } from '../../reports';
 import { Mark } from '../../trelliskit/form/marks';
 import { answerWith } from '../../trelliskit/request';
@@ -12,6 +12,7 @@ import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading, SubjectCard } from '../../trelliskit/views/facts';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { INTERNET } from './tabs';

@@ -1,8 +1,9 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
 import type { Option } from '../../trelliskit/overlay/pickers';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 

@@ -1,8 +1,9 @@
 import HousePlus from 'lucide-react-native/icons/house-plus';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { Mark } from '../../trelliskit/form/marks';
 import { useService } from '../../trelliskit/service';
 import { Card, Tag } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { colorOfVisit } from '../../visits';
@@ -28,7 +29,7 @@ export function VisitRow({ visit, ticked, tick, open, labelled }: VisitRowProps)
   const { startDateTime, visitDept, visiteTypeName, diagnosis, hospitalName } = visit;
   return (
     <Pressable
-      style={({ pressed }) => [themed.row, !tick && pressed && themed.pressed]}
+      style={themed.row}
       onPress={tick ?? open}
       accessibilityRole={tick ? 'checkbox' : 'button'}
       accessibilityState={tick && { checked: ticked }}
@@ -65,7 +66,6 @@ export function VisitRow({ visit, ticked, tick, open, labelled }: VisitRowProps)
 
 const useRowStyles = themedStyles(({ ink, tint }) => ({
   row: { flexDirection: 'row' },
-  pressed: { opacity: 0.6 },
   strip: { width: 48, marginLeft: -16, alignItems: 'center', justifyContent: 'center' },
   card: { flex: 1, paddingVertical: 13, borderWidth: 1, borderColor: colors.card },
   ticked: { borderColor: ink, backgroundColor: tint },

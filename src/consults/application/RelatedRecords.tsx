@@ -1,9 +1,10 @@
 import X from 'lucide-react-native/icons/x';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { RelatedRecord } from '../../choosing';
 import { type Fault, Field } from '../../trelliskit/form';
 import { dayOfVisit } from '../../trelliskit/rules/visit';
 import { Card, Tag } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { colorOfVisit } from '../../visits';

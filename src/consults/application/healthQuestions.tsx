@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { type Fault, FormGroup, Label, YesNoRow } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { type Service, useService } from '../../trelliskit/service';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 import type { HealthAnswers } from './order';

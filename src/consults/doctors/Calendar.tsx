@@ -1,7 +1,8 @@
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { dayText, readTime } from '../../trelliskit/rules/dates';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { dateIn, FREE_COLOR, RANGE, type ScheduleDay, ScheduleDayStatus } from './schedule';

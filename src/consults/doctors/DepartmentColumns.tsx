@@ -1,8 +1,9 @@
 import Check from 'lucide-react-native/icons/check';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { isSameValue } from '../../trelliskit/rules/json';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import type { Department, DepartmentGroup } from './departments';

@@ -1,9 +1,10 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { type ReactNode, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
 import { type Option, OptionList } from '../../trelliskit/overlay/pickers';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { DepartmentColumns } from './DepartmentColumns';

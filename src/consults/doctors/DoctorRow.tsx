@@ -1,10 +1,11 @@
 import Heart from 'lucide-react-native/icons/heart';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { withCents } from '../../trelliskit/rules/money';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card, Tag } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type BookingKind, type DoctorSummary, FAMOUS, REVISIT, useFavourite } from './doctor';
@@ -34,7 +35,7 @@ export function DoctorRow({ doctor, kind }: DoctorRowProps) {
   return (
     <Card style={styles.card}>
       <Pressable
-        style={({ pressed }) => [styles.doctor, pressed && styles.pressed]}
+        style={styles.doctor}
         onPress={() => open('DoctorDetailPage', { dUserId, isFamousDoctors: kind })}
         accessibilityRole="button"
       >
@@ -121,7 +122,6 @@ function Services({ doctor, kind }: Pick<DoctorRowProps, 'doctor' | 'kind'>) {
 const styles = StyleSheet.create({
   card: { padding: 0 },
   doctor: { padding: 16, gap: 8 },
-  pressed: { opacity: 0.6 },
   head: { flexDirection: 'row', gap: 12, paddingRight: 36 },
   words: { flex: 1, gap: 2 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },

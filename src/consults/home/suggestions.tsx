@@ -1,10 +1,11 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { memo } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { Heading } from '../../trelliskit/views/facts';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Ruled } from '../../trelliskit/views/ruled';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
@@ -34,7 +35,7 @@ export const Departments = memo(({ title, departments, none }: DepartmentsProps)
             <Pressable
               // biome-ignore lint/suspicious/noArrayIndexKey: two may be the same
               key={index}
-              style={({ pressed }) => [themed.tag, pressed && themed.pressed]}
+              style={themed.tag}
               onPress={() => open('DoctorListPage', { item })}
               accessibilityRole="button"
             >
@@ -63,7 +64,7 @@ export const PopularDoctors = memo(({ doctors }: { doctors: readonly Doctor[] })
           <Pressable
             // biome-ignore lint/suspicious/noArrayIndexKey: two may be the same
             key={index}
-            style={({ pressed }) => [themed.doctor, pressed && themed.pressed]}
+            style={themed.doctor}
             onPress={() => open('DoctorDetailPage', { dUserId })}
             accessibilityRole="button"
           >
@@ -116,7 +117,6 @@ const useSuggestionStyles = themedStyles(({ ink, tint }) => ({
     backgroundColor: tint,
   },
   tagText: { fontSize: 15, lineHeight: 21, color: ink },
-  pressed: { opacity: 0.6 },
   none: { paddingVertical: 12, textAlign: 'center', color: colors.third },
   doctors: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 16 },
   doctor: { width: '50%', gap: 6, paddingRight: 8 },

@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { saveBase64Picture } from './invoice';

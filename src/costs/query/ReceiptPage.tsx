@@ -1,5 +1,5 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { asWritten } from '../../trelliskit/rules/money';
 import { INPATIENT } from '../../trelliskit/rules/visit';
@@ -8,6 +8,7 @@ import { usePages } from '../../trelliskit/screens/load';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { useService } from '../../trelliskit/service';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { costs } from '../operations';

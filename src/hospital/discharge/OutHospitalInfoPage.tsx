@@ -1,7 +1,7 @@
 import Download from 'lucide-react-native/icons/arrow-down-to-line';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Pill from 'lucide-react-native/icons/pill';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { offerPdf } from '../../reports';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -11,6 +11,7 @@ import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Card, Foot, ScrollPage } from '../../trelliskit/views';
 import { Heading, SubjectCard } from '../../trelliskit/views/facts';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { discharges } from '../operations';
@@ -98,11 +99,7 @@ function PdfButton({ stay: { hospitalNo, patientId, visitId } }: { stay: Dischar
   });
   return (
     <Foot>
-      <Pressable
-        style={({ pressed }) => [styles.pdf, pressed && styles.pressed]}
-        onPress={offer}
-        accessibilityRole="button"
-      >
+      <Pressable style={styles.pdf} onPress={offer} accessibilityRole="button">
         <Download size={18} color={ink} />
         <Text style={[styles.pdfText, { color: ink }]}>彩色报告下载</Text>
       </Pressable>
@@ -119,6 +116,5 @@ const styles = StyleSheet.create({
   label: { fontSize: 14, lineHeight: 23, color: colors.third },
   value: { flex: 1, fontSize: 16, lineHeight: 23 },
   pdf: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
-  pressed: { opacity: 0.6 },
   pdfText: { fontSize: 16, textDecorationLine: 'underline' },
 });

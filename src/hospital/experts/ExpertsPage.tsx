@@ -1,6 +1,6 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
-import { FlatList, Pressable, StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import { platform } from '../../trelliskit/device/platform';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -10,6 +10,7 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, useBottomRoom } from '../../trelliskit/views';
 import { Pager } from '../../trelliskit/views/pager';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Tabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';

@@ -2,12 +2,13 @@ import ExternalLink from 'lucide-react-native/icons/external-link';
 import Navigation from 'lucide-react-native/icons/navigation';
 import Phone from 'lucide-react-native/icons/phone';
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { byEdition } from '../../trelliskit/service/editions';
 import { type Icon, useBottomRoom } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { callPhone, openWebsite, showWay } from '../../trelliskit/with-host/places';
@@ -122,12 +123,7 @@ interface LinkProps {
 }
 
 const Link = ({ icon: Icon, press, role, children }: LinkProps) => (
-  <Pressable
-    style={({ pressed }) => [styles.line, pressed && styles.pressed]}
-    hitSlop={8}
-    onPress={() => void press()}
-    accessibilityRole={role}
-  >
+  <Pressable style={styles.line} hitSlop={8} onPress={() => void press()} accessibilityRole={role}>
     <View style={styles.words}>{children}</View>
     <View style={styles.mark}>
       <Icon size={16} color={LINK} />
@@ -181,7 +177,6 @@ const styles = StyleSheet.create({
   numbers: { gap: 16 },
   label: { marginTop: 8, marginBottom: 4, fontSize: 15, lineHeight: 22 },
   line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  pressed: { opacity: 0.6 },
   words: { flex: 1 },
   // As high as two lines, and none the higher for it.
   mark: {

@@ -1,11 +1,12 @@
 import { type ReactElement, useState } from 'react';
-import { FlatList, Pressable, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
+import { FlatList, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useBottomRoom } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { HospitalLogo } from './logos';

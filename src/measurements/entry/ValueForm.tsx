@@ -1,10 +1,11 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { type ReactNode, useRef } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
 import { pickTime, pickWheels } from '../../trelliskit/overlay/wheels';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import type { Kind, Value } from '../kinds';
@@ -111,11 +112,7 @@ interface ChosenRowProps {
 }
 
 const ChosenRow = ({ label, hint, press, children }: ChosenRowProps) => (
-  <Pressable
-    style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-    onPress={() => void press()}
-    accessibilityRole="button"
-  >
+  <Pressable style={styles.row} onPress={() => void press()} accessibilityRole="button">
     <Text style={styles.label}>{label}</Text>
     {!!hint && <Text style={styles.optional}>{hint}</Text>}
     {children}
@@ -132,7 +129,6 @@ const styles = StyleSheet.create({
   largeUnit: { fontSize: 17 },
   arrow: { position: 'absolute', right: 0, top: 29 },
   row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  pressed: { opacity: 0.6 },
   optional: { fontSize: 13, color: colors.hint },
   time: { flex: 1, fontSize: 16, textAlign: 'right' },
   value: { flex: 1, fontSize: 26, fontWeight: '700', textAlign: 'right' },

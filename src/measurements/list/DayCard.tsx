@@ -1,6 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { Card } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { diastolicColors, judgements, systolicColors } from '../chart/options';
@@ -25,7 +26,7 @@ export function DayCard({ kind, day, edit }: DayCardProps) {
         <Pressable
           // biome-ignore lint/suspicious/noArrayIndexKey: two measurements may say the same
           key={index}
-          style={({ pressed }) => [themed.row, index > 0 && themed.next, pressed && themed.pressed]}
+          style={[themed.row, index > 0 && themed.next]}
           disabled={!edit}
           onPress={() => edit?.(measurement)}
           accessibilityRole={edit && 'button'}
@@ -89,7 +90,6 @@ const useDayStyles = themedStyles(({ ink, tint }) => ({
   },
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 4 },
   next: { borderTopWidth: 1, borderColor: colors.line },
-  pressed: { opacity: 0.6 },
   time: { fontSize: 16, lineHeight: 20 },
   small: { fontSize: 13, lineHeight: 18, fontWeight: 'normal', color: colors.second },
   middle: {

@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import { FormPage, NextStep } from '../../trelliskit/form';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text, TextInput } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { settle } from '../requests';

@@ -1,5 +1,5 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { numberOf } from '../../trelliskit/rules/json';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
@@ -8,6 +8,7 @@ import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import type { Measured } from '..';

@@ -1,9 +1,10 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { Load } from '../../trelliskit/screens/load';
 import { StaleNote } from '../../trelliskit/screens/states';
 import { Card } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { LatestChart } from '../chart/LatestChart';
@@ -23,7 +24,7 @@ export function LatestCard({ kind, pid, latest, openList }: LatestCardProps) {
     <Card style={styles.card}>
       <Heading text={`近期${kind.title}`}>
         <Pressable
-          style={({ pressed }) => [styles.more, pressed && styles.pressed]}
+          style={styles.more}
           hitSlop={8}
           onPress={openList}
           accessibilityRole="button"
@@ -52,6 +53,5 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.border,
   },
-  pressed: { opacity: 0.6 },
   moreText: { fontSize: 13, color: colors.second },
 });

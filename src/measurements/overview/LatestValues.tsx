@@ -1,7 +1,7 @@
 import Droplet from 'lucide-react-native/icons/droplet';
 import HeartPulse from 'lucide-react-native/icons/heart-pulse';
 import Thermometer from 'lucide-react-native/icons/thermometer';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
 import { answerWith } from '../../trelliskit/request';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
@@ -9,6 +9,7 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, FailedView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { ScrollPage } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { type Kind, type KindName, kinds } from '../kinds';
@@ -76,11 +77,7 @@ function RecordButton({ kind: { name, title }, press }: { kind: Kind; press(): v
   const { ink } = usePalette();
   const Icon = icons[name];
   return (
-    <Pressable
-      style={({ pressed }) => [themed.button, pressed && themed.pressed]}
-      onPress={press}
-      accessibilityRole="button"
-    >
+    <Pressable style={themed.button} onPress={press} accessibilityRole="button">
       <Icon size={18} color={ink} strokeWidth={2} />
       <Text style={themed.text}>{`记${title}`}</Text>
     </Pressable>
@@ -102,6 +99,5 @@ const useButtonStyles = themedStyles(({ ink }) => ({
     borderColor: ink,
     backgroundColor: colors.card,
   },
-  pressed: { opacity: 0.6 },
   text: { fontSize: 16, fontWeight: '600', color: ink },
 }));

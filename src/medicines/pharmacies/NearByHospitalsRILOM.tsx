@@ -1,6 +1,6 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { eachOf, type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
@@ -8,6 +8,7 @@ import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { showWay } from '../../trelliskit/with-host/places';
@@ -77,7 +78,7 @@ function DrugstoreRow({ drugstore, ordinal }: { drugstore: Drugstore; ordinal: n
         <View style={themed.line}>
           <Text style={themed.address}>{province + city + county + address}</Text>
           <Pressable
-            style={({ pressed }) => [themed.way, pressed && themed.pressed]}
+            style={themed.way}
             hitSlop={6}
             onPress={() => void showWay(service, address, drugstore)}
             accessibilityRole="button"
@@ -110,6 +111,5 @@ const useRowStyles = themedStyles(({ ink, tint }) => ({
     borderRadius: 17,
     backgroundColor: tint,
   },
-  pressed: { opacity: 0.6 },
   wayText: { fontSize: 15, fontWeight: '600', color: ink },
 }));

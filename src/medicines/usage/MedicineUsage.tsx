@@ -1,13 +1,14 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import Info from 'lucide-react-native/icons/info';
 import { useState } from 'react';
-import { Image, Pressable, useWindowDimensions, View } from 'react-native';
+import { Image, useWindowDimensions, View } from 'react-native';
 import type { Fields } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Pager } from '../../trelliskit/views/pager';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';

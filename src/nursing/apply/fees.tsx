@@ -1,5 +1,5 @@
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { FormGroup, FormRow } from '../../trelliskit/form';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
 import { textOf } from '../../trelliskit/rules/json';
@@ -8,6 +8,7 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
 import { Facts } from '../../trelliskit/views/facts';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { basicsPrice, type NursingServiceInfo } from '../service';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { FormGroup, FormPage, NextStep } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { isLost } from '../../trelliskit/rules/answer';
@@ -8,6 +8,7 @@ import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Stars } from '../../trelliskit/views/stars';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';

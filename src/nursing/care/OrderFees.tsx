@@ -1,9 +1,10 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { amountOf, asWritten } from '../../trelliskit/rules/money';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
 import { Fact } from '../../trelliskit/views/facts';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type NursingOrderDetail, NursingOrderStatus } from './order';

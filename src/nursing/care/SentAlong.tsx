@@ -1,11 +1,12 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useOpenVisit } from '../../choosing';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { typeOfVisit } from '../../trelliskit/rules/visit';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { Card } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { isShown } from '../apply/questionnaires';

@@ -1,7 +1,7 @@
 import Minus from 'lucide-react-native/icons/minus';
 import Plus from 'lucide-react-native/icons/plus';
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Choice } from '../../trelliskit/form';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
 import { money, total } from '../../trelliskit/rules/money';
@@ -11,6 +11,7 @@ import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation'
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Button, Card, Foot, type Icon, ScrollPage } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';

@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { useRef } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
 import type { Answer } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
@@ -13,6 +13,7 @@ import { useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
@@ -71,7 +72,7 @@ export function NurseMainRoot() {
               {list.map(item => (
                 <Pressable
                   key={item.categoryId}
-                  style={({ pressed }) => [styles.category, pressed && styles.pressed]}
+                  style={styles.category}
                   onPress={() => open('NurServiceListPage', { item })}
                   accessibilityRole="button"
                 >
@@ -103,6 +104,5 @@ const styles = StyleSheet.create({
   next: { borderTopWidth: 1, borderColor: colors.line },
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 16 },
   category: { width: '25%', alignItems: 'center', gap: 6 },
-  pressed: { opacity: 0.6 },
   name: { fontSize: 14, lineHeight: 20, textAlign: 'center' },
 });

@@ -1,7 +1,8 @@
 import HeartPulse from 'lucide-react-native/icons/heart-pulse';
 import { useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { useOpen } from '../../trelliskit/screens/navigation';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type NursingServiceItem, pricePerVisit } from '../service';
@@ -33,7 +34,7 @@ export function ServiceRow({ care, priced }: ServiceRowProps) {
   const price = priced && pricePerVisit(care);
   return (
     <Pressable
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={styles.row}
       onPress={() => open('ServiceDescriptionPage', { listItem: care })}
       accessibilityRole="button"
     >
@@ -52,7 +53,6 @@ export function ServiceRow({ care, priced }: ServiceRowProps) {
 const styles = StyleSheet.create({
   drawn: { alignItems: 'center', justifyContent: 'center' },
   row: { flexDirection: 'row', gap: 12, paddingVertical: 10 },
-  pressed: { opacity: 0.6 },
   words: { flex: 1, gap: 2, justifyContent: 'center' },
   name: { fontSize: 16, lineHeight: 23, fontWeight: '600' },
   text: { fontSize: 14, lineHeight: 20, color: colors.second },

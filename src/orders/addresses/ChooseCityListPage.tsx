@@ -1,9 +1,10 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
 import { useRef, useState } from 'react';
-import { FlatList, type FlatListInstance, Pressable, StyleSheet, View } from 'react-native';
+import { FlatList, type FlatListInstance, StyleSheet, View } from 'react-native';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { type CityRow, cityRows, findCities, heightOf, letterRows, offsetOf } from './cities';
@@ -87,7 +88,7 @@ function Row({ row, choose }: { row: CityRow; choose(name: string): void }) {
     );
   return (
     <Pressable
-      style={({ pressed }) => [styles.row, styles.city, { height }, pressed && styles.pressed]}
+      style={[styles.row, styles.city, { height }]}
       onPress={() => choose(row.name)}
       accessibilityRole="button"
     >
@@ -101,7 +102,6 @@ const styles = StyleSheet.create({
   here: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16, paddingVertical: 12 },
   row: { justifyContent: 'center', paddingHorizontal: 16 },
   city: { backgroundColor: colors.card, borderBottomWidth: 1, borderColor: colors.line },
-  pressed: { opacity: 0.6 },
   group: { color: colors.third },
   name: { fontSize: 16 },
   index: { position: 'absolute', right: 6, top: 0, bottom: 0, justifyContent: 'center' },

@@ -1,6 +1,6 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { Fragment, useState } from 'react';
-import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import type { PoiItem } from '../../trelliskit/host';
 import { useHeader } from '../../trelliskit/screens/header';
 import { usePages } from '../../trelliskit/screens/load';
@@ -9,6 +9,7 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { SearchField } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { hostPosition, type Point, searchPlaces } from '../../trelliskit/with-host/places';
@@ -121,11 +122,7 @@ function PlaceRow({ place, keywords, nearest, press }: PlaceRowProps) {
   const accent = { color: ink };
   const parts = keywords ? name.split(keywords) : [name];
   return (
-    <Pressable
-      style={({ pressed }) => [styles.place, pressed && styles.pressed]}
-      onPress={press}
-      accessibilityRole="button"
-    >
+    <Pressable style={styles.place} onPress={press} accessibilityRole="button">
       <View style={[styles.dot, nearest && [styles.nearest, { borderColor: tint, backgroundColor: ink }]]} />
       <View style={styles.words}>
         <Text style={[styles.name, nearest && accent]}>
@@ -157,7 +154,6 @@ const styles = StyleSheet.create({
   cityText: { flexShrink: 1, fontSize: 16 },
   field: { flex: 1 },
   place: { flexDirection: 'row', gap: 12 },
-  pressed: { opacity: 0.6 },
   dot: { width: 8, height: 8, marginTop: 8, borderRadius: 4, backgroundColor: colors.border },
   nearest: { width: 16, height: 16, margin: -4, marginTop: 4, borderWidth: 4, borderRadius: 8 },
   words: { flex: 1, gap: 2 },

@@ -1,7 +1,7 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Pencil from 'lucide-react-native/icons/pencil';
 import { useRef } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { coveredMobile } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -10,6 +10,7 @@ import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Button, Card, Foot, ScrollPage } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { orders } from '../operations';
@@ -66,7 +67,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
                 {list.map((address, index) => (
                   <View key={address.receiveAddressId} style={[styles.row, index > 0 && styles.next]}>
                     <Pressable
-                      style={({ pressed }) => [styles.address, pressed && styles.faint]}
+                      style={styles.address}
                       onPress={() => choose(address)}
                       disabled={addresses.stale}
                       accessibilityRole="button"

@@ -3,7 +3,7 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import Navigation from 'lucide-react-native/icons/navigation';
 import Truck from 'lucide-react-native/icons/truck';
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Choice } from '../../trelliskit/form';
 import { Choices } from '../../trelliskit/form/choices';
 import { Mark } from '../../trelliskit/form/marks';
@@ -12,6 +12,7 @@ import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Button, Card } from '../../trelliskit/views';
 import { Fact, Facts, Heading } from '../../trelliskit/views/facts';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { showWayToDrugstore } from '../../trelliskit/with-host/places';
@@ -102,11 +103,7 @@ function Receiver({ choice: { address, book, reloadBook, want } }: { choice: Dru
     open('ConsigneeAddressListPage', { titleName: '收货', callBack });
   };
   return (
-    <Pressable
-      style={({ pressed }) => [styles.row, isAwaited && styles.awaited, pressed && styles.pressed]}
-      onPress={choose}
-      accessibilityRole="button"
-    >
+    <Pressable style={[styles.row, isAwaited && styles.awaited]} onPress={choose} accessibilityRole="button">
       <MapPin size={20} color={ink} />
       {address ? (
         <View style={styles.words}>
@@ -230,7 +227,6 @@ const styles = StyleSheet.create({
   pharmacyName: { fontSize: 14 },
   label: { color: colors.third },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, borderTopWidth: 1, borderColor: colors.line },
-  pressed: { opacity: 0.6 },
   words: { flex: 1, gap: 2, paddingVertical: 12 },
   /** As high as most addresses: what stands below stays where it is when they come. */
   awaited: { minHeight: 92 },

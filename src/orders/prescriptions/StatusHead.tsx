@@ -1,11 +1,12 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
 import { tagColors } from '../../trelliskit/views';
 import { Countdown } from '../../trelliskit/views/countdown';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { placeToPay } from '../rules';

@@ -1,6 +1,7 @@
 import Plus from 'lucide-react-native/icons/plus';
-import { Image, Pressable, View } from 'react-native';
+import { Image, View } from 'react-native';
 import { Card } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { type EmrDocument, isNew, keyOf, unclassified } from '../record';

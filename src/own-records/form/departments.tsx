@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { FlatList, Pressable, View } from 'react-native';
+import { FlatList, View } from 'react-native';
 import { BottomSheet } from '../../trelliskit/overlay/wheels';
 import type { Failure } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { Loaded } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 import { records } from '../operations';

@@ -4,9 +4,10 @@ import ScanLine from 'lucide-react-native/icons/scan-line';
 import Share2 from 'lucide-react-native/icons/share-2';
 import Tags from 'lucide-react-native/icons/tags';
 import Trash2 from 'lucide-react-native/icons/trash-2';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { isCode } from '../../trelliskit/rules/json';
 import { type Icon, useBottomRoom } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 

@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { Service } from '../../trelliskit/service';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import type { ReportClassChoice } from '../record';
 import { ClassPanel } from './ClassPanel';

@@ -1,8 +1,9 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Dialog } from '../../trelliskit/overlay/dialog';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { AuditState, FaceRecognition, FaceRecognizeType } from '../../trelliskit/with-host/faceRecognition';

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { usePalette } from '../views/theme';
 import { Mark } from './marks';

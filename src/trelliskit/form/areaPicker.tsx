@@ -1,7 +1,6 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import {
   Keyboard,
-  Pressable,
   ScrollView,
   type ScrollViewInstance,
   StyleSheet,
@@ -16,6 +15,7 @@ import { EmptyView, Loaded } from '../screens/states';
 import { type Service, useService } from '../service';
 import { areaEndpoints } from '../service/kitEndpoints';
 import { Button } from '../views';
+import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { type Area, type ChosenArea, readArea } from './areas';

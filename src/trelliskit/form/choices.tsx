@@ -1,5 +1,6 @@
-import { Pressable, useWindowDimensions, View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import type { Option } from '../overlay/pickers';
+import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
 

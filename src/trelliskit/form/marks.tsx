@@ -1,5 +1,6 @@
 import Check from 'lucide-react-native/icons/check';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 

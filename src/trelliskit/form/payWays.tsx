@@ -1,7 +1,8 @@
 import Circle from 'lucide-react-native/icons/circle';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { type Icon, Notice } from '../views';
+import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { type PaidFor, payWays, type Way } from '../with-host/payWays';

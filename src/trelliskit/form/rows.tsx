@@ -3,14 +3,8 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import CircleQuestionMark from 'lucide-react-native/icons/circle-question-mark';
 import type { ReactNode } from 'react';
-import {
-  Pressable,
-  StyleSheet,
-  type TextInputProps,
-  type TextProps,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { StyleSheet, type TextInputProps, type TextProps, useWindowDimensions, View } from 'react-native';
+import { Pressable } from '../views/pressable';
 import { settled } from '../views/settled';
 import { ClearButton, Text, TextInput } from '../views/text';
 import { colors, usePalette } from '../views/theme';

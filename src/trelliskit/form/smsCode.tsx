@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { Pressable } from 'react-native';
 import type { Answer } from '../request';
 import { codeIn } from '../rules/text';
 import { useService } from '../service';
 import { useCountdown, useSubmit } from '../service/hooks';
+import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
 import type { Fault } from './page';

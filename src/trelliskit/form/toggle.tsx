@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
-import { Animated, Platform, Pressable, StyleSheet } from 'react-native';
+import { Animated, Platform, StyleSheet } from 'react-native';
+import { Pressable } from '../views/pressable';
 import { usePalette } from '../views/theme';
 
 interface ToggleProps {

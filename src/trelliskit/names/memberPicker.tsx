@@ -1,11 +1,12 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { FlatList, Pressable, StyleSheet } from 'react-native';
+import { FlatList, StyleSheet } from 'react-native';
 import { eachOf, recordOf, textOf } from '../rules/json';
 import { useHeader } from '../screens/header';
 import { useLoad } from '../screens/load';
 import { EmptyView, Loaded } from '../screens/states';
 import { type Service, useService } from '../service';
 import { endpoints, operationsOf } from '../service/endpoints';
+import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
 
@@ -41,11 +42,7 @@ export function SelectMemberRN({ choose }: { choose?(member: Member): void }) {
           keyExtractor={({ pid, name }) => pid || name}
           ListEmptyComponent={<EmptyView />}
           renderItem={({ item }) => (
-            <Pressable
-              style={({ pressed }) => [styles.card, pressed && styles.pressed]}
-              onPress={() => press(item)}
-              accessibilityRole="button"
-            >
+            <Pressable style={styles.card} onPress={() => press(item)} accessibilityRole="button">
               <Text style={styles.name} numberOfLines={1}>
                 {item.name}
               </Text>
@@ -70,6 +67,5 @@ const styles = StyleSheet.create({
     borderRadius: 12,
     backgroundColor: colors.card,
   },
-  pressed: { opacity: 0.6 },
   name: { flex: 1, color: 'rgba(51, 51, 51, 1)' },
 });

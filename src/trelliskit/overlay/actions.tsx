@@ -1,5 +1,6 @@
-import { Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
 import type { Overlay } from '.';
@@ -35,7 +36,7 @@ function ActionSheet<A extends string>({ title, actions, choose }: ActionSheetPr
       key={text}
       accessibilityRole="button"
       onPress={() => choose(answer)}
-      style={({ pressed }) => [styles.row, !!answer && styles.next, pressed && styles.pressed]}
+      style={[styles.row, !!answer && styles.next]}
     >
       <Text style={answer ? styles.action : styles.cancel}>{text}</Text>
     </Pressable>
@@ -61,7 +62,6 @@ const styles = StyleSheet.create({
   title: { paddingVertical: 14, fontSize: 14, color: colors.third, textAlign: 'center' },
   list: { flexGrow: 0 },
   row: { minHeight: 52, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 16 },
-  pressed: { backgroundColor: colors.page },
   next: { borderTopWidth: 1, borderColor: colors.line },
   gap: { height: 8, backgroundColor: colors.page },
   action: { fontSize: 17 },

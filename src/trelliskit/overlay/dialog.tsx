@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, useWindowDimensions, View } from 'react-native';
+import { ScrollView, useWindowDimensions, View } from 'react-native';
 import { scrollsByKeys } from '../device/focus';
+import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
 
@@ -41,10 +42,9 @@ export function Dialog({ title, text, buttons = ['取消', '确定'], press, ...
           <Pressable
             key={caption}
             accessibilityRole="button"
-            style={({ pressed }) => [
+            style={[
               stacked ? themed.stackedButton : themed.button,
               index > 0 && (stacked ? themed.above : themed.next),
-              pressed && themed.pressed,
             ]}
             onPress={() => press(index)}
           >
@@ -78,7 +78,6 @@ const useDialogStyles = themedStyles(({ ink }) => ({
   stackedButton: { minHeight: 48, padding: 8, alignItems: 'center', justifyContent: 'center' },
   above: { borderBottomWidth: 1, borderColor: colors.line },
   next: { borderLeftWidth: 1, borderColor: colors.line },
-  pressed: { backgroundColor: colors.page },
   caption: { fontSize: 17 },
   last: { fontWeight: '600', color: ink },
 }));

@@ -4,7 +4,6 @@ import {
   Animated,
   Easing,
   Platform,
-  Pressable,
   StyleSheet,
   useWindowDimensions,
   View,
@@ -13,6 +12,7 @@ import {
 import { takeFocus } from '../device/focus';
 import type { Service } from '../service';
 import { LONG_WAIT, useWaited } from '../service/hooks';
+import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { dropLayer, hideToast, type Message, type Sheet, useLayer, type Work } from '.';
 import { useBackKey } from './backKey';

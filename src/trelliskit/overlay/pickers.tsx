@@ -1,8 +1,9 @@
 import Check from 'lucide-react-native/icons/check';
 import X from 'lucide-react-native/icons/x';
 import type { ReactNode } from 'react';
-import { Keyboard, Pressable, ScrollView, StyleSheet, View, type ViewProps } from 'react-native';
+import { Keyboard, ScrollView, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import type { Overlay } from '.';
@@ -83,7 +84,7 @@ export function OptionList<T>({ options, selected, choose, label, color }: Optio
         return (
           <Pressable
             key={option.label}
-            style={({ pressed }) => [styles.option, at > 0 && styles.next, pressed && styles.pressed]}
+            style={[styles.option, at > 0 && styles.next]}
             onPress={() => choose(option.value)}
             accessibilityRole="radio"
             accessibilityState={{ checked }}
@@ -112,6 +113,5 @@ const styles = StyleSheet.create({
   option: { minHeight: 48, flexDirection: 'row', alignItems: 'center', marginHorizontal: 16, gap: 12 },
   next: { borderTopWidth: 1, borderColor: colors.line },
   chosen: { fontWeight: '600' },
-  pressed: { backgroundColor: colors.page },
   optionText: { flex: 1, paddingVertical: 12, fontSize: 16, lineHeight: 22 },
 });

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Keyboard, Pressable, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { Keyboard, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
   type Day,
@@ -11,6 +11,7 @@ import {
   readDay,
   readMoment,
 } from '../rules/dates';
+import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
 import type { Overlay } from '.';

@@ -1,7 +1,8 @@
 import Camera from 'lucide-react-native/icons/camera';
 import Plus from 'lucide-react-native/icons/plus';
 import X from 'lucide-react-native/icons/x';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
+import { Pressable } from '../views/pressable';
 import { settled } from '../views/settled';
 import { colors, usePalette } from '../views/theme';
 

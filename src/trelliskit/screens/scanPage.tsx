@@ -1,9 +1,10 @@
 import X from 'lucide-react-native/icons/x';
 import { useEffect, useRef, useState } from 'react';
-import { Animated, Easing, Platform, Pressable, StatusBar, StyleSheet, Vibration, View } from 'react-native';
+import { Animated, Easing, Platform, StatusBar, StyleSheet, Vibration, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { platform } from '../device/platform';
 import { useService } from '../service';
+import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { useHeader } from './header';
 import { useLeave } from './navigation';

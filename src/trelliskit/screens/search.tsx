@@ -1,9 +1,10 @@
 import Search from 'lucide-react-native/icons/search';
 import { useState } from 'react';
-import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasEmoji } from '../rules/text';
 import { useService } from '../service';
+import { Pressable } from '../views/pressable';
 import { ClearButton, Text, TextInput } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { LeftBack, useHeader } from './header';

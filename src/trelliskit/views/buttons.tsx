@@ -1,7 +1,8 @@
 import Plus from 'lucide-react-native/icons/plus';
 import { Children, type ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Icon } from './icon';
+import { Pressable } from './pressable';
 import { Text } from './text';
 import { colors, themedStyles, usePalette } from './theme';
 
@@ -42,13 +43,12 @@ export function Button({
       disabled={disabled}
       hitSlop={wide ? 0 : 4}
       onPress={() => void press()}
-      style={({ pressed }) => [
+      style={[
         themed.button,
         wide && themed.wide,
         tight && themed.tight,
         themed[kind],
         !!color && { borderColor: color, backgroundColor: color },
-        pressed && themed.pressed,
         disabled && themed.disabled,
       ]}
     >
@@ -86,11 +86,7 @@ export function AddButton({ text, press, icon: Icon = Plus }: AddButtonProps) {
   const themed = useButtonStyles();
   const { ink } = usePalette();
   return (
-    <Pressable
-      accessibilityRole="button"
-      onPress={press}
-      style={({ pressed }) => [themed.add, pressed && themed.pressed]}
-    >
+    <Pressable accessibilityRole="button" onPress={press} style={themed.add}>
       <Icon size={20} color={ink} />
       <Text style={themed.addText}>{text}</Text>
     </Pressable>
@@ -121,7 +117,6 @@ const useButtonStyles = themedStyles(({ ink }) => ({
   main: { borderColor: ink, backgroundColor: ink },
   danger: { borderColor: colors.border, backgroundColor: colors.card },
   quiet: { borderColor: '#EEF0F2', backgroundColor: '#EEF0F2' },
-  pressed: { opacity: 0.6 },
   disabled: { opacity: 0.4 },
   text: { fontSize: 14 },
   wideText: { fontSize: 17, lineHeight: 21, fontWeight: '600', textAlign: 'center' },

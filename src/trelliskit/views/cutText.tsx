@@ -1,7 +1,8 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { useState } from 'react';
-import { type LayoutChangeEvent, Pressable, StyleSheet, type TextProps, View } from 'react-native';
+import { type LayoutChangeEvent, StyleSheet, type TextProps, View } from 'react-native';
+import { Pressable } from './pressable';
 import { Text } from './text';
 import { colors, usePalette } from './theme';
 

@@ -1,9 +1,10 @@
 import Info from 'lucide-react-native/icons/info';
 import { createContext, type ReactNode } from 'react';
-import { Pressable, ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
+import { ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scrollsByKeys } from '../device/focus';
 import { usePull } from '../service/hooks';
+import { Pressable } from './pressable';
 import { RefreshControl } from './refresh';
 import { Text } from './text';
 import { colors, usePalette } from './theme';
@@ -69,7 +70,7 @@ export function Card({ style, press, ...props }: CardProps) {
       {...props}
       accessibilityRole="button"
       onPress={() => void press()}
-      style={({ pressed }) => [styles.card, style, pressed && styles.pressed]}
+      style={[styles.card, style]}
     />
   );
 }
@@ -84,11 +85,7 @@ interface OpenCardProps {
 /** A card that opens something and has buttons of its own. */
 export const OpenCard = ({ press, children, foot }: OpenCardProps) => (
   <View style={[styles.card, styles.bare]}>
-    <Pressable
-      style={({ pressed }) => [styles.inCard, pressed && styles.pressed]}
-      onPress={press}
-      accessibilityRole="button"
-    >
+    <Pressable style={styles.inCard} onPress={press} accessibilityRole="button">
       {children}
     </Pressable>
     {foot}
@@ -174,7 +171,6 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderColor: colors.line,
   },
-  pressed: { opacity: 0.6 },
   tag: { borderRadius: 4, paddingHorizontal: 7, paddingVertical: 2 },
   tagText: { fontSize: 13, lineHeight: 18 },
   notice: { borderRadius: 12, padding: 14 },

@@ -1,6 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { Icon } from '.';
+import { Pressable } from './pressable';
 import { Text } from './text';
 import { colors } from './theme';
 
@@ -14,11 +15,7 @@ interface MenuRowProps {
 
 /** Leads to another screen. Several stand in a `FormGroup`. */
 export const MenuRow = ({ text, press, icon: Icon, value }: MenuRowProps) => (
-  <Pressable
-    style={({ pressed }) => [styles.row, Icon && styles.tall, pressed && styles.pressed]}
-    onPress={press}
-    accessibilityRole="button"
-  >
+  <Pressable style={[styles.row, Icon && styles.tall]} onPress={press} accessibilityRole="button">
     {Icon && <Icon size={24} color={colors.second} strokeWidth={1.8} />}
     <Text style={styles.text}>{text}</Text>
     {!!value && <Text style={styles.value}>{value}</Text>}
@@ -29,7 +26,6 @@ export const MenuRow = ({ text, press, icon: Icon, value }: MenuRowProps) => (
 const styles = StyleSheet.create({
   row: { minHeight: 54, flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 14 },
   tall: { minHeight: 60 },
-  pressed: { opacity: 0.6 },
   text: { flex: 1, fontSize: 16, lineHeight: 22 },
   value: { color: colors.third },
 });

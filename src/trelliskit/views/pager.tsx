@@ -1,16 +1,9 @@
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Children, isValidElement, memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
-import {
-  Dimensions,
-  Platform,
-  Pressable,
-  ScrollView,
-  type ScrollViewInstance,
-  StyleSheet,
-  View,
-} from 'react-native';
+import { Dimensions, Platform, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import type { Icon } from '.';
+import { Pressable } from './pressable';
 import { colors } from './theme';
 
 interface PagerProps {

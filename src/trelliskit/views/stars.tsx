@@ -1,5 +1,6 @@
 import Star from 'lucide-react-native/icons/star';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Pressable } from './pressable';
 import { colors } from './theme';
 
 const GOLD = '#F5A623';

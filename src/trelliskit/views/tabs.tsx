@@ -1,6 +1,5 @@
 import { Fragment, type ReactNode, useEffect, useRef, useState } from 'react';
 import {
-  Pressable,
   ScrollView,
   type ScrollViewInstance,
   type StyleProp,
@@ -8,6 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { Pressable } from './pressable';
 import { Text } from './text';
 import { colors, themedStyles, usePalette } from './theme';
 

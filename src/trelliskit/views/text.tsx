@@ -2,11 +2,11 @@ import CircleX from 'lucide-react-native/icons/circle-x';
 import {
   Text as NativeText,
   TextInput as NativeTextInput,
-  Pressable,
   StyleSheet,
   type TextInputProps,
   type TextProps,
 } from 'react-native';
+import { Pressable } from './pressable';
 import { colors } from './theme';
 
 // Hospitals' layouts hold only at their own text sizes, so the device's font setting doesn't apply.

@@ -1,11 +1,12 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { sightChanged } from '../../trelliskit/device/doubleTap';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import type { Fields } from '../../trelliskit/rules/json';
 import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { hearsOfFollowUps } from '../rules';

@@ -1,5 +1,5 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { members } from '../../patients';
 import { type Fields, fieldsOf, numberOf } from '../../trelliskit/rules/json';
 import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
@@ -10,6 +10,7 @@ import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, Tag, tagColors } from '../../trelliskit/views';
+import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { colorOfVisit, documentKinds, readVisit } from '../visit';
@@ -46,7 +47,7 @@ function VisitRow({ sent }: { sent: Fields }) {
   return (
     <Card style={styles.card}>
       <Pressable
-        style={({ pressed }) => [styles.visit, pressed && styles.pressed]}
+        style={styles.visit}
         onPress={() => open('VisitRecord', { visit: sent })}
         accessibilityRole="button"
       >
@@ -65,7 +66,7 @@ function VisitRow({ sent }: { sent: Fields }) {
             <Pressable
               // biome-ignore lint/suspicious/noArrayIndexKey: a kind may be there twice
               key={index}
-              style={({ pressed }) => [styles.kind, pressed && styles.pressed]}
+              style={styles.kind}
               hitSlop={4}
               onPress={() => read(type, count)}
               accessibilityRole="button"
@@ -83,7 +84,6 @@ function VisitRow({ sent }: { sent: Fields }) {
 const styles = StyleSheet.create({
   card: { padding: 0, paddingBottom: 6 },
   visit: { padding: 16, paddingBottom: 10, gap: 4 },
-  pressed: { opacity: 0.6 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
   date: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.third },
   diagnosis: { fontSize: 16, lineHeight: 23, fontWeight: '600' },

@@ -1,10 +1,11 @@
 import { StackActions, useNavigation } from '@react-navigation/native';
 import Check from 'lucide-react-native/icons/check';
 import Hospital from 'lucide-react-native/icons/hospital';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { useHeader } from '../../../trelliskit/screens/header';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
 import { Card, ScrollPage, Tag } from '../../../trelliskit/views';
+import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 import type { HospitalInfo } from '../cardHospitals';

@@ -1,8 +1,9 @@
 import CircleHelp from 'lucide-react-native/icons/circle-question-mark';
 import { useEffect, useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { useOpen } from '../../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../../trelliskit/service';
+import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 import { cardChoosesIdType, showsSampleCards } from '../../rules';

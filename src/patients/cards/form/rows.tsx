@@ -1,13 +1,14 @@
 import { useNavigation } from '@react-navigation/native';
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useState } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { platform } from '../../../trelliskit/device/platform';
 import { type Fault, FormGroup, FormRow } from '../../../trelliskit/form';
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
 import { coveredNumber, withoutBlanks } from '../../../trelliskit/rules/text';
 import type { Navigation } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
+import { Pressable } from '../../../trelliskit/views/pressable';
 import { usePalette } from '../../../trelliskit/views/theme';
 import { useIdTypePicker } from '../../members/idTypes';
 import { documentsOf, type MemberInfo } from '../../members/member';

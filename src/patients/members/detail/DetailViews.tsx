@@ -1,11 +1,12 @@
 import SquarePen from 'lucide-react-native/icons/square-pen';
 import Trash from 'lucide-react-native/icons/trash-2';
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { sexText } from '../../../trelliskit/rules/person';
 import { coveredNumber, mask } from '../../../trelliskit/rules/text';
 import { useService } from '../../../trelliskit/service';
 import { Button, Card, Notice } from '../../../trelliskit/views';
+import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';
 import { canBeVerified, showsWholeCardNumbers } from '../../rules';

@@ -1,10 +1,11 @@
 import { useRef, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Choice } from '../../../trelliskit/form';
 import { Dialog } from '../../../trelliskit/overlay/dialog';
 import { ageOn } from '../../../trelliskit/rules/person';
 import { useOpen } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
+import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, usePalette } from '../../../trelliskit/views/theme';
 

@@ -2,11 +2,12 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import ShieldAlert from 'lucide-react-native/icons/shield-alert';
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import ShieldOff from 'lucide-react-native/icons/shield-off';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { coveredNumber } from '../../../trelliskit/rules/text';
 import { lazily } from '../../../trelliskit/screens/lazy';
 import { type Service, useService } from '../../../trelliskit/service';
 import { Button, Card, Tag, useTagColors } from '../../../trelliskit/views';
+import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
 import {

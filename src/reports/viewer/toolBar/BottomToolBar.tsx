@@ -1,6 +1,7 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { type Service, useService } from '../../../trelliskit/service';
 import { useBottomRoom } from '../../../trelliskit/views';
+import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, themedStyles } from '../../../trelliskit/views/theme';
 import { spellsOutPdf, type ToolBarButton } from '../../rules';

@@ -1,7 +1,8 @@
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Icon } from '../../../trelliskit/views';
+import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors } from '../../../trelliskit/views/theme';
 
@@ -36,7 +37,7 @@ interface TurnProps {
 
 const Turn = ({ icon: Icon, label, press, isEnd }: TurnProps) => (
   <Pressable
-    style={({ pressed }) => [styles.turn, pressed && styles.pressed]}
+    style={styles.turn}
     onPress={press}
     disabled={isEnd}
     accessibilityRole="button"
@@ -57,5 +58,4 @@ const styles = StyleSheet.create({
   },
   text: { fontSize: 15, lineHeight: 44, color: colors.third, fontVariant: ['tabular-nums'] },
   turn: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-  pressed: { opacity: 0.5 },
 });

@@ -1,0 +1,12 @@
+import { Pressable as OfPhone, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
+
+interface Props extends Omit<PressableProps, 'style'> {
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Whatever can be pressed shows at once that it was: who gets no answer presses again. */
+export const Pressable = ({ style, ...press }: Props) => (
+  <OfPhone {...press} style={({ pressed }) => [style, pressed && PRESSED]} />
+);
+
+const PRESSED = { opacity: 0.6 };
