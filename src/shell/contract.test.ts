@@ -13,7 +13,7 @@ test.each([
   ['codes', '3344a59e'],
   ['kit', '6cbe1508'],
   ['account', '71222f90'],
-  ['choosing', '5ce5d8d2'],
+  ['choosing', 'ab986454'],
   ['consults', '4f649d83'],
   ['costs', 'b75b3217'],
   ['hospital', '9e538da8'],
