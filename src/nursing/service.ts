@@ -53,6 +53,8 @@ export function pricePerVisit({ price, visitPrice, baseConsumPrice }: NursingSer
 export const priceOfPieces = ({ consumPrice }: NursingConsumable, count: number) =>
   (amountOf(consumPrice) ?? NaN) * count;
 
-/** What the basic package of a service costs; NaN when that isn't known. */
-export const basicsPrice = ({ basicsConsumVo }: NursingServiceInfo) =>
-  total(basicsConsumVo.map(row => priceOfPieces(row, row.baseNum ?? 1)));
+/** What the basic package of a service costs; NaN when that isn't known. Not every hospital lists what is in it. */
+export const basicsPrice = ({ basicsConsumVo, baseConsumPrice }: NursingServiceInfo) =>
+  basicsConsumVo.length
+    ? total(basicsConsumVo.map(row => priceOfPieces(row, row.baseNum ?? 1)))
+    : (amountOf(baseConsumPrice) ?? 0);

@@ -31,7 +31,7 @@ export function FeeRows({ care, form: { options }, choose }: FeeRowsProps) {
       <FormRow
         label="基础护理耗材包"
         kind="amount"
-        value={money(basicsPrice(care))}
+        value={money(basicsPrice(care) || undefined)}
         press={() => open('ChooseBasicPackagePage', { item: care, basicPrice: basicsPrice(care) })}
       />
       <FormRow

@@ -1,4 +1,5 @@
 import { type Answer, answerWith, type Failure } from '../../trelliskit/request';
+import { isLost, UNREADABLE } from '../../trelliskit/rules/answer';
 import { type Fields, isCode, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
@@ -35,7 +36,6 @@ export interface LoadedReport {
 }
 
 const noPage: Failure = { ok: false, code: noElectronicVersion, message: '' };
-const unreadable: Failure = { ok: false, code: '', message: '' };
 
 function loaded(
   service: Service,
@@ -50,10 +50,9 @@ function loaded(
 }
 
 /** A report that didn't come says why in words of its own. */
-export const toldOfReport = ({ code, message, ...failed }: Failure): Failure => ({
+export const toldOfReport = (failed: Failure): Failure => ({
   ...failed,
-  code,
-  message: reasonOfReport(code || unreachable, message),
+  message: reasonOfReport(isLost(failed) ? unreachable : failed.code, failed.message),
 });
 
 /** Some reports will never come, however often they are asked for. */
@@ -68,7 +67,7 @@ export async function loadReport(service: Service, record: ReportRecord): Promis
     if (isCode(record.existFlag, '2')) return await loadMarkup(service, record);
     return await loadPicture(service, record);
   } catch {
-    return unreadable; // an answer that no page can be made of
+    return UNREADABLE; // an answer that no page can be made of
   }
 }
 
@@ -101,7 +100,7 @@ async function loadData(
   if (!answer.ok) return answer;
   const data = reportsIn(answer.data, fields);
   const [facts] = data;
-  if (!facts) return unreadable;
+  if (!facts) return UNREADABLE;
 
   const herbal = tellsHerbs(service) && !isInternet(record) && isCode(facts.recipeType, '2');
   const known = herbal ? { ...record, medicinalHerb: true, decocting: facts.decocting } : record;
@@ -118,7 +117,7 @@ async function loadMarkup(service: Service, record: ReportRecord): Promise<Answe
   if (!answer.ok) return answer;
   const came = reportsIn(answer.data, fields);
   const data = came.length ? came : textOf(answer.data).trim();
-  if (!data) return unreadable;
+  if (!data) return UNREADABLE;
   return loaded(
     service,
     record,
@@ -131,7 +130,7 @@ async function loadPicture(service: Service, record: ReportRecord): Promise<Answ
   const answer = await askPicture(service, documentPictures(service, record), record);
   if (!answer.ok) return answer;
   const [received] = reportsIn(answer.data);
-  if (!received) return unreadable;
+  if (!received) return UNREADABLE;
   const { reportValue, ...facts } = received;
   const picture = textOf(reportValue);
   return picture ? loaded(service, record, withNotice(service, pictureHtml(jpegOf(picture))), facts) : noPage;
