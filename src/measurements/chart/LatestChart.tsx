@@ -25,12 +25,10 @@ interface LatestChartProps {
   list?: readonly Measurement[];
 }
 
-const Waiting = () => <ActivityIndicator style={styles.waiting} color={colors.hint} />;
-
 /** What the chart will show, for those who have looked before it is drawn. */
 function Newest({ kind, list }: { kind: Kind; list: readonly Measurement[] }) {
   const newest = list[newestOf(list)];
-  if (!newest) return <Waiting />;
+  if (!newest) return <ActivityIndicator style={styles.waiting} color={colors.hint} />;
   const judgement = judge(kind, newest);
   const { text, mark } = judgement ? judgements[judgement] : { text: colors.text, mark: '' };
   return (
@@ -51,21 +49,17 @@ export function LatestChart({ kind, pid, list = [] }: LatestChartProps) {
   const isPressure = kind.name === 'pressure';
   const mark = ({ dataIndex }: Record<string, unknown>) =>
     chart.current?.setOption(pressureMarked(kind, list, Number(dataIndex)));
-  const isThere = list.length > 0;
   return (
     <>
-      <View>
-        <Echarts
-          ref={chart}
-          subject={pid}
-          label={newestInWords(kind, list)}
-          height={isPressure ? 192 : 170}
-          option={!isThere ? {} : isPressure ? pressureOption(kind, list) : barOption(kind, list)}
-          onPress={isPressure ? mark : undefined}
-          renderLoading={() => isThere && <Newest kind={kind} list={list} />}
-        />
-        {!isThere && <Waiting />}
-      </View>
+      <Echarts
+        ref={chart}
+        subject={pid}
+        label={newestInWords(kind, list)}
+        height={isPressure ? 192 : 170}
+        option={!list.length ? {} : isPressure ? pressureOption(kind, list) : barOption(kind, list)}
+        onPress={isPressure ? mark : undefined}
+        renderLoading={() => <Newest kind={kind} list={list} />}
+      />
       {kind.normal && <Legend />}
     </>
   );

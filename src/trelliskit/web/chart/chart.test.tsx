@@ -1,5 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
+import { Text } from '../../views/text';
 import { Echarts } from '.';
 
 const mockSend = jest.fn();
@@ -24,27 +25,32 @@ function isHidden() {
   return false;
 }
 
-test('one page serves several people, and hides until the values of the last have gone', async () => {
+test('one page serves several people, and hides until the values of who is chosen are drawn', async () => {
   const chart = (subject: string, title?: string) => (
-    <Echarts subject={subject} option={title ? { title } : {}} />
+    <Echarts subject={subject} option={title ? { title } : {}} renderLoading={() => <Text>最新</Text>} />
   );
+  const isWaiting = () => isHidden() && !!screen.queryByText('最新');
   const { rerender } = await render(chart('p1', '138/86'));
   expect(page()?.props.html.includes('138/86')).toBe(false);
   await act(async () => page()?.props.loaded());
+  expect(isWaiting()).toBe(true);
+  await answer('DRAWN', '1');
+  expect(isHidden()).toBe(false);
+  expect(screen.queryByText('最新')).toBeNull();
   await rerender(chart('p2'));
-  expect(isHidden()).toBe(true);
+  expect(isWaiting()).toBe(true);
   await rerender(chart('p2', '138/86')); // the same values belong to somebody else
-  await rerender(chart('p3'));
-  await answer('CLEARED', 'p2');
-  expect(isHidden()).toBe(true);
   await rerender(chart('p3', '120/80'));
-  await answer('CLEARED', 'p3');
+  await rerender(chart('p2', '138/86'));
+  await answer('DRAWN', '2'); // by now the page shows p3
+  expect(isWaiting()).toBe(true);
+  await answer('DRAWN', '4');
   expect(isHidden()).toBe(false);
   expect(mockSend.mock.calls.flat()).toEqual([
-    { option: { title: '138/86' } },
-    { clear: 'p2' },
-    { option: { title: '138/86' } },
-    { clear: 'p3' },
-    { option: { title: '120/80' } },
+    { turn: 1, option: { title: '138/86' } },
+    { turn: 2, option: {} },
+    { turn: 2, option: { title: '138/86' } },
+    { turn: 3, option: { title: '120/80' } },
+    { turn: 4, option: { title: '138/86' } },
   ]);
 });

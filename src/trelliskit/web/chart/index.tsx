@@ -1,6 +1,6 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { readJson } from '../../rules/json';
+import { isSameValue, readJson } from '../../rules/json';
 import { useMount } from '../../service/hooks';
 import { HtmlView, type PageHandle } from '../htmlView';
 import type { ChartMessage, ChartOption, ChartOrder, PageFunction } from './messages';
@@ -60,7 +60,8 @@ export function Echarts({
   const [start] = useState(subject ? {} : option);
   const [html, setHtml] = useState<string>();
   const [loads, setLoads] = useState(0);
-  const [drawn, setDrawn] = useState(subject);
+  /** Whose values are in sight. */
+  const [drawn, setDrawn] = useState<string>();
   const send = (order: ChartOrder) => page.current?.send(order);
 
   useMount(() => {
@@ -73,23 +74,20 @@ export function Echarts({
   });
 
   // Screens make their options anew each time they draw, so only a difference counts.
-  const sent = useRef<ChartOption>(start);
-  const isOther = drawn !== subject;
+  const sent = useRef({ subject: '', turn: 0, option: start });
   useEffect(() => {
-    if (!loads || !isOther) return;
-    sent.current = {};
-    page.current?.send({ clear: subject });
-  }, [loads, isOther, subject]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what was cleared is drawn again
-  useEffect(() => {
-    if (!loads || JSON.stringify(option) === JSON.stringify(sent.current)) return;
-    sent.current = option;
-    page.current?.send({ option });
-  }, [loads, option, isOther, subject]);
+    const before = sent.current;
+    const isOther = subject !== before.subject;
+    if (!loads || (!isOther && isSameValue(option, before.option))) return;
+    if (isOther) setDrawn(undefined);
+    const turn = before.turn + Number(isOther);
+    sent.current = { subject, turn, option };
+    page.current?.send({ turn, option });
+  }, [loads, option, subject]);
 
   useImperativeHandle(ref, () => ({
     setOption: (next, notMerge = false, lazyUpdate = false) => send({ option: next, notMerge, lazyUpdate }),
-    clear: () => send({ clear: subject }),
+    clear: () => send({ clear: true }),
     getImage(callback) {
       picture.current = callback;
       send({ picture: true });
@@ -100,11 +98,13 @@ export function Echarts({
     const { types, payload } = message as ChartMessage;
     if (types === 'ON_PRESS') onPress?.(readJson(payload, {}) ?? {});
     if (types === 'GET_IMAGE') picture.current?.(payload || null);
-    if (types === 'CLEARED') setDrawn(payload);
+    if (types === 'DRAWN' && Number(payload) === sent.current.turn) setDrawn(sent.current.subject);
   };
   const loaded = () => {
     if (!html) return; // a web view starts empty
-    sent.current = start; // also after the device has thrown the page away and loaded it again
+    // Also after the device has thrown the page away and loaded it again.
+    sent.current = { ...sent.current, subject: '', option: start };
+    setDrawn(subject ? undefined : '');
     setLoads(loads + 1);
   };
   return (
@@ -117,9 +117,9 @@ export function Echarts({
         ref={page}
         hear={hear}
         loaded={loaded}
-        style={isOther && styles.hidden}
+        style={drawn !== subject && styles.hidden}
       />
-      {!loads && <View style={styles.waiting}>{renderLoading?.()}</View>}
+      {drawn !== subject && <View style={styles.waiting}>{renderLoading?.()}</View>}
     </View>
   );
 }

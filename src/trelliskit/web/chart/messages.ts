@@ -21,17 +21,19 @@ export type ChartOption = { readonly [name: string]: OptionValue };
 
 /** What the screen asks of the page. */
 export interface ChartOrder {
+  /** Another turn is about somebody else: what was drawn before goes first. */
+  turn?: number;
   option?: ChartOption;
   notMerge?: boolean;
   lazyUpdate?: boolean;
-  /** Takes the chart away, and answers with this once it has gone. */
-  clear?: string;
+  /** Takes the chart away. */
+  clear?: boolean;
   picture?: boolean;
 }
 
 /** What the page tells the screen. */
 export interface ChartMessage {
-  types: 'ON_PRESS' | 'GET_IMAGE' | 'CLEARED';
-  /** The pressed point as JSON, the picture as a data address, or what came with the order. */
+  types: 'ON_PRESS' | 'GET_IMAGE' | 'DRAWN';
+  /** The pressed point as JSON, the picture as a data address, or the turn whose values are drawn. */
   payload: string;
 }

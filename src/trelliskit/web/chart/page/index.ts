@@ -58,11 +58,14 @@ const chart = init(main);
 const plainHints = ({ tooltip, ...option }: ChartOption) =>
   tooltip ? { ...option, tooltip: { ...Object(tooltip), renderMode: 'richText' } } : option;
 
-const obey = ({ option, notMerge, lazyUpdate, clear, picture }: ChartOrder) => {
-  if (option) chart.setOption(plainHints(option), notMerge, lazyUpdate);
-  if (clear !== undefined) {
-    chart.clear();
-    tell('CLEARED', clear);
+let shown = 0;
+
+const obey = ({ turn = shown, option, notMerge, lazyUpdate, clear, picture }: ChartOrder) => {
+  if (clear || turn !== shown) chart.clear();
+  shown = turn;
+  if (option && Object.keys(option).length) {
+    chart.setOption(plainHints(option), notMerge, lazyUpdate);
+    tell('DRAWN', String(turn));
   }
   if (picture) tell('GET_IMAGE', chart.getDataURL());
 };
