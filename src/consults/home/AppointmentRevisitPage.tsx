@@ -1,9 +1,9 @@
 import { loadToken } from '../../choosing';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { Blocks } from '../../trelliskit/screens/blocks';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { SearchEntry } from '../../trelliskit/screens/search';
-import { LoadingCanBack, StaleNote } from '../../trelliskit/screens/states';
 import { namedAtLaunch, useService } from '../../trelliskit/service';
 import { useMount } from '../../trelliskit/service/hooks';
 import { ScrollPage } from '../../trelliskit/views';
@@ -43,21 +43,17 @@ export function AppointmentRevisitPage() {
     return undefined;
   });
   const loads = [scheduled, popular, doctors];
-  const failed = loads.find(load => load.failed && !load.data);
   const reload = async () => void (await Promise.all(loads.map(load => load.reload())));
-  const loading = loads.some(load => load.loading);
   return (
-    <>
-      {failed?.failed && <StaleNote failed={failed.failed} retry={reload} loading={loading} />}
-      <ScrollPage load={{ reload }}>
-        <SearchEntry hint="请输入医生或疾病" press={() => open('SearchDoctorListPage')} />
-        <Ways />
+    <ScrollPage load={{ reload }}>
+      <SearchEntry hint="请输入医生或疾病" press={() => open('SearchDoctorListPage')} />
+      <Ways />
+      <Blocks loads={loads}>
         <Departments title="出诊科室" departments={scheduled.data} none="暂无出诊科室" />
         <Departments title="热门科室" departments={popular.data} />
-        {!!doctors.data?.length && <PopularDoctors doctors={doctors.data} />}
-        {loads.some(load => load.loading && !load.data) && <LoadingCanBack />}
-      </ScrollPage>
-    </>
+        <PopularDoctors doctors={doctors.data} />
+      </Blocks>
+    </ScrollPage>
   );
 }
 

@@ -53,9 +53,10 @@ export const Departments = memo(({ title, departments, none }: DepartmentsProps)
 type Doctor = Pick<DoctorProfile, 'dUserId' | 'realName' | 'userTitle' | 'deptName' | 'headIcon'>;
 
 /** Doctors that many ask for. */
-export const PopularDoctors = memo(({ doctors }: { doctors: readonly Doctor[] }) => {
+export const PopularDoctors = memo(({ doctors }: { doctors?: readonly Doctor[] }) => {
   const open = useOpen();
   const themed = useSuggestionStyles();
+  if (!doctors?.length) return null;
   return (
     <Card>
       <SectionHead title="热门医生" more="全部医生" />

@@ -1,5 +1,5 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Load } from '../../trelliskit/screens/load';
 import { StaleNote } from '../../trelliskit/screens/states';
 import { Card } from '../../trelliskit/views';
@@ -15,7 +15,8 @@ interface LatestCardProps {
   kind: Kind;
   pid: string;
   latest: Load<Measurement[]>;
-  openList(): void;
+  /** Not while a card above may still go, and this one take its place. */
+  openList?(): void;
 }
 
 export function LatestCard({ kind, pid, latest, openList }: LatestCardProps) {
@@ -23,16 +24,20 @@ export function LatestCard({ kind, pid, latest, openList }: LatestCardProps) {
   return (
     <Card style={styles.card}>
       <Heading text={`近期${kind.title}`}>
-        <Pressable
-          style={styles.more}
-          hitSlop={8}
-          onPress={openList}
-          accessibilityRole="button"
-          accessibilityLabel={`${kind.title}记录详情`}
-        >
-          <Text style={styles.moreText}>记录详情</Text>
-          <ChevronRight size={14} color={colors.arrow} />
-        </Pressable>
+        <View style={styles.room}>
+          {openList && (
+            <Pressable
+              style={styles.more}
+              hitSlop={8}
+              onPress={openList}
+              accessibilityRole="button"
+              accessibilityLabel={`${kind.title}记录详情`}
+            >
+              <Text style={styles.moreText}>记录详情</Text>
+              <ChevronRight size={14} color={colors.arrow} />
+            </Pressable>
+          )}
+        </View>
       </Heading>
       {failed && <StaleNote failed={failed} retry={reload} loading={loading} />}
       {(data || !failed) && <LatestChart kind={kind} pid={pid} list={data} />}
@@ -42,8 +47,9 @@ export function LatestCard({ kind, pid, latest, openList }: LatestCardProps) {
 
 const styles = StyleSheet.create({
   card: { paddingTop: 14, paddingBottom: 12, overflow: 'hidden' },
+  room: { height: 28 },
   more: {
-    height: 28,
+    flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 2,

@@ -4,6 +4,7 @@ import Thermometer from 'lucide-react-native/icons/thermometer';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
 import { answerWith } from '../../trelliskit/request';
+import { inTurn } from '../../trelliskit/screens/blocks';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, FailedView } from '../../trelliskit/screens/states';
@@ -42,6 +43,7 @@ export function LatestValues({ member }: { member: MemberInfo }) {
   const shown = offered.filter(
     ([, { data, failed, loading }]) => data?.length || (!data && (failed || loading)),
   );
+  const ready = offered.slice(0, inTurn(offered.map(([, load]) => load)));
   const [first] = shown;
   const failed = offered.every(([, load]) => load.failed && !load.data) ? first?.[1].failed : undefined;
   const reloadAll = () => {
@@ -56,15 +58,19 @@ export function LatestValues({ member }: { member: MemberInfo }) {
       </View>
       {failed && <FailedView failed={failed} retry={reloadAll} />}
       {!failed &&
-        shown.map(([kind, load]) => (
-          <LatestCard
-            key={kind.name}
-            kind={kind}
-            pid={pid}
-            latest={load}
-            openList={() => open(kind.listPage, { patient: member })}
-          />
-        ))}
+        shown.map(one => {
+          const [kind, load] = one;
+          const openList = () => open(kind.listPage, { patient: member });
+          return (
+            <LatestCard
+              key={kind.name}
+              kind={kind}
+              pid={pid}
+              latest={load}
+              openList={ready.includes(one) ? openList : undefined}
+            />
+          );
+        })}
       {!shown.length && <EmptyView />}
     </ScrollPage>
   );

@@ -1,25 +1,26 @@
 import { useNavigation } from '@react-navigation/native';
-import { useRef } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
-import type { Answer } from '../../trelliskit/request';
+import { answerWith } from '../../trelliskit/request';
 import { eachOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { Blocks } from '../../trelliskit/screens/blocks';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
-import { useLoad } from '../../trelliskit/screens/load';
+import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { useMount } from '../../trelliskit/service/hooks';
+import type { ProtocolTemplate } from '../../trelliskit/service/protocolTemplate';
 import { Card, ScrollPage } from '../../trelliskit/views';
 import { Heading } from '../../trelliskit/views/facts';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { nursing } from '../operations';
-import { readServices } from '../service';
+import { type NursingServiceItem, readServices } from '../service';
 import { Banner } from './Banner';
-import { askForNursingConsent } from './consent';
+import { askForNursingConsent, loadNursingNotice } from './consent';
 import { ServicePicture, ServiceRow } from './ServiceRow';
 
 const readCategories = eachOf(recordOf({ categoryId: textOf, categoryName: textOf, icon: textOf }));
@@ -30,75 +31,73 @@ export function NurseMainRoot() {
   const open = useOpen();
   const navigation = useNavigation();
   const { hospitalNo } = launch;
-  const consent = useRef<Promise<void>>(undefined);
-  /** The question of consent has its own way to try again: what fails behind it is asked for anew after it. */
-  const behindConsent = async <T,>(load: () => Promise<Answer<T>>) => {
-    const answer = await load();
-    if (answer.ok || !consent.current) return answer;
-    await consent.current;
-    return load();
-  };
+  // Asked for once: nobody agrees twice.
+  const notice: Load<ProtocolTemplate> = useLoad(
+    async () => (notice.data ? answerWith(notice.data) : loadNursingNotice(service)),
+    [],
+  );
   const categories = useLoad(
-    () => behindConsent(() => call(nursing.Querycategorys, { hospitalNo }, { read: readCategories })),
+    () => call(nursing.Querycategorys, { hospitalNo }, { read: readCategories }),
     [],
   );
   const popular = useLoad(
-    () => behindConsent(() => call(nursing.Querypopularservices, { hospitalNo }, { read: readServices })),
+    () => call(nursing.Querypopularservices, { hospitalNo }, { read: readServices }),
     [],
   );
-  const reload = async () => void (await Promise.all([categories.reload(), popular.reload()]));
-  const all = { ...categories, reload };
-  /** Where both wait or have failed, it is said once. */
-  const others = {
-    ...popular,
-    loading: popular.loading && !categories.loading,
-    failed: categories.failed ? undefined : popular.failed,
-  };
+  const loads = [notice, categories, popular];
+  const reload = async () => void (await Promise.all(loads.map(load => load.reload())));
   useHeader({ title: '护理服务', right: ['服务记录', () => open('ServiceRecordListPage')] });
   useBackKey(() => navigation.isFocused() && closeService(service, null));
-  useMount(() => {
-    consent.current = askForNursingConsent(service).then(() => {
-      consent.current = undefined;
-    });
-    return undefined;
-  });
+  const { data: text } = notice;
+  useEffect(() => {
+    if (text) askForNursingConsent(service, text);
+  }, [service, text]);
   return (
-    <ScrollPage load={all}>
+    <ScrollPage load={{ reload }}>
       <Banner />
-      <Card>
-        <Loaded load={all} empty={<EmptyView title="暂无服务" />}>
-          {list => (
-            <View style={styles.grid}>
-              {list.map(item => (
-                <Pressable
-                  key={item.categoryId}
-                  style={styles.category}
-                  onPress={() => open('NurServiceListPage', { item })}
-                  accessibilityRole="button"
-                >
-                  <ServicePicture source={item.icon} size={52} />
-                  <Text style={styles.name}>{item.categoryName}</Text>
-                </Pressable>
-              ))}
-            </View>
-          )}
-        </Loaded>
-      </Card>
-      <Loaded load={others} empty={<View />}>
-        {list => (
-          <Card>
-            <Heading text="热门服务" />
-            {list.map((care, index) => (
-              <View key={care.serviceId} style={index > 0 && styles.next}>
-                <ServiceRow care={care} />
-              </View>
-            ))}
-          </Card>
+      <Loaded load={{ ...notice, reload }}>
+        {() => (
+          <Blocks loads={[categories, popular]}>
+            <Categories list={categories.data} />
+            <PopularServices list={popular.data} />
+          </Blocks>
         )}
       </Loaded>
     </ScrollPage>
   );
 }
+
+function Categories({ list = [] }: { list?: ReturnType<typeof readCategories> }) {
+  const open = useOpen();
+  if (!list.length) return <EmptyView title="暂无服务" />;
+  return (
+    <Card style={styles.grid}>
+      {list.map(item => (
+        <Pressable
+          key={item.categoryId}
+          style={styles.category}
+          onPress={() => open('NurServiceListPage', { item })}
+          accessibilityRole="button"
+        >
+          <ServicePicture source={item.icon} size={52} />
+          <Text style={styles.name}>{item.categoryName}</Text>
+        </Pressable>
+      ))}
+    </Card>
+  );
+}
+
+const PopularServices = ({ list = [] }: { list?: readonly NursingServiceItem[] }) =>
+  list.length > 0 && (
+    <Card>
+      <Heading text="热门服务" />
+      {list.map((care, index) => (
+        <View key={care.serviceId} style={index > 0 && styles.next}>
+          <ServiceRow care={care} />
+        </View>
+      ))}
+    </Card>
+  );
 
 const styles = StyleSheet.create({
   next: { borderTopWidth: 1, borderColor: colors.line },

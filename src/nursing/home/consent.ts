@@ -1,14 +1,22 @@
+import { type Answer, answerWith } from '../../trelliskit/request';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import type { Service } from '../../trelliskit/service';
 import { isStaffApp } from '../../trelliskit/service/editions';
-import { askForConsent } from '../../trelliskit/web/consent';
+import { type ProtocolTemplate, ProtocolTemplateService } from '../../trelliskit/service/protocolTemplate';
+import { consentTo, NO_TEXT } from '../../trelliskit/web/consent';
 
 const NURSING = '10185';
 export const LETTER = `${NURSING}_10002`;
 
-/** Asks patients for consent to home nursing each time the service opens; who doesn't give it leaves. */
-export async function askForNursingConsent({ service, launchText }: Service): Promise<void> {
-  if (isStaffApp(service)) return;
-  const agreed = await askForConsent(service, `${launchText('serviceCode') || NURSING}_10001`);
-  if (!agreed) closeOrReturnToPush(service);
+/** What patients agree to each time the service opens; staff has nothing to agree to. */
+export async function loadNursingNotice(service: Service): Promise<Answer<ProtocolTemplate>> {
+  if (isStaffApp(service)) return answerWith({ informedTemplateId: '', content: '' });
+  const code = `${service.launchText('serviceCode') || NURSING}_10001`;
+  const answer = await ProtocolTemplateService.getUserProtocolTemplate(service, code);
+  return answer.ok && !answer.data ? { ok: false, code: answer.code, message: NO_TEXT } : answer;
+}
+
+/** Who doesn't agree leaves. */
+export async function askForNursingConsent(service: Service, notice: ProtocolTemplate) {
+  if (!(await consentTo(service, notice))) closeOrReturnToPush(service);
 }

@@ -94,8 +94,9 @@ interface StaleNoteProps {
 
 /** What is on the screen is older than a failed reload. */
 export function StaleNote({ failed, retry, loading, came }: StaleNoteProps) {
+  const isRoomy = useContext(Roomy);
   return (
-    <View style={styles.stale}>
+    <View style={[styles.stale, isRoomy && styles.round]}>
       <View style={styles.staleWords}>
         <Text style={styles.staleText} accessibilityRole="alert">
           {reasonOf(failed)}
@@ -149,6 +150,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     backgroundColor: tagColors.orange[0],
   },
+  round: { borderRadius: 12 },
   staleWords: { flex: 1 },
   staleText: { fontSize: 14, lineHeight: 20, color: tagColors.orange[1] },
   state: {

@@ -8,9 +8,7 @@ import { showNotice } from './notice';
 export const hasText = ({ content }: Pick<ProtocolTemplate, 'content'>) =>
   !['', '<p></p>', '<p><br></p>'].includes(content.trim());
 
-interface Asking {
-  /** Nobody waits for the answer any more. */
-  isGone?(): boolean;
+interface Question {
   buttons?: readonly [refuse: string, agree: string];
   /** Whose text it is, where that isn't the launch's hospital. */
   hospitalNo?: string;
@@ -18,6 +16,11 @@ interface Asking {
   usual?: string;
   /** The host hears how the patient has decided. */
   reports?: boolean;
+}
+
+interface Asking extends Question {
+  /** Nobody waits for the answer any more. */
+  isGone?(): boolean;
 }
 
 /**
@@ -29,15 +32,24 @@ export async function askForConsent(
   code: string,
   asking: Asking = {},
 ): Promise<boolean | undefined> {
-  const { isGone = () => false, buttons = ['我要离开', '同意以上内容'], hospitalNo, usual, reports } = asking;
+  const { isGone = () => false, hospitalNo } = asking;
   const answer = await busy(ProtocolTemplateService.getUserProtocolTemplate(service, code, hospitalNo));
   if (isGone()) return undefined;
-  if (!answer.ok || !answer.data) {
-    const text = answer.ok || answer === KNOWN ? '未能获取到服务须知' : reasonOf(answer);
-    const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
-    return pressed === 1 ? askForConsent(service, code, asking) : undefined;
-  }
-  const template = answer.data;
+  if (answer.ok && answer.data) return consentTo(service, answer.data, asking);
+  const text = answer.ok || answer === KNOWN ? NO_TEXT : reasonOf(answer);
+  const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
+  return pressed === 1 ? askForConsent(service, code, asking) : undefined;
+}
+
+/** Is said where a hospital's text can't be had. */
+export const NO_TEXT = '未能获取到服务须知';
+
+/** Asks for consent to a text that is there already. */
+export async function consentTo(
+  service: Service,
+  template: ProtocolTemplate,
+  { buttons = ['我要离开', '同意以上内容'], hospitalNo, usual, reports }: Question = {},
+): Promise<boolean> {
   const isWritten = hasText(template);
   const html = isWritten ? template.content : usual;
   const agreed = !html || (await showNotice(service, { html, buttons }));

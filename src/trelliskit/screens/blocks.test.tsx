@@ -1,0 +1,35 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { inService } from '../../../playground/testing';
+import { LOST } from '../rules/answer';
+import { Text } from '../views/text';
+import { Blocks } from './blocks';
+import type { Load } from './load';
+
+const reload = jest.fn(async () => {});
+const waiting: Load<unknown> = { loading: true, reload };
+const there: Load<unknown> = { loading: false, came: new Date(), reload };
+const failed: Load<unknown> = { loading: false, failed: LOST, reload };
+
+beforeEach(() => reload.mockClear());
+
+test.each<[string, Load<unknown>[], shown: string[], tries: number]>([
+  ['an answer waits for those above it', [waiting, there, there], [], 0],
+  ['what is there stays while the rest is on its way', [there, waiting, there], ['一'], 0],
+  ['the others show where one has failed', [there, failed, there], ['一', '三'], 1],
+  ['what stood there before stays', [there, { ...there, failed: LOST }, failed], ['一', '二'], 2],
+  ['where nothing has come, it is said once', [failed, failed, failed], [], 3],
+])('%s', async (_, loads, shown, tries) => {
+  await render(
+    <Blocks loads={loads}>
+      <Text>一</Text>
+      <Text>二</Text>
+      <Text>三</Text>
+    </Blocks>,
+    inService,
+  );
+  expect(screen.queryAllByText(/^[一二三]$/).map(({ props }) => props.children)).toEqual(shown);
+  const again = screen.queryAllByText('重新加载');
+  expect(again).toHaveLength(Math.min(tries, 1));
+  for (const button of again) await fireEvent.press(button);
+  expect(reload).toHaveBeenCalledTimes(tries);
+});
