@@ -511,7 +511,7 @@ test('an order says of which unit there is how much, and of herbs what is done w
   await openPrescription(5);
   await screen.findByText('制附子  ');
   expect(screen.queryByText(/每次9g|服用7天/)).toBeNull();
-  for (const words of ['x9g', '先煎60分钟', '后下', /^共7剂，煎2次，每次200ml，代煎，/])
+  for (const words of ['9g', '先煎60分钟', '后下', /^共7剂，煎2次，每次200ml，代煎，/])
     screen.getByText(words);
   await back();
   await fireEvent.press((await screen.findAllByText('查看详情'))[0] as never);

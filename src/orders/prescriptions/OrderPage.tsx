@@ -93,7 +93,7 @@ function Medicines({ order }: { order: RecipeOrder }) {
         <>
           {all.map((medicine, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a medicine may be there twice
-            <MedicineRow key={index} medicine={ofHerbs ? asHerb(medicine) : medicine} first={!index} />
+            <MedicineRow key={index} medicine={medicine} herb={ofHerbs} first={!index} />
           ))}
           {!!decoction && <Text style={styles.decoction}>{decoction}</Text>}
         </>
@@ -107,7 +107,16 @@ function Medicines({ order }: { order: RecipeOrder }) {
 /** Between what something is called and what it is, in one text. */
 const bar = <Text style={{ color: colors.border }}> | </Text>;
 
-function MedicineRow({ medicine, first }: { medicine: Medicine; first: boolean }) {
+interface MedicineRowProps {
+  medicine: Medicine;
+  herb: boolean;
+  first: boolean;
+}
+
+function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
+  const medicine = herb ? asHerb(sent) : sent;
+  const { quantity } = medicine;
+  const count = quantity && !herb ? `x${quantity}` : quantity;
   const usage = usageOf(medicine).join(' ');
   return (
     <View style={[styles.medicine, !first && styles.next]}>
@@ -125,7 +134,7 @@ function MedicineRow({ medicine, first }: { medicine: Medicine; first: boolean }
         )}
       </View>
       <View style={styles.end}>
-        <Text style={styles.count}>{medicine.quantity && `x${medicine.quantity}`}</Text>
+        <Text style={styles.count}>{count}</Text>
         <Text style={styles.text}>{money(amountOf(medicine.totalCost))}</Text>
       </View>
     </View>

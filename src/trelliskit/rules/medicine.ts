@@ -49,7 +49,7 @@ function readMedicine(sent: Fields, prescriber: Prescriber) {
   };
 }
 type Read = ReturnType<typeof readMedicine>;
-const uses = ['drugUsage', 'drugFrequency', 'remark'] as const;
+const uses = ['drugFrequency', 'drugUsage', 'remark'] as const;
 type Shared = (typeof uses)[number] | 'drugDays' | 'medicationDays';
 
 /** What is said of the herbs as a whole: of more than half of them, as others have words of their own. */
@@ -81,11 +81,10 @@ type Kind = Said<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
 export const isHerbal = ({ reportClass, recipeOrderCategory, recipeType }: Kind): boolean =>
   textOf(reportClass) ? reportClass === '中草药' : isCode(recipeOrderCategory || recipeType, '2');
 
-/** How often herbs are taken. A bare number would read as that of the doses. */
-export function oftenOf(herbs: readonly Medicine[]): string {
-  const often = alike(herbs, 'drugFrequency');
-  return bare.test(often) ? '' : often;
-}
+/** How often herbs are taken, and what is done with them as a whole. */
+export const commonUseOf = (herbs: readonly Medicine[]): string[] =>
+  // A bare number would read as that of the doses.
+  uses.map(use => alike(herbs, use)).filter(said => said && !bare.test(said));
 
 /** A herb with what is said of it alone. Its dose is what a whole day takes of it, not a single time. */
 export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
@@ -132,9 +131,7 @@ export function decoctionOf(order: Decoction, herbs: readonly Medicine[]): strin
     order.adoptDosage,
     order.medicationMethod,
     order.medicineUsage || order.particleUsage,
-    oftenOf(herbs),
-    alike(herbs, 'drugUsage'),
-    alike(herbs, 'remark'),
+    ...commonUseOf(herbs),
     order.takeClaim,
   ];
   const all = [...new Set(said.map(textOf).filter(Boolean))];

@@ -75,7 +75,7 @@ const herb = { ...drug, drugName: '黄芪', drugStandard: '饮 片/包', drugDos
 test.each<[string, Page, string, string]>([
   ['OMVAR', beside.getOMVARPreTemplate, '黄芪|/|15g', '本方共计|7付'],
   ['KAPEL', boxed.prescriptionKAPEL, '黄芪|4盒(g)', '7剂水煎　每日三次　餐后　调7剂'],
-  ['MEKAL', boxed.getMEKALPreChineseTemplate, '黄芪 饮片|4g', '用法：|餐后 每日三次|共：|7付'],
+  ['MEKAL', boxed.getMEKALPreChineseTemplate, '黄芪 饮片|4g', '用法：|每日三次 餐后|共：|7付'],
   ['VALEP', flex.prescriptionZhongVALEP, '黄芪|15g', '共 7 付，每日三次，餐后'],
   ['VIROM', flex.prescriptionVIROM, '黄芪|15g', '共 7 付，每日三次，餐后'],
   ['Every other hospital', common.recipeDEF_X, '黄芪|15g', '共 7 付，每日三次，餐后'],

@@ -3,6 +3,7 @@ import {
   asHerb,
   band,
   type Content,
+  commonUseOf,
   type Drug,
   decoction,
   decoctionOf,
@@ -12,7 +13,6 @@ import {
   isHerbal,
   markupOf,
   note,
-  oftenOf,
   type Part,
   picture,
   type Report,
@@ -32,10 +32,9 @@ const joined =
   (...texts: Content[]) =>
     texts.filter(markupOf).map((text, index) => [index > 0 && gap, text]);
 
-/** What there is of some texts, with a blank, a wider gap or a comma between them. */
+/** What there is of some texts, with a blank or a wider gap between them. */
 export const spaced = joined(' ');
 export const apart = joined('\u3000');
-export const listed = joined('，');
 
 /** Between two values on paper; a phone parts them itself. */
 export const stroke = html`<i class="stroke">/</i>`;
@@ -78,19 +77,18 @@ export const noteInTime =
 export const hasSpecialDrugs = ({ specialDrugCount }: Report): boolean =>
   specialDrugCount !== 0 && specialDrugCount !== '';
 
-/** The same behind a mark, with what the paper has between them. */
+/** For how many doses herbs are and what is done with them, behind a mark and with a gap of the paper's own. */
 export const takenAlike =
   (gap: string): Part =>
   ({ drugs = [] }) => {
-    const doses = alike(drugs, 'medicationDays');
-    const said = joined(gap)(told('', doses, '付'), oftenOf(drugs), alike(drugs, 'drugUsage'));
+    const said = joined(gap)(told('', alike(drugs, 'medicationDays'), '付'), ...commonUseOf(drugs));
     return !!said.length && band('※ ', said);
   };
 
-/** The same for orders that tell in a sentence of their own how herbs are made up. */
+/** What is done with herbs, for orders that tell in a sentence of their own how they are made up. */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 
-/** Drugs told in words. */
+/** Drugs told in words, of herbs also what is done with all of them. */
 export const inWords =
   (show: (drug: Drug, position: number) => Html): Part =>
   r =>

@@ -3,6 +3,7 @@ import {
   band,
   boxed,
   type Content,
+  commonUseOf,
   type Drug,
   heading,
   herbs,
@@ -13,7 +14,6 @@ import {
   medicine,
   note,
   numberOf,
-  oftenOf,
   type Page,
   type Part,
   type Report,
@@ -31,15 +31,16 @@ const spread = { look: 'spread' };
 
 /** The dose of the first herb is how much of what was boiled is taken at a time, unless it is weighed. */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
-  const [{ medicationDays, drugDose, drugFrequency, baseunit } = {} as Partial<Drug>] = drugs;
+  const [{ drugDose, baseunit } = {} as Partial<Drug>] = drugs;
+  const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'drugFrequency')];
   const isWeighed = /^(m?g|毫?克)$/.test(textOf(baseunit));
   return band(
     apart(
-      told('', medicationDays, '剂水煎'),
+      told('', doses, '剂水煎'),
       !isWeighed && withUnit(numberOf(drugDose) ?? drugDose, '毫升'),
-      /^\d+$/.test(textOf(drugFrequency)) ? ['分', drugFrequency, '次口服'] : alike(drugs, 'drugFrequency'),
-      alike(drugs, 'drugUsage'),
-      told('调', medicationDays, '剂'),
+      /^\d+$/.test(often) && ['分', often, '次口服'],
+      ...commonUseOf(drugs),
+      told('调', doses, '剂'),
     ),
   );
 };
@@ -121,8 +122,12 @@ const age = (report: Report) => years(report.patientAge);
 
 const decoctionOfMEKAL: Part = ({ drugs = [] }) => {
   const doses = alike(drugs, 'medicationDays');
-  const usage = spaced(alike(drugs, 'drugUsage'), oftenOf(drugs));
-  return band(row({ '用法：': () => usage, ...(doses && { '共：': () => [doses, '付'] }) }, spread));
+  return band(
+    row(
+      { '用法：': () => spaced(...commonUseOf(drugs)), ...(doses && { '共：': () => [doses, '付'] }) },
+      spread,
+    ),
+  );
 };
 
 export const getMEKALPreChineseTemplate: Page = {
