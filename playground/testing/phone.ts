@@ -7,6 +7,9 @@ const within = (folder: string) => [...phoneFiles.keys()].filter(path => path.st
 
 const eventSource = { addListener() {}, removeListeners() {} };
 
+/** What was copied last. */
+export const copied = { text: '' };
+
 /** What the libraries of src/trelliskit/device find on a phone, below their own scripts. */
 Object.assign(NativeModules, {
   RNCWebViewModule: {},
@@ -19,6 +22,12 @@ Object.assign(NativeModules, {
   },
   RNCGeolocation: eventSource,
   RNCCameraRollPermission: eventSource,
+  RNCClipboard: {
+    setString(text: string) {
+      copied.text = text;
+    },
+    ...eventSource,
+  },
   RNCCameraRoll: { saveToCameraRoll: async () => ({}), ...eventSource },
   PermissionsAndroid: { checkPermission: async () => true, requestPermission: async () => 'granted' },
   ReactNativeBlobUtil: {

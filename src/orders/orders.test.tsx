@@ -13,6 +13,7 @@ import {
   openService,
   press,
 } from '../../playground/testing';
+import { copied } from '../../playground/testing/phone';
 import type { Fields } from '../trelliskit/rules/json';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
@@ -360,6 +361,15 @@ function Tester() {
   const visitItem = { furthConsultOrderId: 'visit-1' };
   return <Button text="查看处方" press={() => open('PrescriptionDetailPage', { visitItem })} />;
 }
+
+test("a parcel's number can be copied", async () => {
+  sayOtherwise('getpatrecipeorderdetail', () => ({ status: '30', getDrugWay: '2' }));
+  await openPrescription();
+  await press('查看物流详情');
+  await press(/KY2026122500317/);
+  await screen.findByText('复制成功！');
+  expect(copied.text).toBe('KY2026122500317');
+});
 
 test('a visit has its prescriptions one after the other', async () => {
   await openScreens({ Tester, ...prescriptionOrderRoutes }, [orderEndpoints]);
