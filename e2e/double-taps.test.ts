@@ -32,6 +32,9 @@ test('"稍后" twice after creating a member leads to the list, not to the cards
   const page = await openService('Mine_ManageMember', { app: 'MUROS', isCreateNewMember: '1' });
   await page.setViewportSize({ width: 375, height: 972 }); // another member's "绑卡" lies below "稍后"
   await page.getByLabel('姓名').fill('林小月');
+  await page.getByRole('radio', { name: '女' }).click();
+  await page.getByText('出生年月日').click();
+  await page.getByText('确定').click();
   await page.getByRole('radio', { name: '家人' }).click();
   await page.getByText('保存').click();
   await page.getByText('稍后').waitFor();

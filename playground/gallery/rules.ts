@@ -1,4 +1,4 @@
-import { startService } from '../../src/shell/startService';
+import { newService } from '../../src/shell/startService';
 import type { Service } from '../../src/trelliskit/service';
 import { AppCode } from '../../src/trelliskit/service/editions';
 import { add, addLinks } from '../elements';
@@ -87,7 +87,7 @@ export function showRules({ searchParams }: URL, root: HTMLElement) {
 
   const editions = Object.keys(names);
   const services = editions.map(edition =>
-    startService(launchParameters(new URL(`/?app=${edition}`, location.href))),
+    newService(launchParameters(new URL(`/?app=${edition}`, location.href))),
   );
   const more = Object.entries(others).map(([what, file]) => `${what} src/${file}`);
   add(root, 'p', `此外还有：${more.join('，')}`);
