@@ -5,6 +5,8 @@ import { hostEmit, hostLog } from '../../playground/host/modules';
 import { launchParameters } from '../../playground/launch';
 import { aMoment, asked, askedOfHost, holdBack, isTaken, press } from '../../playground/testing';
 import { platform } from '../trelliskit/device/platform';
+import { useLayer } from '../trelliskit/overlay';
+import { changes } from '../trelliskit/request/changes';
 import { useHeader } from '../trelliskit/screens/header';
 import { defineService } from '../trelliskit/screens/service';
 import { loadModuleJs } from './getModuleJs';
@@ -51,6 +53,22 @@ test.each([
   await waitFor(() => expect(asked('pid')).toMatchObject({ pid: 'p-1001' }));
   await aMoment();
   expect(screen.queryByText('无最近用药')).toBeNull();
+});
+
+test('the same screen of two services is about what each was started for, also when it loads anew', async () => {
+  hostLog.length = 0;
+  const below = rootOf('below', 'moduleName=ServiceAgreement');
+  const { rerender } = await render(<View>{[below]}</View>);
+  await screen.findByText('用户服务协议');
+  await rerender(<View>{[below, rootOf('above', 'moduleName=PrivacyPolicy')]}</View>);
+  await screen.findByText('隐私政策');
+  const read = () => askedOfHost('updatePrivacyPolicyIsReadedStatus');
+  await waitFor(() => expect(read()).toEqual(['10133_1', '10133_2']));
+  await rerender(<View>{[below]}</View>);
+  hostLog.length = 0;
+  await act(async () => changes.note());
+  await waitFor(() => expect(asked('templateCode')).toMatchObject({ templateCode: '10133_1' }));
+  screen.getByText('用户服务协议');
 });
 
 test('what was sent goes on below another service, and its question waits there for the user', async () => {
@@ -107,6 +125,28 @@ test('of two services, the back key is for the one that the user has touched, wh
   await aMoment();
   expect(screen.getAllByLabelText('姓名')).toHaveLength(onAndroid ? 1 : 2);
   expect(screen.getByDisplayValue('林小月')).toBeTruthy();
+});
+
+test('a service that closes amid a load and a question leaves nothing above the one below', async () => {
+  const below = members('below', 'RILOM');
+  const { rerender } = await render(<View>{[below]}</View>);
+  await rerender(<View>{[below, above]}</View>);
+  const { toast, busy, ask } = front();
+  let end = () => {};
+  const load = new Promise<void>(done => {
+    end = done;
+  });
+  const left = busy(() => load).then(() => ask({ text: '加载失败，是否重试？' }));
+  await act(async () => void ask({ text: '确定离开吗？' }));
+  await rerender(<View>{[below]}</View>);
+  await act(async () => {
+    end();
+    toast('加载失败');
+  });
+  expect(await Promise.race([left, aMoment()])).toBeUndefined();
+  expect(useLayer.getState()).toMatchObject({ sheets: [], works: [], toast: undefined });
+  await press('添加就诊人');
+  await screen.findByLabelText('姓名');
 });
 
 const Broken = () => {
