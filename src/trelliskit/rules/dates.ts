@@ -24,7 +24,10 @@ export const readDay = (text?: string): Day | undefined => {
   return time && dayOf(time);
 };
 
-const TIMES = /^\d{4}[-/]\d\d?[-/]\d\d?(?!\d)[\d\s:.~/T-]*$/;
+const CLOCK = String.raw`\d\d?(:\d\d?)+(\.\d+)?`;
+const MOMENT = String.raw`\d{4}[-/]\d\d?[-/]\d\d?([T\s]+${CLOCK})?`;
+/** One, or a period. A record's number may look much like it: "2026-3-1-12". */
+const TIMES = new RegExp(String.raw`^${MOMENT}(\s*[-~]\s*(${MOMENT}|${CLOCK}))?$`);
 
 /**
  * A date or time in the one form in which they are shown and compared: "2026/3/1 8:05" is "2026-03-01 08:05", and so
