@@ -8,7 +8,7 @@ import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
 import { callsReceiptsLedger } from '../rules';
-import { askAbout, Charges, Line } from './lines';
+import { askAbout, Charges } from './lines';
 import { kindOf, TotalCard } from './parts';
 
 /** What stands on a receipt; a stay's can also be seen summed up. */
@@ -41,20 +41,7 @@ export function ReceiptDetailPage({ route }: ScreenProps<'ReceiptDetailPage' | '
       ]}
     />
   );
-  return (
-    <Charges
-      summary={inpatient}
-      head={head}
-      fields={fields}
-      row={inpatient ? undefined : line => <Line line={line} price={unitPrice(line.price)} />}
-    />
-  );
-}
-
-/** A unit price with two decimals, and further ones only where they say something: "12.5000" is "12.50". */
-export function unitPrice(price: string): string {
-  const [whole, decimals = ''] = price.split('.');
-  return price && `${whole}.${decimals.replace(/0+$/, '').padEnd(2, '0')}`;
+  return <Charges summary={inpatient} head={head} fields={fields} />;
 }
 
 const styles = StyleSheet.create({ amount: { fontSize: 24, lineHeight: 32, fontWeight: '600' } });

@@ -3,7 +3,6 @@ import { StyleSheet } from 'react-native';
 import { front } from '../../../playground/host/front';
 import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
-import { unitPrice } from './ReceiptDetailPage';
 import { firstPerson, hasNoCard } from './records';
 
 const online = globalThis.fetch;
@@ -182,15 +181,4 @@ test("the costs of one person never stand under another's name", async () => {
   await fireEvent.press(screen.getByText('选择就诊人'));
   await fireEvent.press(await screen.findByText('林小满'));
   await screen.findByText('当前就诊人未绑定医疗卡');
-});
-
-test.each([
-  ['12.5000', '12.50'],
-  ['12.', '12.00'],
-  ['12', '12.00'],
-  ['7.5', '7.50'],
-  ['3.14159', '3.14159'],
-  ['', ''],
-])('a unit price of "%s" shows as "%s"', (price, shown) => {
-  expect(unitPrice(price)).toBe(shown);
 });

@@ -33,11 +33,10 @@ interface ChargesProps {
   head: ReactElement;
   /** The lines can also be seen summed up by class. */
   summary?: boolean;
-  row?(line: ChargeLine): ReactElement;
 }
 
 /** What was charged, line by line, under what it belongs to. */
-export function Charges({ fields, head, summary, row }: ChargesProps) {
+export function Charges({ fields, head, summary }: ChargesProps) {
   const { call } = useService();
   const [tab, setTab] = useState(0);
   const lines = usePages(
@@ -47,7 +46,6 @@ export function Charges({ fields, head, summary, row }: ChargesProps) {
       }),
     [tab],
   );
-  const drawLine = row ?? (line => <Line line={line} />);
   return (
     <View style={styles.page}>
       <PageList
@@ -59,7 +57,7 @@ export function Charges({ fields, head, summary, row }: ChargesProps) {
             <WideTabs longLine names={['费用明细', '费用汇总']} chosen={tab} choose={setTab} />
           ) : undefined
         }
-        row={line => (tab ? <SummaryLine line={line} /> : drawLine(line))}
+        row={line => (tab ? <SummaryLine line={line} /> : <Line line={line} />)}
       />
       <CostNote />
     </View>
@@ -85,7 +83,7 @@ const SummaryLine = ({ line }: { line: ChargeLine }) => (
 const priceOf = (price: string, units: string) =>
   price && [/\d$/.test(price) ? `${priceText(price)}元` : price, units].filter(Boolean).join('/');
 
-export function Line({ line, price = line.price }: { line: ChargeLine; price?: string }) {
+export function Line({ line }: { line: ChargeLine }) {
   const { ink } = usePalette();
   const settled = !!line.visitSettleDate;
   const quantity = settled ? line.amount : line.totalAmount;
@@ -102,7 +100,7 @@ export function Line({ line, price = line.price }: { line: ChargeLine; price?: s
       </View>
       <View style={styles.line}>
         <Text style={styles.detail}>
-          {[line.classOnRcpt, priceOf(price, line.units), line.specialClass].filter(Boolean).join('  ')}
+          {[line.classOnRcpt, priceOf(line.price, line.units), line.specialClass].filter(Boolean).join('  ')}
         </Text>
         <Text style={[styles.detail, returned && { color: ink }]}>
           {/^\d/.test(quantity) ? `x${quantity}` : quantity}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { FormGroup, FormRow } from '../../trelliskit/form';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
 import { textOf } from '../../trelliskit/rules/json';
-import { amountOf, asWritten, money, withCents } from '../../trelliskit/rules/money';
+import { amountOf, asWritten, money, priceText, withCents } from '../../trelliskit/rules/money';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { Button } from '../../trelliskit/views';
@@ -93,11 +93,11 @@ function FeesSheet({ care, form, close }: FeesProps & { close(): void }) {
         <Facts
           kind="ends"
           facts={[
-            ['出诊费：', care.visitPrice],
-            ['操作技术费：', care.price],
+            ['出诊费：', priceText(care.visitPrice)],
+            ['操作技术费：', priceText(care.price)],
             ['基础护理耗材：', withCents(basicsPrice(care))],
             ['拓展护理耗材：', withCents(options?.totalPrice)],
-            ['护士往返交通费用：', amountOf(traffic) ? traffic : ''],
+            ['护士往返交通费用：', amountOf(traffic) ? priceText(traffic) : ''],
           ]}
         />
         <Text style={styles.note}>·注：护士往返交通费需要与实际为准，与护士进行线下结算</Text>

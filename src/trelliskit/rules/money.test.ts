@@ -1,4 +1,4 @@
-import { amountOf, asWritten, money, total, withCents } from './money';
+import { amountOf, asWritten, money, priceText, total, withCents } from './money';
 
 test.each([
   [12.5, '12.50'],
@@ -17,6 +17,19 @@ test.each([
 
 test('what is no amount shows nothing', () => {
   expect([12.3, '', null, undefined, '面议', Number.NaN].map(money)).toEqual(['¥12.30', '', '', '', '', '']);
+});
+
+test.each([
+  ['12.5000', '12.50'],
+  ['12.', '12.00'],
+  ['12', '12.00'],
+  ['7.5', '7.50'],
+  ['3.14159', '3.14159'],
+  ['1.0050', '1.005'],
+  ['1,280.5元', '1280.50'],
+  ['', ''],
+])('a unit price of "%s" shows as "%s"', (price, shown) => {
+  expect(priceText(price)).toBe(shown);
 });
 
 test('a written amount keeps all that it says, and has its cents', () => {

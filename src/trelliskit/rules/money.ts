@@ -27,8 +27,8 @@ export const money = (amount: unknown): string => withCents(amount) && `¥${with
 /** A price with its cents, or finer where it is: "32.50", "0.0125". What is no bare number stays as it is written. */
 export function priceText(sent: unknown): string {
   const price = textOf(sent);
-  const isFiner = /\.\d\d\d*[1-9]/.test(price);
-  return /^-?\d[\d,]*\.?\d*元?$/.test(price) && !isFiner ? withCents(price) : price;
+  const [finer] = /^-?\d[\d,]*\.\d\d\d*[1-9](?=0*$)/.exec(price) ?? [];
+  return finer ?? (/^-?\d[\d,]*\.?\d*元?$/.test(price) ? withCents(price) : price);
 }
 
 /** An amount as its sender wrote it, with its cents; it may be no number: "面议". */
