@@ -12,7 +12,7 @@ import { hasEmoji, withoutBlanks } from '../trelliskit/rules/text';
 import { holderOf, IdNumberInfo, ValidateTools } from '../trelliskit/rules/validate';
 import { UNSAVED, useHeader } from '../trelliskit/screens/header';
 import { useOpen } from '../trelliskit/screens/navigation';
-import { type Service, useService } from '../trelliskit/service';
+import { useService } from '../trelliskit/service';
 import { useSubmit } from '../trelliskit/service/hooks';
 import { Text } from '../trelliskit/views/text';
 import { usePalette } from '../trelliskit/views/theme';
@@ -53,10 +53,7 @@ const LONGEST = 20;
 const PARTED = /[·•・]/;
 
 /** What is known when the screen opens: from a draft, else from the photos, else from the member. */
-function knownInfo(
-  { launchText }: Service,
-  { registration, certificateType: photographed, recognised, draft }: Given,
-): PatientInfo {
+function knownInfo({ registration, certificateType: photographed, recognised, draft }: Given): PatientInfo {
   const { config, patient } = registration;
   if (draft) {
     const { patientName, sex, identityCard, birthday, familyAddress, nationName: nation } = draft;
@@ -68,11 +65,11 @@ function knownInfo(
     };
   }
   const type = photographed ?? certificatesOf(registration)[0]?.documentType ?? '';
-  const known = patient ? residentNumber(patient) : launchText('identityCard');
+  const known = patient ? residentNumber(patient) : '';
   const identityCard = recognised?.identityCard ?? (nameOf(config, type) === ID_CARD_NAME ? known : '');
   return {
     certificateType: type,
-    patientName: recognised?.patientName ?? patient?.name ?? launchText('patientName'),
+    patientName: recognised?.patientName ?? patient?.name ?? '',
     sex: recognised?.sex ?? patient?.sex ?? '',
     identityCard,
     birthday: recognised?.birth ?? dayIn(patient?.birthday ?? ''),
@@ -92,7 +89,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const [agreed, setAgreed] = useState(true);
   const storedPhotos = useStoredPhotos(draft);
   const photos = draft ? storedPhotos : route.params.photos;
-  const [known] = useState(() => knownInfo(service, route.params));
+  const [known] = useState(() => knownInfo(route.params));
   const [filled, setFilled] = useState(known);
   const change = (part: Partial<PatientInfo>) => setFilled(before => ({ ...before, ...part }));
 

@@ -4,14 +4,13 @@ import { useCallback, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../patients';
 import { answerWith } from '../trelliskit/request';
-import { readJson, recordOf, textOf } from '../trelliskit/rules/json';
 import { holderOf } from '../trelliskit/rules/validate';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useLoad } from '../trelliskit/screens/load';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../trelliskit/screens/states';
-import { openedByPush, type Service, useService } from '../trelliskit/service';
+import { type Service, useService } from '../trelliskit/service';
 import { pause, useSubmit } from '../trelliskit/service/hooks';
 import { Button, ButtonRow, Card, ScrollPage } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
@@ -34,10 +33,6 @@ import {
 } from './registration';
 import { findUnderWay } from './stored';
 
-const readPushInfo = recordOf({ firstVisitId: textOf });
-/** Whose message has been read: a further registration is somebody else's. */
-const told = new WeakSet<Service>();
-
 /** Who begins doesn't wait longer to be led to an earlier registration: the hospital looks for it, too. */
 const LONGEST_LOOK = 3000;
 
@@ -51,8 +46,8 @@ async function isRegistered(service: Service, hospitalNo: string, patient: Membe
 
 /** How the hospital registers new patients. Who comes for somebody known gets to the first step at once. */
 export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitRegistrationRootPage_VEKOR'>) {
-  const { service, launch, launchText, call } = useService();
-  const { originalPage: origin, hospitalNo, patient } = route.params;
+  const { service, call } = useService();
+  const { originalPage: origin, hospitalNo, patient, firstVisitId } = route.params;
   const open = useOpen();
   const isStart = origin === OriginalPage.FirstVisitRegistration;
   const load = useLoad(async () => {
@@ -63,10 +58,9 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
     if (!config.ok) return config;
     const answer = answerWith(config.data && { config: config.data, isKnown });
     if (origin !== OriginalPage.BreastConsult) return answer;
-    const identityCard = patient?.patientSn ?? launchText('identityCard');
     const known = await call(registrations.GetfirstvisitByIdcard, {
       ...publicFields(service, { hospitalNo }),
-      identityCard,
+      identityCard: patient?.patientSn,
     });
     return known.ok ? answer : known;
   }, [hospitalNo]);
@@ -84,12 +78,11 @@ export function FirstVisitRegistrationRootPage({ route }: StepProps<'FirstVisitR
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the hospital's way is known
   useEffect(() => {
     if (!registration) return;
-    if (isKnown) open('RegistrationHistory', { registration }, { instead: true });
+    if (firstVisitId) {
+      const message = { registration, firstVisitId, isFromHistory: true };
+      open('RegistrationInfomation_VEKOR', message, { instead: true });
+    } else if (isKnown) open('RegistrationHistory', { registration }, { instead: true });
     else if (!isStart) begin(registration, true);
-    const { firstVisitId } = readPushInfo(readJson(launch.pushInfo, launch.pushInfo));
-    if (!openedByPush(service) || !firstVisitId || told.has(service)) return;
-    told.add(service);
-    open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
   }, [!!config]);
 
   const choose = useSubmit(async (type: string) => {

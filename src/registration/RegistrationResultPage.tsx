@@ -7,7 +7,7 @@ import { StyleSheet, View } from 'react-native';
 import { reasonOf } from '../trelliskit/request';
 import { textOf } from '../trelliskit/rules/json';
 import { sexText } from '../trelliskit/rules/person';
-import { closeService } from '../trelliskit/screens/closeService';
+import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
 import { useFirst, useLeave, useOpen } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded, StateView } from '../trelliskit/screens/states';
@@ -61,8 +61,8 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
   const leave = useLeave();
   const detail = useStored(firstVisitId);
   const back = () => {
-    if (isFromHistory) return void leave();
-    if (isHostsOwn(service, registration)) return closeService(service);
+    if (isFromHistory) return void (leave() || closeOrReturnToPush(service));
+    if (isHostsOwn(registration)) return closeService(service);
     if (origin === OriginalPage.FirstVisitRegistration)
       return open('RegistrationHistory', { registration, endsSteps: true }, { instead: true });
     showFirst();

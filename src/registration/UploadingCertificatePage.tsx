@@ -57,7 +57,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
   useHeader({
     title: '上传证件照',
     right: useHistoryLink(registration, origin === OriginalPage.BindCard),
-    back: isHostsOwn(service, registration) ? () => closeService(service) : undefined,
+    back: isHostsOwn(registration) ? () => closeService(service) : undefined,
     loses: photos.some(Boolean) && UNSAVED,
   });
   const name = certificateName(config, certificate?.documentType);

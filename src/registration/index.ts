@@ -1,7 +1,8 @@
 import type { MemberInfo } from '../patients';
 import { picturePage } from '../trelliskit/photos/route';
 import { screensOf } from '../trelliskit/screens/lazy';
-import type { Routes, ScreenProps } from '../trelliskit/screens/navigation';
+import type { Place, Routes, ScreenProps } from '../trelliskit/screens/navigation';
+import { namedAtLaunch, openedByPush, type Service } from '../trelliskit/service';
 import type { CertificatePhotos, Origin, Recognised, Registration } from './registration';
 import type { StoredRegistration } from './stored';
 
@@ -31,7 +32,13 @@ export interface FormToFill {
 type FormAsked = FormToFill | { firstVisitId: string };
 
 interface Steps {
-  FirstVisitRegistrationRootPage_VEKOR: { originalPage: Origin; hospitalNo: string; patient?: MemberInfo };
+  FirstVisitRegistrationRootPage_VEKOR: {
+    originalPage: Origin;
+    hospitalNo: string;
+    patient?: MemberInfo;
+    /** The registration that a push message is about: it is shown, and none begins. */
+    firstVisitId?: string;
+  };
   UploadingCertificate_VEKOR: { registration: Registration };
   FirstVisitRegistration_VEKOR: {
     registration: Registration;
@@ -65,6 +72,15 @@ declare module '../trelliskit/screens/navigation' {
     RegistrationFormPelov: FormAsked;
     RegistrationFormNopim: FormAsked;
   }
+}
+
+/** Where a service starts that was opened from a push message about a registration. */
+export function registrationOfMessage(service: Service): Place | undefined {
+  const firstVisitId = namedAtLaunch(service, 'firstVisitId');
+  if (!openedByPush(service) || !firstVisitId) return undefined;
+  const hospitalNo = service.launchText('hospitalNo');
+  const params = { originalPage: '3', hospitalNo, firstVisitId } as const;
+  return { name: 'FirstVisitRegistrationRootPage_VEKOR', params };
 }
 
 const screen = screensOf(() => import('./screens'));

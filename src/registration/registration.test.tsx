@@ -12,6 +12,7 @@ import {
   openService,
   press,
 } from '../../playground/testing';
+import type { MemberInfo } from '../patients';
 import * as photos from '../trelliskit/device/photos';
 import { changes } from '../trelliskit/request/changes';
 import { fieldsOf, readJson } from '../trelliskit/rules/json';
@@ -349,48 +350,35 @@ test('the photos of a certificate are gone with the registration', async () => {
   await waitFor(() => expect(forget).toHaveBeenCalledTimes(3)); // two were taken, one came back
 });
 
-test('a message about a registration leads to it, above a new one', async () => {
-  const pushInfo = JSON.stringify({ firstVisitId: 'told' });
-  answerWith('getfirstvisitdetail', { errCode: '0', data: { status: '7', rejectReason: '照片反光' } });
-  await openCardBinding('VEKOR', { isPush: '1', pushInfo });
-  await press('初诊建档');
-  await screen.findByText('照片反光');
-  expect(asked('firstVisitId')).toMatchObject({ firstVisitId: 'told' });
-  await goBack();
-  await screen.findByText('上传证件照');
-  expect(askedOfHost('addOrDeleteCard')).toEqual([]);
-  await goBack();
-  await press('初诊建档'); // for somebody else
-  await screen.findByText('上传证件照');
-  await aMoment();
-  expect(screen.queryByText('照片反光')).toBeNull();
-});
+test.each(['bindCard', 'Mine_ManageMember'])(
+  '%s starts with the registration that a message is about',
+  async moduleName => {
+    const pushInfo = JSON.stringify({ firstVisitId: 'told' });
+    answerWith('getfirstvisitdetail', { errCode: '0', data: { status: '7', rejectReason: '照片反光' } });
+    await openService(moduleName, { app: 'VEKOR', isPush: '1', pushInfo });
+    await screen.findByText('照片反光');
+    expect(asked('firstVisitId')).toMatchObject({ firstVisitId: 'told' });
+    await act(async () => changes.note());
+    await aMoment();
+    await goBack();
+    expect(askedOfHost('popView')).toEqual(['popView_push']);
+  },
+);
 
 function Tester() {
   const open = useOpen();
   useMount(() => {
-    const originalPage = fieldsOf(front().launch).originalPage as Origin;
-    open('FirstVisitRegistrationRootPage_VEKOR', { originalPage, hospitalNo: 'h' });
+    const { originalPage, patient } = fieldsOf(front().launch);
+    open('FirstVisitRegistrationRootPage_VEKOR', {
+      ...{ originalPage: originalPage as Origin, hospitalNo: 'h' },
+      patient: readJson<MemberInfo>(patient),
+    });
   });
   return null;
 }
 /** Opens a registration that didn't begin in card binding. */
 const begin = (originalPage: Origin, fields: Record<string, string>) =>
   openScreens({ Tester, ...registrationRoutes }, [], { originalPage, ...fields });
-
-test('a message leads to its registration once, not after every change', async () => {
-  const pushInfo = JSON.stringify({ firstVisitId: 'told' });
-  answerWith('getfirstvisitdetail', { errCode: '0', data: { status: '7', rejectReason: '照片反光' } });
-  await begin('1', { app: 'PELOV', isPush: '1', pushInfo });
-  await screen.findByText('照片反光');
-  await aMoment();
-  expect(screen.queryByText('不同意')).toBeNull(); // the terms are for who begins
-  await goBack();
-  await press('同意');
-  await act(async () => changes.note());
-  await aMoment();
-  expect(screen.queryByText('照片反光')).toBeNull();
-});
 
 test('a draft keeps what was written and checked, until it is sent or deleted', async () => {
   await begin('1', { app: 'PELOV' });
@@ -407,6 +395,9 @@ test('a draft keeps what was written and checked, until it is sent or deleted', 
   await press('提交');
   await answerThePhone('1.联系电话', '13800001234');
   await press('暂存');
+  await screen.findByText('林小满');
+  await goBack();
+  await press('填报记录'); // from where adults begin, too
   await press('林小满');
   await screen.findByDisplayValue(number);
   await press('下一步');
@@ -485,7 +476,8 @@ test("a foreign child's draft is gone on with by its passport and its whole name
 test('who withdraws a registration is asked first', async () => {
   await begin('1', { app: 'PELOV' });
   await press('同意');
-  answerWith('cancelfirstvisit', { errCode: '0' });
+  const withdrawn = jest.fn(() => ({ errCode: '0' }));
+  answerWith('cancelfirstvisit', withdrawn);
   for (const answer of ['取消', '确定']) {
     const cancelled = jest.fn();
     await act(async () => void cancelRegistration(front(), 'sent').then(cancelled));
@@ -493,7 +485,7 @@ test('who withdraws a registration is asked first', async () => {
     await waitFor(() => expect(cancelled).toHaveBeenCalledWith(answer === '确定'));
   }
   await aMoment(); // what is shown loads anew
-  expect(askedOfHost('signParams').filter(fields => Object(fields).firstVisitId)).toHaveLength(1);
+  expect(withdrawn).toHaveBeenCalledTimes(1);
 });
 
 test('a registration whose answer was lost is looked for, and done with once it is found', async () => {
@@ -576,7 +568,8 @@ test('a consultation knows its patient, and gets the word at the end', async () 
   };
   answerWith('queryfirstvisitconfig', { errCode: '0', data });
   const identityCard = '110101199203140029';
-  await begin('2', { app: 'NOPIM', isFromNative: '1', patientName: '林知夏', identityCard });
+  const patient = JSON.stringify({ name: '林知夏', patientSn: identityCard });
+  await begin('2', { app: 'NOPIM', patient });
   expect((await screen.findByLabelText('患者姓名')).props.value).toBe('林知夏');
   expect(screen.getByLabelText('身份证号').props.value).toBe(identityCard);
   await type('家庭地址', '云栖路88号');

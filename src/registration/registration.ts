@@ -87,8 +87,7 @@ export const stepTitle = (origin: Origin, title: string): string =>
   origin === OriginalPage.BreastConsult ? '就诊基本信息' : title;
 
 /** The host has opened the registration alone, for a consultation of its own. */
-export const isHostsOwn = ({ launchText }: Service, { origin }: Registration): boolean =>
-  origin === OriginalPage.BreastConsult && launchText('isFromNative') === '1';
+export const isHostsOwn = ({ origin }: Registration) => origin === OriginalPage.BreastConsult;
 
 const entryOf = ({ config, type }: Registration) =>
   config.firstVisitConfigTwoLevelCommonVos

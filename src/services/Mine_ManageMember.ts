@@ -1,6 +1,6 @@
 import { feedbackEndpoints, feedbackRoutes } from '../account';
 import { cardEndpoints, MemberListSpace, memberEndpoints, patientRoutes } from '../patients';
-import { registrationRoutes } from '../registration';
+import { registrationOfMessage, registrationRoutes } from '../registration';
 import { defineService } from '../trelliskit/screens/service';
 import type { LaunchRecord } from '../trelliskit/service';
 
@@ -13,9 +13,9 @@ const sharingPage = ({ authoPage }: LaunchRecord) => {
 export default defineService({
   endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
   routes: { ...patientRoutes, ...feedbackRoutes, ...registrationRoutes },
-  start: ({ launch }) => {
-    const name = sharingPage(launch);
-    return name && { name, params: undefined };
+  start: service => {
+    const name = sharingPage(service.launch);
+    return name ? { name, params: undefined } : registrationOfMessage(service);
   },
   ready({ service, launch }) {
     if (!sharingPage(launch)) MemberListSpace.of(service).load();

@@ -1,6 +1,6 @@
 import { feedbackEndpoints, feedbackRoutes } from '../account';
 import { type CardToBind, cardEndpoints, MemberListSpace, memberEndpoints, patientRoutes } from '../patients';
-import { registrationRoutes } from '../registration';
+import { registrationOfMessage, registrationRoutes } from '../registration';
 import { defineService } from '../trelliskit/screens/service';
 
 const cardTypeOf = (params: unknown) => (params as CardToBind).otherParam.cardType;
@@ -9,6 +9,7 @@ export default defineService({
   features: '000001',
   endpoints: [memberEndpoints, cardEndpoints, feedbackEndpoints],
   routes: { ...patientRoutes, ...feedbackRoutes, ...registrationRoutes },
+  start: registrationOfMessage,
   ready: service => MemberListSpace.of(service).load(),
   report: ({ name, params }) =>
     name === 'OrdinaryCard' ? `RN_OrdinaryCard_${cardTypeOf(params)}` : `RN_${name}`,

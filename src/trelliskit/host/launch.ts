@@ -87,10 +87,7 @@ const memberScreens = {
   isBindCard: '"1": the face check is part of binding a card',
   mobile: "the account's phone number",
   version: "the app's version, told with a question to the hospital",
-  identityCard: 'ID number with which a first registration begins',
-  patientName: 'name with which it begins',
-  isFromNative: '"1": the host has opened the registration for a consultation of its own',
-  pushInfo: 'record: {firstVisitId} of the registration that the push message is about',
+  pushInfo: 'record: {firstVisitId} of the registration that a push message is about, beside `isPush`',
 };
 
 const consultations = {

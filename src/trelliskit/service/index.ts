@@ -75,8 +75,8 @@ export const openedByPush = ({ launch }: Service): boolean =>
 
 /** What a host names, as the number of an order: by itself, or within one of the records that it hands over. */
 export const namedAtLaunch = ({ launch }: Service, field: string): string =>
-  [launch, readJson(launch.targetPageParams), readJson(launch.lookReportAndVisitParmas)]
-    .map(record => textOf(fieldsOf(record)[field]))
+  [launch, launch.targetPageParams, launch.lookReportAndVisitParmas, launch.pushInfo]
+    .map(record => textOf(fieldsOf(readJson(record))[field]))
     .find(Boolean) ?? '';
 
 /** Gives a service the host's own colour in place of the edition's, where it has one. */
