@@ -74,7 +74,9 @@ test('everybody consents for himself, once', async () => {
 
 test('an application goes out for the patient, the hour and the records that the form shows, and is paid', async () => {
   await book();
-  await fillIn('');
+  await isAllergic('是');
+  await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
+  await fillIn(''); // isn't allergic after all
   await press('请选择');
   await press('选择复诊相关就诊记录');
   await fireEvent.press((await screen.findAllByRole('checkbox'))[0] as never);
@@ -87,6 +89,7 @@ test('an application goes out for the patient, the hour and the records that the
   await press('自费支付');
   await screen.findByText('请于30分钟内完成支付，超时自动失效');
   expect(asked('illnessDesc')).toMatchObject({
+    consultType: 3,
     pid: 'p-1001',
     reserveId: expect.stringMatching(/^reserve-/),
     doctorUserId: 'doc-0',
@@ -237,6 +240,8 @@ test("a child's parents can read the privacy policy that they agree to", async (
   await press('家人');
   await fireEvent.changeText(screen.getByLabelText('证件号码'), '110101201802030024');
   await press('保存');
+  await screen.findByText(/^我是未成年人父母或监护人/);
+  expect(screen.queryByText(/^我是年满14周岁/)).toBeNull();
   await press('点击查阅《隐私政策》');
   await screen.findByText('隐私政策');
 });

@@ -14,6 +14,7 @@ import {
   press,
 } from '../../playground/testing';
 import { copied } from '../../playground/testing/phone';
+import { platform } from '../trelliskit/device/platform';
 import type { Fields } from '../trelliskit/rules/json';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
@@ -659,7 +660,11 @@ test('an inspection without a price is submitted', async () => {
   await fireEvent.press(screen.getAllByText('查看详情')[1] as never);
   await press('立即提交');
   await screen.findByText('就诊凭条');
-  expect(asked('wechatTradeType')).toMatchObject({ openId: '', wechatTradeType: 'APP' });
+  expect(asked('wechatTradeType')).toMatchObject({
+    openId: '',
+    wechatTradeType: 'APP',
+    payOrigin: platform === 'ios' ? '2' : '1',
+  });
 });
 
 test.each([

@@ -206,6 +206,7 @@ test('an answered question is rated in its details, and a reply leads back to wh
   await press('门诊缴费后没有收到电子发票。');
   await screen.findByText('已关闭', { exact: true });
   await screen.findByText('发票已重新发送，请查收。');
+  expect(['我', '客服'].map(speaker => screen.queryAllByText(speaker).length)).toEqual([0, 1]);
   expect(screen.queryByText('继续补充')).toBeNull();
   await goBack();
 

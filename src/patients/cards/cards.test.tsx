@@ -70,6 +70,7 @@ test("the hospital's notice comes before its cards, also when they can't be load
   await openCards('PAVEK');
   await press('同意以上内容');
   await press('更换');
+  await press('未开启'); // opens nothing
   await press('PAVEK医院东院区');
   await press('同意以上内容');
   expect(asked('templateCode')).toMatchObject({ hospitalNo: expect.stringContaining('-EAST') });

@@ -25,7 +25,7 @@ const add = async (source: string) => {
   await fireEvent.press(await screen.findByText(source));
 };
 
-test('photos are added up to the limit, removed and shown in full', async () => {
+test('photos are added up to the limit, removed, shown in full, and gone with the form', async () => {
   await open(Form);
   givePhotos('one', 'two');
   await add('相册图片');
@@ -38,12 +38,15 @@ test('photos are added up to the limit, removed and shown in full', async () => 
   expect(screen.queryByLabelText('图片3')).toBeNull();
 
   await fireEvent.press(screen.getByLabelText('图片2'));
-  if (!ios) return screen.findByText('图片预览');
-  await waitFor(() => expect(askedOfHost('browsePhotos')).toHaveLength(1));
-  expect(JSON.parse(String(askedOfHost('browsePhotos')[0]))).toEqual({
-    photos: ['two', 'three'].map(text => ({ attachUrl: `data:image/jpeg;base64,${btoa(text)}` })),
-    currentPage: 1,
-  });
+  if (ios) {
+    await waitFor(() => expect(askedOfHost('browsePhotos')).toHaveLength(1));
+    expect(JSON.parse(String(askedOfHost('browsePhotos')[0]))).toEqual({
+      photos: ['two', 'three'].map(text => ({ attachUrl: `data:image/jpeg;base64,${btoa(text)}` })),
+      currentPage: 1,
+    });
+  } else await screen.findByText('图片预览');
+  await screen.unmount();
+  await waitFor(() => expect(phoneFiles.size).toBe(0));
 });
 
 test('who has forbidden the camera is told where to allow it', async () => {

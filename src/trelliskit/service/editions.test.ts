@@ -1,10 +1,8 @@
 import { AppCode, themeOf } from './editions';
 
-test.each([
-  ['731904_3', '#43B040', 'RILOM护士版'],
-  [AppCode.MEKAL_DOCTOR, '#6D99ED', ''],
-  [100010, '#30669c', 'AI科研'],
-  [undefined, '#6D99ED', ''],
-])('the app code %s has its theme', (app, mainColor, HospitalName) => {
-  expect(themeOf(app)).toMatchObject({ mainColor, HospitalName });
+test("an edition's theme is found by its code, also where that came as a number; others have the usual one", () => {
+  const [usual, own] = [undefined, AppCode.AI].map(themeOf);
+  expect(own).not.toEqual(usual);
+  expect(themeOf(Number(AppCode.AI))).toEqual(own);
+  expect(themeOf(AppCode.MEKAL_DOCTOR)).toEqual(usual);
 });

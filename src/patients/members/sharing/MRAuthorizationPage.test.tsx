@@ -22,6 +22,9 @@ test('a refused switch says so, and hospitals that were chosen are not lost with
   answerAsAlways();
   await turnOn('院外病历授权');
   await turnOn('市中医医院');
+  answerWith('saveauth', { errCode: '0', data: null });
+  await press('保存授权');
+  await screen.findByText('保存授权失败');
   answerWith('saveauth', { errCode: '500', errMsg: '系统维护中' });
   await press('保存授权');
   await screen.findByText('系统维护中');
