@@ -2,13 +2,14 @@ import { openPage, openService } from './browser';
 
 const openPiece = (gallery: string) => openService('', { gallery });
 
-test('a web page of a hospital is shown but not run, and leads nowhere; our own talks with its screen', async () => {
+test('a web page of a hospital is shown but not run, brings no other page and leads to none; our own talks with its screen', async () => {
   const page = await openPiece('html');
   const [sent, ours] = [page.frameLocator('iframe').nth(0), page.frameLocator('iframe').nth(1)];
   await sent.getByText('请携带身份证与医保卡').waitFor();
   await sent.getByText('这个链接不该离开').click();
   await page.waitForTimeout(300);
   await sent.getByText('这个链接不该离开').waitFor();
+  expect(page.frames().filter(frame => frame.url().includes('/reports/'))).toEqual([]);
   await ours.getByText('等待消息').waitFor();
   await page.getByText('发送消息').click();
   await page.getByText('{"got":{"text":"你好 </script>"}}').waitFor();

@@ -5,13 +5,14 @@ import { useService } from '../../src/trelliskit/service';
 import { Button, Card, Notice, ScrollPage } from '../../src/trelliskit/views';
 import { Text } from '../../src/trelliskit/views/text';
 import { AutoHeightHtmlView } from '../../src/trelliskit/web/autoHeight';
-import { HtmlView, type PageHandle } from '../../src/trelliskit/web/htmlView';
+import { HtmlView, htmlPage, type PageHandle } from '../../src/trelliskit/web/htmlView';
 import { onlineOrder } from '../reports/orders';
 import type { Piece } from './piece';
 
 const phone = '<meta name="viewport" content="width=device-width, initial-scale=1">';
-const sent = `<!doctype html><html><head>${phone}</head><body><h3>就医须知</h3><p id="p">请携带<b>身份证</b>与医保卡。</p><a href="/">这个链接不该离开</a>
-<script>document.getElementById('p').textContent='这段脚本不该运行'</script></body></html>`;
+const sent = `<h3>就医须知</h3><p id="p">请携带<b>身份证</b>与医保卡。</p><a href="/">这个链接不该离开</a>
+<script>document.getElementById('p').textContent='这段脚本不该运行'</script>
+<iframe src="/playground/reports/" title="这个页面不该出现"></iframe>`;
 const ours = `<!doctype html><html><head>${phone}</head><body><h3>自己的页面</h3><p id="p">等待消息</p><script>
 const toApp = text => (window.ReactNativeWebView || { postMessage: t => parent.postMessage(t, '*') }).postMessage(text);
 addEventListener('message', ({ data }) => { p.textContent = '收到 ' + data; toApp(JSON.stringify({ got: JSON.parse(data) })) });
@@ -24,7 +25,7 @@ function WebPages() {
   const [heard, setHeard] = useState('');
   return (
     <View style={styles.all}>
-      <HtmlView html={sent} style={styles.one} />
+      <HtmlView html={htmlPage(sent)} style={styles.one} />
       <HtmlView
         html={ours}
         scripts

@@ -4,6 +4,7 @@ import { Linking } from 'react-native';
 import { front } from '../../../playground/host/front';
 import { inService, openStage, press } from '../../../playground/testing';
 import { isStray } from '../device/doubleTap';
+import { platform } from '../device/platform';
 import { Text } from '../views/text';
 import { HtmlView, type PageHandle } from './htmlView';
 import { showNotice } from './notice';
@@ -100,6 +101,20 @@ test('a page opens another app only when the user says so, and has neither posit
   const rights = { geolocationEnabled: false, mediaCapturePermissionGrantType: 'deny' };
   // Android would hand a second window's address to other apps.
   expect(view()).toMatchObject({ ...rights, setSupportMultipleWindows: false });
+});
+
+test("an Android phone's camera is for the pages of the address that was opened", async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
+  openURL.mockClear();
+  await render(<HtmlView url="https://hospital.example/film" scripts />, inService);
+  const stays = (url: string) => view().onShouldStartLoadWithRequest({ url });
+  expect(stays('https://films.example/7')).toBe(true); // where the address leads
+  await act(async () => view().onLoad({ nativeEvent: { url: 'https://films.example/7' } }));
+  expect(['https://films.example/8', 'https://hospital.example', 'about:blank'].every(stays)).toBe(true);
+  await act(async () => expect(stays('https://elsewhere.example')).toBe(platform === 'ios'));
+  if (platform === 'ios') return;
+  await press('允许');
+  expect(openURL.mock.calls).toEqual([['https://elsewhere.example']]);
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import { useImperativeHandle, useMemo, useRef } from 'react';
 import { Linking, StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
+import { platform } from '../device/platform';
 import { useService } from '../service';
 import { useSubmit } from '../service/hooks';
 import type { WebPageProps } from './pageProps';
@@ -61,9 +62,20 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
     if ((await ask(question)) === 1) Linking.openURL(address).catch(() => toast('没有可以打开该链接的应用'));
     else quietUntil.current = Date.now() + QUIET;
   });
+  /** Where the address has led. */
+  const home = useRef<string>(undefined);
+  /** Android's web view lends every page in it the camera that the app may use: strange ones get the browser. */
+  const isStrange = (url: string) =>
+    platform === 'android' &&
+    scripts &&
+    !!home.current &&
+    !isBlank({ url }) &&
+    !isFrom(url, address) &&
+    !isFrom(url, home.current);
   const lead = ({ url }: { url: string }) => {
-    if (!isPage(url) && !isInner(url)) openApp(url);
-    return isPage(url);
+    const stays = isPage(url) && !isStrange(url);
+    if (!stays && !isInner(url)) openApp(url);
+    return stays;
   };
   const listen = (text: string, sender: string) => {
     if (!isFrom(sender, address)) return;
@@ -94,6 +106,7 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
       scrollEnabled={!still}
       onLoad={({ nativeEvent }) => {
         at.current = nativeEvent.url;
+        home.current ??= nativeEvent.url;
         told.loaded(nativeEvent.url);
       }}
       onError={told.failed}
