@@ -165,21 +165,20 @@ test('whatever a hospital says beside what all say stands on one of its pages', 
   const unseen: Record<string, string[]> = {};
   for (const [name, page] of Object.entries(pages)) {
     if (page.takes === 'recordItems') continue; // no fields, but what became of them
+    const given = reportData(page.kind, 'short');
     const fields = ownFields(page.kind, senderTo(name));
     const isSeen = (field: string) =>
       (['short', 'herbal'] as const).some(length => {
         const payload = samplePayload(name, length);
-        const without = JSON.stringify(payload, (key, value) => (key === field ? undefined : value));
-        return look(page, payload) !== look(page, JSON.parse(without));
+        // An empty box for a tick stands there anyhow.
+        const change = (value: unknown) => (value === '0' ? '1' : undefined);
+        const changed = JSON.stringify(payload, (key, value) => (key === field ? change(value) : value));
+        return look(page, payload) !== look(page, JSON.parse(changed));
       });
-    unseen[fields] = (unseen[fields] ?? fields.match(/\w+/g) ?? []).filter(field => !isSeen(field));
+    const told = fields.match(/\w+/g)?.filter(field => textOf(given[field]));
+    unseen[fields] = (unseen[fields] ?? told ?? []).filter(field => !isSeen(field));
   }
-  const given = reportData('laboratory', 'short');
-  expect(
-    Object.values(unseen)
-      .flat()
-      .filter(field => textOf(given[field])),
-  ).toEqual([]);
+  expect(Object.values(unseen).flat()).toEqual([]);
 });
 
 const page = (body: Page['body'], more: Partial<Page> = {}): Page => ({ kind: 'laboratory', body, ...more });
