@@ -43,3 +43,9 @@ test.each([
   ]);
   expect(decoctionOf(order, herbs).join('，')).toBe(words);
 });
+
+test('a herb of which nothing is said is not boiled first because others are', () => {
+  const herbs = readMedicines([{ remark: '先煎', medicationDays: 7 }, { remark: '先煎' }, {}]);
+  expect(decoctionOf({}, herbs)).toEqual(['共 7 付']);
+  expect(herbs.map(({ ownUsage }) => ownUsage)).toEqual(['先煎', '先煎', '']);
+});

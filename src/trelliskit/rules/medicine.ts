@@ -52,18 +52,22 @@ type Read = ReturnType<typeof readMedicine>;
 const uses = ['drugFrequency', 'drugUsage', 'remark'] as const;
 type Shared = (typeof uses)[number] | 'drugDays' | 'medicationDays';
 
-/** What is said of the herbs as a whole: of more than half of them, as others have words of their own. */
+/** What is said of the herbs as a whole: of the first alone, or of most, as others have words of their own. */
 export function alike(herbs: readonly Read[], name: Shared): string {
-  const all = herbs.map(herb => herb[name]);
+  const all = herbs.map(herb => herb[name]).filter(Boolean);
   return all.find(said => all.filter(other => other === said).length > all.length / 2) ?? '';
 }
+
+/** What is done with all of them, or most: never with one of which nothing is said. */
+const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
+  herbs.every(herb => herb[use]) ? alike(herbs, use) : '';
 
 /** The medicines of an order or a report, which have names of their own for the same. Amounts have their units. */
 export function readMedicines(sent: unknown, prescriber: Prescriber = 'order') {
   const medicines = listOf<Fields>(sent).map(one =>
     Object.assign({}, one as object, readMedicine(one, prescriber)),
   );
-  const common = uses.map(use => alike(medicines, use));
+  const common = uses.map(use => commonUse(medicines, use));
   return medicines.map(medicine => ({
     ...medicine,
     /** Of herbs: what is done with this one and not with all of them, as "先煎". */
@@ -84,7 +88,7 @@ export const isHerbal = ({ reportClass, recipeOrderCategory, recipeType }: Kind)
 /** How often herbs are taken, and what is done with them as a whole. */
 export const commonUseOf = (herbs: readonly Medicine[]): string[] =>
   // A bare number would read as that of the doses.
-  uses.map(use => alike(herbs, use)).filter(said => said && !bare.test(said));
+  uses.map(use => commonUse(herbs, use)).filter(said => said && !bare.test(said));
 
 /** A herb with what is said of it alone. Its dose is what a whole day takes of it, not a single time. */
 export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
