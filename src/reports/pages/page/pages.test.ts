@@ -167,13 +167,14 @@ test('whatever a hospital says beside what all say stands on one of its pages', 
     if (page.takes === 'recordItems') continue; // no fields, but what became of them
     const given = reportData(page.kind, 'short');
     const fields = ownFields(page.kind, senderTo(name));
+    const samples = (['short', 'herbal'] as const).map(length => JSON.stringify(samplePayload(name, length)));
+    const inpatients = samples.map(sample => sample.replace('"visitType":"0"', '"visitType":"1"'));
     const isSeen = (field: string) =>
-      (['short', 'herbal'] as const).some(length => {
-        const payload = samplePayload(name, length);
+      [...samples, ...inpatients].some(sample => {
         // An empty box for a tick stands there anyhow.
         const change = (value: unknown) => (value === '0' ? '1' : undefined);
-        const changed = JSON.stringify(payload, (key, value) => (key === field ? change(value) : value));
-        return look(page, payload) !== look(page, JSON.parse(changed));
+        const changed = JSON.parse(sample, (key, value) => (key === field ? change(value) : value));
+        return look(page, JSON.parse(sample)) !== look(page, changed);
       });
     const told = fields.match(/\w+/g)?.filter(field => textOf(given[field]));
     unseen[fields] = (unseen[fields] ?? told ?? []).filter(field => !isSeen(field));
@@ -250,6 +251,13 @@ test.each<[string, object, string]>([
   ['getMEKALInspectSuperSoundTmplate', { visitType: 1, patientId: 7 }, '住院号：7门诊号：检查部位：'],
   ['getMEKALInspectSuperSoundTmplate', { visitType: '', patientId: 7 }, '住院号：门诊号：7检查部位：'],
   ['getMEKALInspectSuperSoundTmplate', { patientId: 7 }, '住院号：门诊号：检查部位：'],
+  ['getDORAVInspectTmplate', { visitType: '0', patientId: 7 }, '门诊号：7申请科室：住 院 号：病  区：'],
+  ['getDORAVInspectTmplate', { visitType: '住院', patientId: 7 }, '门诊号：申请科室：住 院 号：7病  区：'],
+  ['inspectDEF', { visitType: 0, visitNo: 7 }, '住院号：申请科室：'],
+  ['inspectDEF', { visitNo: 7 }, '住院号：7申请科室：'],
+  ['getTIGAMExamTemplate', { reportDateTime: '10:52', requestDoctor: '周' }, '采样时间：报告时间：10:52'],
+  ['getTIGAMExamTemplate', { performedDoctorName: '沈', requestDoctor: '周' }, '检验者：沈'],
+  ['examineDEF', { visitType: 0 }, '病人类型：门诊标本类型：'],
   ['getPAVEKExamTemplate', { reportDateTime: '2026-3-1 08:05:00' }, '报告时间：2026-3-1 08:05仪器方法：'],
   ['getVEKORInspectTmplate', { partFirstClassName: '', reportName: '胸部' }, '检查部位：胸部检查日期：'],
 ])('%s shows of %j "%s"', (name, report, text) => {

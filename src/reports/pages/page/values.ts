@@ -1,7 +1,8 @@
 import { dayIn } from '../../../trelliskit/rules/dates';
 import { isCode, textOf } from '../../../trelliskit/rules/json';
 import { typeOfVisit } from '../../../trelliskit/rules/visit';
-import { type Html, html } from './html';
+import { type Content, type Html, html } from './html';
+import type { Field, Report } from './records';
 
 export { ageText as years, sexText as sex } from '../../../trelliskit/rules/person';
 
@@ -12,8 +13,26 @@ function words(all: Record<string, string>) {
   return (value: unknown): string => known.get(textOf(value)) ?? '';
 }
 
-/** Where the patient was seen. */
-export const visitKind = (value: unknown): string => (value === '' ? '门诊' : typeOfVisit(textOf(value)));
+/** Where the patient was seen, as a code or in the hospital's own words. */
+export const visitWord = (value: unknown): string => {
+  const text = textOf(value);
+  return typeOfVisit(text, text.replace(/^\d+$/, ''));
+};
+
+/** The same where the hospital sends nothing for its outpatients. */
+export const visitKind = (value: unknown): string => (value === '' ? '门诊' : visitWord(value));
+
+/** A patient's number, unless he is known to have been seen where it isn't the one that its label says. */
+const numberUnless =
+  (elsewhere: RegExp) =>
+  (name: Field<Report>) =>
+  (report: Report): Content =>
+    !elsewhere.test(visitWord(report.visitType)) && report[name];
+
+/** What may stand after "住院号". */
+export const inpatientNo = numberUnless(/门诊|急诊|体检/);
+/** What may stand after "门诊号". */
+export const outpatientNo = numberUnless(/住院/);
 
 /** A result above or below its range, with two arrows where it is far off; some platforms send the arrows. */
 export const arrow = words({

@@ -5,8 +5,10 @@ import {
   findings,
   halves,
   html,
+  inpatientNo,
   type Labelled,
   note,
+  outpatientNo,
   type Page,
   type Part,
   quarters,
@@ -58,7 +60,7 @@ export const getSAVIKInspectTmplate: Page = {
     [title(r => r.hospitalAllName, 0.24), title(r => [r.reportClass, '检查报告'], 0.22)],
     [
       thirds({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': r => years(r.patientAge) }),
-      thirds({ '科室：': 'visitDept', '住院号：': 'visitNo', '床号：': 'bedLabel' }),
+      thirds({ '科室：': 'visitDept', '住院号：': inpatientNo('visitNo'), '床号：': 'bedLabel' }),
       thirds({
         '检查类型：': 'reportClass',
         '检查时间：': 'labPerformedTime',
@@ -87,7 +89,7 @@ export const getOLVENInspectTmplate = examination(
     quarters({
       '来源：': r => visitKind(r.visitType),
       '床号：': 'bedLabel',
-      '住院号：': 'visitNo',
+      '住院号：': inpatientNo('visitNo'),
       '送检医师：': 'requestDoctor',
     }),
     row({ '部位：': 'reportName' }),
@@ -161,9 +163,9 @@ export const getDORAVInspectTmplate = examination(
       '姓  名：': 'patientName',
       '性  别：': 'sex',
       '年  龄：': 'patientAge',
-      '门诊号：': 'patientId',
+      '门诊号：': outpatientNo('patientId'),
       '申请科室：': 'visitDept',
-      '住 院 号：': 'patientId',
+      '住 院 号：': inpatientNo('patientId'),
       '病  区：': 'visitNo',
       '床　号：': 'bedLabel',
     }),
@@ -185,7 +187,7 @@ export const getMUROSInspectTmplate: Page = {
     [
       title(r => r.hospitalAllName, 0.24),
       title('影\u00a0像\u00a0学\u00a0报\u00a0告\u00a0单', 0.22),
-      thirds({ '索引号:': 'checkNo', '病房号:': '', '门诊号:': 'patientId' }),
+      thirds({ '索引号:': 'checkNo', '病房号:': '', '门诊号:': outpatientNo('patientId') }),
     ],
     [
       thirds({

@@ -22,7 +22,7 @@ const longForm = (hospital: string, { number = '病理号:', texts, mark }: Styl
       '送检医师：': 'requestDoctor',
       '临床诊断：': 'diagnosis',
       '送检日期：': 'kdsj',
-      '收到日期：': 'kdsj',
+      '收到日期：': 'spcmReceivedDateTime',
     }),
     texts,
     [

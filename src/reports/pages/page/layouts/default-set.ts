@@ -75,6 +75,7 @@ export const medicalDEF: Page = {
       '现病史：': 'symptomHistory',
       '既往史：': 'anamnesis',
       '过敏史：': 'alergyDrugs',
+      '家族史：': 'familialDisease',
       '体格检查：': 'medicalExamination',
       '辅助检查：': r => r.auxiliaryExamination || r.pathology,
     }),
@@ -82,7 +83,6 @@ export const medicalDEF: Page = {
     entries({ '处方：': 'tz', '治疗：': 'adviceRecure' }),
     band(entries({ '医嘱：': 'treatment' })),
     rule(),
-    r => !!r.visitDate && row({ '打印日期：': 'visitDate' }),
     row({ '医师签字：': r => signature(r.doctorSignImg, 'jpg') }),
   ],
 };

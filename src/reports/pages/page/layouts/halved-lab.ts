@@ -1,4 +1,4 @@
-import { nameMark, note, type Page, type Part, quarters, results, row, rule, title } from '../kit';
+import { nameMark, note, type Page, type Part, quarters, results, row, rule, title, visitWord } from '../kit';
 
 interface Style extends Pick<Page, 'sheet' | 'title' | 'mark'> {
   hospital: Part;
@@ -31,7 +31,7 @@ const halvedLab = ({
     codeBelow && code('centred'),
     quarters({
       '姓名：': 'patientName',
-      '病人类型：': 'visitType',
+      '病人类型：': r => visitWord(r.visitType),
       [specimen]: 'reportClass',
       '标本号：': 'partFirstClassCode',
     }),
@@ -62,7 +62,7 @@ const halvedLab = ({
       '检验者：': 'reportDoctor',
       '审核者：': 'reviewDoctor',
     }),
-    quarters({ '采样时间：': 'labPerformedTime', '报告时间：': 'reportDateTime' }),
+    quarters({ '采样时间：': r => r.sampDateTime || r.labPerformedTime, '报告时间：': 'reportDateTime' }),
     row({ '备注：': '' }),
     note('注：该检验结果仅对此标本负责！如对结果有异议，请于一个工作日内与本科室联系。'),
   ],

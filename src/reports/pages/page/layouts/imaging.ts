@@ -3,6 +3,7 @@ import {
   conclusion,
   findings,
   halves,
+  inpatientNo,
   nameMark,
   type Page,
   type Part,
@@ -41,7 +42,12 @@ const imaging = ({
     row({ '影像号：': number }, { look: 'end' }),
     rule(),
     quarters(
-      { '姓名：': 'patientName', '性别：': 'sex', '住院号：': inpatient, '申请科室：': 'reqDept' },
+      {
+        '姓名：': 'patientName',
+        '性别：': 'sex',
+        '住院号：': inpatientNo(inpatient),
+        '申请科室：': 'reqDept',
+      },
       'bold',
     ),
     quarters(

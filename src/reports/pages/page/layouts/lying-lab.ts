@@ -3,6 +3,7 @@ import {
   beforeBlank,
   ends,
   halves,
+  inpatientNo,
   note,
   type Page,
   type Part,
@@ -14,6 +15,7 @@ import {
   title,
   toMinute,
   visitKind,
+  visitWord,
   years,
 } from '../kit';
 
@@ -250,11 +252,16 @@ export const getDORAVExamTemplate = lyingLab({
   patient: [
     quarters({
       '姓名：': 'patientName',
-      '病人类型：': 'visitType',
+      '病人类型：': r => visitWord(r.visitType),
       '床　号：': 'bedLabel',
       '标本类型：': 'reportClass',
     }),
-    quarters({ '性　别：': 'sex', '住 院 号：': 'patientId', '费　别：': '', '送检时间：': 'sampDateTime' }),
+    quarters({
+      '性　别：': 'sex',
+      '住 院 号：': inpatientNo('patientId'),
+      '费　别：': '',
+      '送检时间：': 'sampDateTime',
+    }),
     quarters({ '年　龄：': 'patientAge', '科　　室：': 'orderingDept', '诊　断：': '', '备  注：': '' }),
   ],
   results: results(
@@ -273,8 +280,8 @@ export const getDORAVExamTemplate = lyingLab({
       '送检医生：': 'requestDoctor',
       '检验日期：': r => beforeBlank(r.sampDateTime),
       '报告日期：': 'reportDateTime',
-      '检验员：': 'reviewDoctor',
-      '复核员：': '',
+      '检验员：': 'performedDoctorName',
+      '复核员：': 'reviewDoctor',
     },
     { width: [15, 25, 25, 15, 15] },
   ),

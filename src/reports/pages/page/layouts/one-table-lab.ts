@@ -2,6 +2,7 @@ import {
   arrow,
   atLeast,
   ends,
+  inpatientNo,
   note,
   type Page,
   type Part,
@@ -12,6 +13,7 @@ import {
   textOf,
   title,
   visitKind,
+  visitWord,
 } from '../kit';
 
 interface Style extends Pick<Page, 'sheet' | 'root'> {
@@ -28,7 +30,7 @@ const commonPatient = [
   quarters({ '姓名：': 'patientName', '病人类型：': '', '床号：': 'bedLabel', '标本类型：': 'reportClass' }),
   quarters({
     '性别：': 'sex',
-    '住院号：': 'patientId',
+    '住院号：': inpatientNo('patientId'),
     '仪器：': 'examMethodName',
     '送检时间：': 'visitDateTime',
   }),
@@ -144,7 +146,7 @@ const assuredLab = (notice: Part): Page => ({
     row(
       {
         '姓名：': 'patientName',
-        '病人类型：': 'visitDept',
+        '病人类型：': r => visitWord(r.visitType),
         '床号：': 'bedLabel',
         '样本号：': 'partFirstClassCode',
         '申请号：': 'patientId',
@@ -155,7 +157,7 @@ const assuredLab = (notice: Part): Page => ({
         '': null,
         '年龄：': 'patientAge',
         '科室：': 'visitDept',
-        '申请医生：': 'reportDoctor',
+        '申请医生：': r => r.requestDoctor || r.reportDoctor,
         '诊断：': 'reportResult',
       },
       { width: 19 },

@@ -181,7 +181,7 @@ export const medicalKAPEL: Page = {
     band(entries({ '医嘱：': 'treatment' })),
     rule(),
     row(
-      { '打印日期：': 'visitDate', '打印人员：': '', '医师签字：': r => signature(r.doctorSignImg, 'jpg') },
+      { '打印日期：': '', '打印人员：': '', '医师签字：': r => signature(r.doctorSignImg, 'jpg') },
       { look: 'spread' },
     ),
   ],

@@ -1,4 +1,16 @@
-import { conclusion, divided, findings, note, type Page, type Part, quarters, row, title } from '../kit';
+import {
+  conclusion,
+  divided,
+  findings,
+  inpatientNo,
+  note,
+  outpatientNo,
+  type Page,
+  type Part,
+  quarters,
+  row,
+  title,
+} from '../kit';
 
 /** What was seen under the microscope stands apart from what the eye saw, which the platform doesn't say. */
 const routine = (hospital: Part, telephone = ''): Page => ({
@@ -12,7 +24,10 @@ const routine = (hospital: Part, telephone = ''): Page => ({
       row({ '病理号：': 'reportNo' }, { look: 'end' }),
       [
         quarters({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '冰冻号：': '' }),
-        row({ '住院号：': 'visitNo', '床号：': 'bedLabel', '送检日期：': 'kdsj' }, { width: [24, 49, 24] }),
+        row(
+          { '住院号：': inpatientNo('visitNo'), '床号：': 'bedLabel', '送检日期：': 'kdsj' },
+          { width: [24, 49, 24] },
+        ),
         row({ '送检科室：': 'reqDept' }),
         row({ '送检标本：': 'partFirstClassName', '临床诊断：': 'diagnosis' }, { width: 49 }),
       ],
@@ -44,7 +59,12 @@ export const pathologyVIROM: Page = {
       row({ '病理号：': 'reportNo' }, { look: 'end' }),
       [
         quarters(
-          { '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '门诊号：': 'patientId' },
+          {
+            '姓名：': 'patientName',
+            '性别：': 'sex',
+            '年龄：': 'patientAge',
+            '门诊号：': outpatientNo('patientId'),
+          },
           'bold',
         ),
         row(
@@ -52,7 +72,10 @@ export const pathologyVIROM: Page = {
           { width: 32, look: 'bold' },
         ),
         row(
-          { '标本名称：': 'partFirstClassName', '收到日期：': 'labPerformedTime' },
+          {
+            '标本名称：': 'partFirstClassName',
+            '收到日期：': r => r.spcmReceivedDateTime || r.labPerformedTime,
+          },
           { width: [65, 32], look: 'bold' },
         ),
         row({ '临床诊断：': 'diagnosis' }, { look: 'bold' }),

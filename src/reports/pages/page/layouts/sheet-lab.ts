@@ -40,7 +40,7 @@ const sheetLab = ({ hospital, tip = item => item.tips, colour, notes, mark }: St
         '病历号：': 'patientId',
         '科室：': 'orderingDept',
         '床号：': 'bedLabel',
-        '接收时间：': 'kdsj',
+        '接收时间：': r => r.spcmReceivedDateTime || r.kdsj,
         '标本种类：': 'reportClass',
         '送检医师：': 'requestDoctor',
         '临床诊断：': 'reportResult',
@@ -69,7 +69,7 @@ const sheetLab = ({ hospital, tip = item => item.tips, colour, notes, mark }: St
     rule(),
     quarters({
       '报告时间：': 'reportDateTime',
-      '打印时间：': 'reportDateTime',
+      '打印时间：': '',
       '报告人：': 'reportDoctor',
       '审核人：': 'reviewDoctor',
     }),

@@ -3,6 +3,7 @@ import {
   divided,
   findings,
   halves,
+  inpatientNo,
   logoUnderSheets,
   type Page,
   type Part,
@@ -53,7 +54,7 @@ export const getQUNORInspectTmplate = examination(
       { width: [32, 15, 15, 32] },
     ),
     thirds({ '科室：': 'visitDept', '床号：': 'bedLabel', '检查时间：': 'visitDateTime' }),
-    halves({ '住院号：': 'visitNo', '门诊流水号：': r => textOf(r.checkNo).split('_', 1)[0] }),
+    halves({ '住院号：': inpatientNo('visitNo'), '门诊流水号：': r => textOf(r.checkNo).split('_', 1)[0] }),
   ],
   [
     row({ '检查项目：': 'reportName' }, { look: 'bold' }),

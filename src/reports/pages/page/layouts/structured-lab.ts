@@ -23,8 +23,8 @@ export const getTIGAMExamTemplate: Page = {
       { split: 20 },
     ),
     rule(),
-    thirds({ '采样时间：': 'reportDateTime', '报告时间：': 'reportDateTime' }),
-    thirds({ '审核者：': 'reviewDoctor', '检验者：': 'requestDoctor' }),
+    thirds({ '采样时间：': 'sampDateTime', '报告时间：': 'reportDateTime' }),
+    thirds({ '审核者：': 'reviewDoctor', '检验者：': 'performedDoctorName' }),
     note('此报告只对送检标本负责，结果供医生参考'),
   ],
 };

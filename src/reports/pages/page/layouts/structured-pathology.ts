@@ -1,4 +1,4 @@
-import { conclusion, logoUnderSheets, type Page, row, rule, thirds, title } from '../kit';
+import { conclusion, logoUnderSheets, type Page, row, rule, thirds, title, visitWord } from '../kit';
 
 interface Style extends Pick<Page, 'mark'> {
   /** Label of the report's number, which one hospital leaves out. */
@@ -28,7 +28,7 @@ const pathology = ({ number, mark }: Style): Page => ({
         '床号：': 'bedNo',
         '患者ID：': 'patientId',
         '住院号：': 'admissionNo',
-        '患者来源：': 'visitType',
+        '患者来源：': r => visitWord(r.visitType),
         '临床诊断：': 'diagnosis',
       },
       { width: [24, 19, 29, 24] },

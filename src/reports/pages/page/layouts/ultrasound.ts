@@ -2,9 +2,11 @@ import {
   boxed,
   conclusion,
   findings,
+  inpatientNo,
   type Labelled,
   nameMark,
   note,
+  outpatientNo,
   type Page,
   type Part,
   quarters,
@@ -21,7 +23,7 @@ interface Style extends Pick<Page, 'mark'> {
 
 const ultrasound = ({
   hospital,
-  numbers = { '住院号：': 'patientId', '诊疗号：': 'reportNo' },
+  numbers = { '住院号：': inpatientNo('patientId'), '诊疗号：': 'reportNo' },
   mark,
 }: Style): Page => ({
   kind: 'ultrasound',
@@ -49,7 +51,7 @@ const ultrasound = ({
 export const checkCsVALEP = ultrasound({ hospital: 'VALEP' });
 export const checkCsPELOV = ultrasound({
   hospital: 'PELOV',
-  numbers: { '住院号：': 'visitNo', '患者编号：': 'patientId' },
+  numbers: { '住院号：': inpatientNo('visitNo'), '患者编号：': 'patientId' },
 });
 export const getKOVILInspectSuperSoundTmplate = ultrasound({ hospital: 'KOVIL', mark: { text: 'KOVIL' } });
 export const inspectSupersoundDEF = ultrasound({ hospital: r => r.hospitalAllName, mark: nameMark });
@@ -63,8 +65,16 @@ export const inspectSupersoundROVAM: Page = {
     title(r => r.reportClass, 0.18),
     row({ 'ID：': 'patientId', '彩超号：': '' }, { look: 'spread bold' }),
     boxed(
-      quarters({ '姓名：': 'patientName', '性别：': 'sex', '年龄：': 'patientAge', '门诊号：': 'reportNo' }),
-      row({ '科室：': 'reqDept', '住院号：': 'visitNo', '病床号：': 'bedLabel' }, { width: [49, 24, 24] }),
+      quarters({
+        '姓名：': 'patientName',
+        '性别：': 'sex',
+        '年龄：': 'patientAge',
+        '门诊号：': outpatientNo('patientId'),
+      }),
+      row(
+        { '科室：': 'reqDept', '住院号：': inpatientNo('visitNo'), '病床号：': 'bedLabel' },
+        { width: [49, 24, 24] },
+      ),
       rule(),
       findings({ '检查所见：': 'reportImpression' }),
       rule(),

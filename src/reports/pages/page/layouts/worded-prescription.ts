@@ -57,8 +57,12 @@ export const getDORAVPreTemplate: Page = {
   kind: 'prescription',
   prescriber: 'DORAV',
   body: [
-    title(r => r.hospitalName, 0.24, { left: '费别：其他', right: '当日有效', size: 0.16 }),
-    title('普通处方笺', 0.22, { left: '公费类别：自费', size: 0.16 }),
+    title(r => r.hospitalName, 0.24, {
+      left: r => told('费别：', r.chargeType),
+      right: '当日有效',
+      size: 0.16,
+    }),
+    title('普通处方笺', 0.22),
     row({
       '姓名：': 'patientName',
       '性别：': 'sex',
@@ -84,7 +88,7 @@ export const getDORAVPreTemplate: Page = {
     row(
       {
         '应收：': ['priceTotal', r => paid(r.priceTotal)],
-        '实收：': r => paid(r.priceTotal),
+        '实收：': '',
         当日有效: null,
       },
       spread,
