@@ -33,7 +33,7 @@ const laboratory: Table = {
     'hospitalAllName sampDateTime partFirstClassCode orderingDept bedLabel kdsj requestDoctor reportResult serialNo ' +
     'reportDateTime reportDoctor reviewDoctor',
   'MEKAL NOPIM':
-    'reportName hospitalName visitDept bedLabel partFirstClassCode remark reportDoctor reportResult sampDateTime ' +
+    'reportName hospitalName visitType visitDept bedLabel partFirstClassCode remark reportDoctor reportResult sampDateTime ' +
     'spcmReceivedDateTime reportDateTime performedDoctorName reviewDoctor phoneNumberHome',
   'RUVEM KOVIL VALEP TUMEK':
     'visitType partFirstClassCode bedLabel requestDoctor reqDept diagnosis kdsj spcmReceivedDateTime reportDoctor ' +

@@ -116,12 +116,17 @@ const laboratories = Object.keys(pages).filter(
   name => pages[name]?.kind === 'laboratory' && drawn(name, 'short').includes('<table'),
 );
 
-test.each(laboratories)('%s has result, unit and range under their headings', name => {
-  const page = drawn(name, 'short');
-  const headings = [...page.matchAll(/<th.*?>(.*?)<\/th>/g)].map(([, heading = '']) => heading);
-  const found = firstResult.map(([heading]) => headings.find(text => heading.test(text)) ?? '');
-  expect(under(found, page)[0]).toBe(firstResult.map(([, value]) => value).join(' '));
-});
+test.each(laboratories)(
+  '%s has result, unit and range under their headings, and marks a high result',
+  name => {
+    const page = drawn(name, 'short');
+    const headings = [...page.matchAll(/<th.*?>(.*?)<\/th>/g)].map(([, heading = '']) => heading);
+    const found = firstResult.map(([heading]) => headings.find(text => heading.test(text)) ?? '');
+    const [first = ''] = under(found, page);
+    expect(first.replace('11.20 ↑', '11.20')).toBe(firstResult.map(([, value]) => value).join(' '));
+    expect(page.split('<tr')[2]?.match(/↑/g)).toHaveLength(1);
+  },
+);
 
 test.each([
   ['inspectDEF', '影像诊断：'],
@@ -184,12 +189,13 @@ test('whatever a hospital says beside what all say stands on one of its pages', 
 
 const page = (body: Page['body'], more: Partial<Page> = {}): Page => ({ kind: 'laboratory', body, ...more });
 
-test('RILOM shows any mark of a result, QUNOR and PELOV the arrow that a letter stands for', () => {
-  const inspectItems = ['H', 'HH', 'L', 'LL', 'N', '', '↓'].map(tips => ({ tips }));
-  const marksOn = (name: string) => sheetsOf(pages[name] as Page, { inspectItems }).match(/[↑↓]+|\bHH?\b/g);
-  expect(marksOn('getRILOMExamTemplate')).toEqual(['H', 'HH', '↓']);
-  expect(marksOn('getQUNORExamTemplate')).toEqual(['↑', '↑↑', '↓', '↓↓', '↓']);
-  expect(marksOn('examPELOV')).toEqual(['↑', '↑↑', '↓', '↓↓', '↓']);
+test('RILOM shows any mark of a result, QUNOR and PELOV the hint that a letter stands for', () => {
+  const inspectItems = ['H', 'HH', 'L', 'LL', 'N', '', '↓', 'h', '危急'].map(tips => ({ tips }));
+  const marksOn = (name: string) =>
+    sheetsOf(pages[name] as Page, { inspectItems }).match(/[↑↓]+|\bHH?\b|危急/g);
+  expect(marksOn('getRILOMExamTemplate')).toEqual(['H', 'HH', '↓', '危急']);
+  for (const name of ['getQUNORExamTemplate', 'examPELOV', 'getMEKALExamTemplate'])
+    expect(marksOn(name)).toEqual(['↑', '↑↑', '↓', '↓↓', '↓', '↑', '危急']);
 });
 
 test('RILOM draws high results in red and low ones in green', () => {
@@ -294,7 +300,7 @@ test('what stands in a column decides its place on a phone', () => {
 });
 
 test('only what is high, low or positive stands out', () => {
-  const marks = ['H', 'HH', 'L ', '↑', '偏高', '阳性', '弱阳性(+)', 'Positive', '危急'];
+  const marks = ['H', 'h', 'HH', 'L ', '↑', '偏高', '阳性', '弱阳性(+)', 'Positive', '危急', '危急值'];
   const others = ['', ' ', 'N', 'M', '0', '-', '正常 ', 'Normal', '阴性', null];
   const inspectItems = [...others, ...marks].map(tips => ({ tips }));
   const lines = sheetsOf(page(results({ 示: 'tips' })), { inspectItems })

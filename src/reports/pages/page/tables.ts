@@ -1,10 +1,11 @@
-import { listOf, textOf } from '../../../trelliskit/rules/json';
+import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
 import { decoctionOf, isHerbal } from '../../../trelliskit/rules/medicine';
 import { band, field, given } from './blocks';
 import { type Cell, cellsOf, type Labelled, type Value } from './fields';
 import { type Content, type Html, html, markupOf } from './html';
 import type { Part } from './page';
 import type { Drug, Entry, Field, ListName } from './records';
+import { hint, isHint } from './values';
 
 /** What stands under each heading; "position" is an entry's number in the list. */
 type Columns<T> = { readonly [heading: string]: Value<T> | 'position' };
@@ -61,21 +62,20 @@ const lengthOf = (content: Content) => {
   return width > 0 && width < 15 && chinese < 5 && 'short';
 };
 
-/** What hospitals write beside a result that is high, low or positive; all else stands for a normal one. */
-const isHint = (text: string) => /^([HL]{1,2}|high|low|P|pos(itive)?|异常|危急值?)$|[↑↓+±高低阳]/i.test(text);
-
 function lineOf<T>(entry: T, position: number, columns: Column<T>[], { colour, below }: TableStyle<T>): Html {
-  let hint = '';
+  const { tips } = fieldsOf(entry);
+  // Where the paper has no place for it, what is wrong with a result stands behind it.
+  const mark = columns.every(({ role }) => role !== 'tip') && hint(tips);
   let worded = false;
   const cells = columns.map(({ label, role, show }) => {
-    const content = show(entry, position);
+    const own = show(entry, position);
+    const content = mark && role === 'value' ? [own, ' ', mark] : own;
     const length = lengthOf(content);
-    if (role === 'tip') hint = textOf(content);
     worded ||= length === 'long' && /value|take/.test(role);
     const told = /more|take/.test(role) && html` data-label="${label}"`;
     return html`<td class="${role} ${length}"${told}>${content}</td>`;
   });
-  return html`<tr class="${isHint(hint) && 'hinted'} ${worded && 'worded'} ${below && 'paired'} ${colour?.(entry)}">${cells}</tr>${
+  return html`<tr class="${isHint(textOf(tips)) && 'hinted'} ${worded && 'worded'} ${below && 'paired'} ${colour?.(entry)}">${cells}</tr>${
     below &&
     html`<tr class="below">${cellsOf(below).map(({ label, show }) => html`<td>${field(label, show(entry, position))}</td>`)}<td colspan="9"></td></tr>`
   }`;

@@ -34,8 +34,7 @@ export const inpatientNo = numberUnless(/门诊|急诊|体检/);
 /** What may stand after "门诊号". */
 export const outpatientNo = numberUnless(/住院/);
 
-/** A result above or below its range, with two arrows where it is far off; some platforms send the arrows. */
-export const arrow = words({
+const arrows = words({
   H: '↑',
   HH: '↑↑',
   L: '↓',
@@ -45,6 +44,16 @@ export const arrow = words({
   '↓': '↓',
   '↓↓': '↓↓',
 });
+
+/** What hospitals write beside a result that is high, low or positive; all else stands for a normal one. */
+export const isHint = (text: string) =>
+  /^([HL]{1,2}|high|low|P|pos(itive)?|异常)$|[↑↓+±高低阳]|危急/i.test(text);
+
+/** A result above or below its range as arrows, two where it is far off; in words, it stays as it is. */
+export function hint(value: unknown): string {
+  const text = textOf(value);
+  return arrows(text.toUpperCase()) || (isHint(text) ? text : '');
+}
 
 /** A box to tick, ticked for the code 1. */
 export const tick = (value: unknown): Html =>

@@ -1,7 +1,7 @@
 import {
-  arrow,
   atLeast,
   ends,
+  hint,
   inpatientNo,
   note,
   type Page,
@@ -129,7 +129,7 @@ export const examPELOV = oneTableLab({
         item => [item.projectName, textOf(item.englishName) && [' （', item.englishName, '）']],
       ],
       结果: 'resultValue',
-      提示: ['tips', item => arrow(item.tips)],
+      提示: ['tips', item => hint(item.tips)],
       单位: 'unit',
       参考区间: 'rangeValue',
     },

@@ -1,7 +1,7 @@
 import {
-  arrow,
   atLeast,
   type Content,
+  hint,
   html,
   type Item,
   logoMark,
@@ -97,7 +97,7 @@ export const getWENAKExamTemplate = sheetLab({
 });
 export const getQUNORExamTemplate = sheetLab({
   hospital: r => r.hospitalName,
-  tip: item => arrow(item.tips),
+  tip: item => hint(item.tips),
   notes: [
     '注：此报告仅对本次送检标本负责，结果仅供医师参考。如有异常，请在报告发出两日内提出（体液检验除外）！',
     '“*”为QUNOR二级以上医院检验结果互认项目，电话：52947318-9436',

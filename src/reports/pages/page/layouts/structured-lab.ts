@@ -1,4 +1,4 @@
-import { arrow, note, type Page, results, rule, thirds, title } from '../kit';
+import { hint, note, type Page, results, rule, thirds, title } from '../kit';
 
 /** A lying sheet without a number for each result. */
 export const getTIGAMExamTemplate: Page = {
@@ -18,7 +18,7 @@ export const getTIGAMExamTemplate: Page = {
         结果: 'resultValue',
         单位: 'unit',
         参考值: 'rangeValue',
-        提示: ['tips', item => arrow(item.tips)],
+        提示: ['tips', item => hint(item.tips)],
       },
       { split: 20 },
     ),
