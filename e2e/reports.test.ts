@@ -20,7 +20,7 @@ test.each(['examineDEF', 'getTIGAMPreTemplate', 'getMedicalTmplate', 'getRUVEMMe
 );
 
 test.each(['short', 'long', 'herbal', 'sparse', 'wordy', 'odd'])(
-  'every page of a report can be read on the smallest phone: %s',
+  'every page of a report can be read on phones and a tablet: %s',
   async record => {
     const page = await openPage('/playground/reports/');
     expect(

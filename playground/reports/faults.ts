@@ -2,35 +2,91 @@ import { pages } from '../../src/reports/pages/pages.generated';
 import type { Length } from './records';
 import { samplePage } from './samples';
 
-const smallest = { width: 320, print: 13 };
+/** The smallest phone and a usual one, then the first screen that is drawn like paper, and a tablet. */
+const widths = [320, 375, 600, 768];
+const smallestPrint = 13;
 
-/** What can't be read in a sheet: print too small, or words beyond its edge. */
-function* faultsIn(sheet: Element): Iterable<string> {
+interface Line {
+  text: string;
+  at: DOMRect;
+}
+
+/** What is printed in a sheet, line by line. */
+function linesOf(sheet: Element): Line[] {
+  const lines: Line[] = [];
+  const texts = document.createTreeWalker(sheet, NodeFilter.SHOW_TEXT);
+  while (texts.nextNode()) {
+    const text = texts.currentNode.textContent?.trim();
+    if (!text) continue;
+    const range = document.createRange();
+    range.selectNodeContents(texts.currentNode);
+    for (const at of Array.from(range.getClientRects())) if (at.width > 0) lines.push({ text, at });
+  }
+  return lines.sort((a, b) => a.at.top - b.at.top);
+}
+
+/** Whether one is printed over the other; lines below each other may touch. */
+function cover({ at: a }: Line, { at: b }: Line): boolean {
+  const across = Math.min(a.right, b.right) - Math.max(a.left, b.left);
+  const down = Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top);
+  return across > 1 && down > Math.min(a.height, b.height) / 2;
+}
+
+/** What can't be read in a sheet: print too small, and words beyond its edge or over others. */
+function* faultsIn(sheet: Element, isPhone: boolean): Iterable<string> {
   const edge = sheet.getBoundingClientRect().right + 1;
   for (const part of Array.from(sheet.querySelectorAll('*'))) {
     const texts = Array.from(part.childNodes).filter(node => node.nodeType === Node.TEXT_NODE);
     const text = texts.map(node => node.textContent?.trim()).join('');
     if (!text || !part.getClientRects().length) continue;
     const size = Number.parseFloat(getComputedStyle(part).fontSize);
-    if (size < smallest.print) yield `${size} points: ${text}`;
+    if (isPhone && size < smallestPrint) yield `${size} points: ${text}`;
     if (part.getBoundingClientRect().right > edge) yield `beyond the edge: ${text}`;
   }
+  const lines = linesOf(sheet);
+  for (const [index, line] of lines.entries())
+    for (let next = index + 1; next < lines.length; next++) {
+      const below = lines[next] as Line;
+      if (below.at.top > line.at.bottom) break;
+      if (cover(line, below)) yield `over each other: ${line.text} | ${below.text}`;
+    }
 }
 
-/** Draws every page with a made-up report as a small phone does, and tells what can't be read there. */
-export async function faultsOf(length: Length): Promise<string[]> {
+/** A page of another width grows its print first. */
+const drawnAnew = () =>
+  new Promise(drawn => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(drawn, 50))));
+
+/** Draws a page with a made-up report as phones and a tablet do, and tells what can't be read there. */
+async function faultsOn(name: string, length: Length): Promise<string[]> {
   const faults: string[] = [];
-  for (const name of Object.keys(pages)) {
-    const frame = document.createElement('iframe');
-    frame.srcdoc = samplePage(name, length);
-    const point = Number(/--point:([\d.]+)/.exec(frame.srcdoc)?.[1]);
-    frame.style.cssText = `width:${smallest.width * point}px;height:600px`;
-    document.body.append(frame);
-    await new Promise(drawn => frame.addEventListener('load', drawn));
+  const frame = document.createElement('iframe');
+  frame.srcdoc = samplePage(name, length);
+  const point = Number(/--point:([\d.]+)/.exec(frame.srcdoc)?.[1]);
+  const resize = (width: number) => {
+    frame.style.cssText = `position:fixed;width:${width * point}px;height:600px`;
+  };
+  resize(320);
+  document.body.append(frame);
+  await new Promise(drawn => frame.addEventListener('load', drawn));
+  for (const width of widths) {
+    resize(width);
+    await drawnAnew();
     const sheets = Array.from(frame.contentDocument?.querySelectorAll('.sheet') ?? []);
     if (!sheets.length) faults.push(`${name}: nothing is drawn`);
-    for (const sheet of sheets) for (const fault of faultsIn(sheet)) faults.push(`${name}: ${fault}`);
-    frame.remove();
+    for (const sheet of sheets)
+      for (const fault of faultsIn(sheet, width < 600)) faults.push(`${name} at ${width}: ${fault}`);
+  }
+  frame.remove();
+  return faults;
+}
+
+/** The same of all pages, some at a time. */
+export async function faultsOf(length: Length): Promise<string[]> {
+  const names = Object.keys(pages);
+  const faults: string[] = [];
+  while (names.length) {
+    const some = names.splice(0, 20).map(name => faultsOn(name, length));
+    faults.push(...(await Promise.all(some)).flat());
   }
   return faults;
 }

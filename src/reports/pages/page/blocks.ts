@@ -1,6 +1,7 @@
 import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
 import { cellsOf, type Labelled } from './fields';
 import { type Content, type Html, html, markupOf, type Text } from './html';
+import { lengthOf } from './length';
 import { draw, type Hosts, type Part } from './page';
 import type { Entry, ListName, Report } from './records';
 
@@ -35,11 +36,16 @@ interface Marks {
 export const title =
   (text: Part, size = 0.28, { left, right, size: mark = 0 }: Marks = {}): Part =>
   (report, place) => {
-    const end = (side: string, part: Part) =>
-      !!part && html`<small class="${side}"${given('size', mark)}>${draw(part, report, place)}</small>`;
+    const marks = { left: draw(left, report, place), right: draw(right, report, place) };
+    const ends = Object.entries(marks).map(
+      ([side, words]) =>
+        markupOf(words) && html`<small class="${side}"${given('size', mark)}>${words}</small>`,
+    );
+    // A phone has room beside the text for a single short one.
+    const wide = markupOf(marks.left) !== '' || markupOf(marks.right).length > 3;
     const above = Math.max(0, mark - size);
     const drawn = [draw(text, report, place)].flat().map(part => [part, html`<wbr>`]);
-    return html`<h1 class="${(left || right) && 'flanked'} ${left && 'marked'}" style="--size:${size}rem;--above:${above}rem">${drawn}${end('left', left)}${end('right', right)}</h1>`;
+    return html`<h1 class="${ends.some(Boolean) && 'flanked'} ${wide && 'marked'}" style="--size:${size}rem;--above:${above}rem">${drawn}${ends}</h1>`;
   };
 
 /** A heading within the sheet, as the R over the drugs. */
@@ -63,7 +69,7 @@ interface RowStyle {
 }
 
 export const field = (label: Content, value: Content, look: Content = '', width?: number): Html =>
-  html`<div class="cell ${look}"${given('width', width, '%')}><span>${label}</span><b>${wholeDates(value)}</b></div>`;
+  html`<div class="cell ${look} ${lengthOf(value) === 'short' && 'whole'}"${given('width', width, '%')}><span>${label}</span><b>${wholeDates(value)}</b></div>`;
 
 /** Labelled values side by side; what has no more room goes on to the next line. */
 export function row(fields: Labelled<Report>, { width, look = '' }: RowStyle = {}): Part {

@@ -42,7 +42,7 @@
  * To see it: `npm start`, then /playground/reports/?page=getSAVIKInspectTmplate. What you save shows at once. Look at
  * every kind of record there, at 375 and 320 points.
  * To test it: `jest src/reports/pages` draws every page with odd and missing values and holds it against the payload
- * that its hospitals send; `jest -c e2e/jest.config.js reports` measures each on the smallest phone. Neither needs a
+ * that its hospitals send; `jest -c e2e/jest.config.js reports` measures each on phones and a tablet. Neither needs a
  * line for a new page. A rule of its own (a choice, a cut, a sum) deserves a case in `pages.test.ts`.
  */
 export { isCode, listOf, numberOf, textOf } from '../../../trelliskit/rules/json';

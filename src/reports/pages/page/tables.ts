@@ -3,6 +3,7 @@ import { decoctionOf, isHerbal } from '../../../trelliskit/rules/medicine';
 import { band, field, given } from './blocks';
 import { type Cell, cellsOf, type Labelled, type Value } from './fields';
 import { type Content, type Html, html, markupOf } from './html';
+import { lengthOf, widthOf } from './length';
 import type { Part } from './page';
 import type { Drug, Entry, Field, ListName } from './records';
 import { hint, isHint } from './values';
@@ -52,28 +53,24 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
   });
 }
 
-/** How much room a text needs: the long ones have a line of their own, the short ones never break. */
-const lengthOf = (content: Content) => {
-  const text = [content].flat(4).map(textOf).join('');
-  const chinese = text.match(/[\u2E80-\uFFFF]/g)?.length ?? 0;
-  const width = text.length + chinese; // a Chinese character takes the room of two others
-  if (width > 18) return 'long';
-  // Numbers, ranges, units and the shortest words read badly when they break.
-  return width > 0 && width < 15 && chinese < 5 && 'short';
-};
+/** How much fits into a result's second line on the smallest phone. */
+const SECOND_LINE = 27;
 
 function lineOf<T>(entry: T, position: number, columns: Column<T>[], { colour, below }: TableStyle<T>): Html {
   const { tips } = fieldsOf(entry);
   // Where the paper has no place for it, what is wrong with a result stands behind it.
   const mark = columns.every(({ role }) => role !== 'tip') && hint(tips);
-  let worded = false;
-  const cells = columns.map(({ label, role, show }) => {
+  const drawn = columns.map(({ label, role, show }) => {
     const own = show(entry, position);
     const content = mark && role === 'value' ? [own, ' ', mark] : own;
-    const length = lengthOf(content);
-    worded ||= length === 'long' && /value|take/.test(role);
+    return { label, role, content, length: lengthOf(content) };
+  });
+  const worded = drawn.some(({ role, length }) => length === 'long' && /value|take/.test(role));
+  const second = drawn.filter(({ role }) => /code|range|unit/.test(role));
+  const crowded = second.reduce((sum, { content }) => sum + widthOf(content), 0) > SECOND_LINE;
+  const cells = drawn.map(({ label, role, content, length }) => {
     const told = /more|take/.test(role) && html` data-label="${label}"`;
-    return html`<td class="${role} ${length}"${told}>${content}</td>`;
+    return html`<td class="${role} ${length}${crowded && role === 'range' && ' long'}"${told}>${content}</td>`;
   });
   return html`<tr class="${isHint(textOf(tips)) && 'hinted'} ${worded && 'worded'} ${below && 'paired'} ${colour?.(entry)}">${cells}</tr>${
     below &&

@@ -1,11 +1,12 @@
-/** Zooms in as far as nothing leaves the page; lines break anew. Answers with the zoom that it found. */
-export function zoomIn(element: HTMLElement, wanted: number, excess: () => number): number {
-  const set = (zoom: number) => {
+/** Zooms in as far as nothing leaves the page; lines break anew. */
+export function zoomIn(element: HTMLElement, wanted: number, excess: () => number): void {
+  let zoom = wanted;
+  // Margins don't grow with the print, so that a first guess may still be too much.
+  for (let tries = 0; tries < 3; tries++) {
     element.style.setProperty('zoom', String(zoom));
     element.style.setProperty('--zoom', String(zoom)); // for what shall keep its size
-    return zoom;
-  };
-  set(wanted);
-  const over = wanted > 1 ? excess() : 1;
-  return over > 1 ? set(Math.max(1, wanted / over)) : wanted;
+    const over = zoom > 1 ? excess() : 1;
+    if (over <= 1) return;
+    zoom = Math.max(1, zoom / over);
+  }
 }
