@@ -68,7 +68,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   // A new order has all of its time; one from a list comes with what is left.
   const left = now?.payOutTimeInt ?? numberOf(chatModel.payOutTimeInt) ?? (payOutTimeTotal || undefined);
   const { isOver, words, leaving } = useTimeToPay(left);
-  useHeader({ title: '在线支付', back: showVisits, loses: isDue && !stands && leaving });
+  useHeader({ title: '在线支付', back: showVisits, loses: isDue && !stands && !isPaying && leaving });
   const ranOut = bill.state === 'ranOut' || (isDue && isOver);
   useEffect(() => {
     if (ranOut) drafts.of(service).ranOut(consultOrderId);
@@ -89,7 +89,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
         <PaymentHead
           amount={now ? (bill.amount ?? NaN) : bill.amount}
           state={now && stateOf(now.status)[0]}
-          standing={isPaying ? undefined : stands}
+          standing={stands}
           time={isDue && words}
           facts={[
             ['就诊人', personText(patient.patientName, patient.sex)],

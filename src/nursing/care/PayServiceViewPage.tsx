@@ -47,7 +47,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   // It is counted from when the order came.
   const left = useMemo(() => order.data && secondsToPay(order.data), [order.data]);
   const { isOver, words, leaving } = useTimeToPay(left);
-  useHeader({ title: '在线支付', back: close, loses: isDue && !stands && leaving });
+  useHeader({ title: '在线支付', back: close, loses: isDue && !stands && !isPaying && leaving });
   return (
     <Loaded load={order}>
       {data => (
@@ -56,7 +56,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
             <PaymentHead
               amount={billOf(data).amount ?? NaN}
               state={isDue ? undefined : stateOf(data)[0]}
-              standing={isPaying ? undefined : stands}
+              standing={stands}
               time={isDue && words}
               facts={[
                 ['服务用户', patientText(data)],

@@ -42,7 +42,7 @@ export function PayPrescriptionPage({ route }: ScreenProps<'PayPrescriptionPage'
   const isDue = bill.state === 'due' || bill.state === 'over';
   const left = order.data ? secondsLeft(order.data) : payTimeOut;
   const { isOver, leaving } = useTimeToPay(left);
-  useHeader({ title: '在线支付', loses: isDue && !stands && leaving });
+  useHeader({ title: '在线支付', loses: isDue && !stands && !isPaying && leaving });
   return (
     <>
       <ScrollPage>

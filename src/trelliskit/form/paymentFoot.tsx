@@ -24,7 +24,7 @@ export function PaymentFoot({ bill, confirming, paying, isOver, text, pay, look,
   const { state = 'due' } = bill ?? {};
   const isLate = state === 'over' || (state === 'due' && isOver);
   const isOff = state === 'cancelled' || state === 'ranOut';
-  const isDue = (state === 'due' || isLate) && (paying || !confirming);
+  const isDue = (state === 'due' || isLate) && !confirming;
   return (
     <Foot>
       <ButtonRow>

@@ -72,7 +72,9 @@ const without = (handed?: Handed) => getState().all.filter(one => one !== handed
 export type Standing = 'confirming' | 'tooLate' | undefined;
 
 export function standingOf(service: Service, bill: Bill): Standing {
+  const { turn } = getState();
   const handed = handedFor(service, bill);
+  if (isOpening(turn) && turn.handed === handed) return undefined;
   if (isOff(bill)) return handed || bill.state === 'ranOut' ? 'tooLate' : undefined;
   const isThis =
     !!handed &&

@@ -112,6 +112,8 @@ test('an order is handed over once, whichever service shows it, and again once t
   await one.pay();
   await one.pay();
   await two.pay();
+  await wait(OPENING);
+  await two.pay();
   expect(askedOfHost('weixinInspection')).toEqual(['i1']);
   expect([one.stands(), two.stands()]).toEqual(['confirming', 'confirming']);
   expect((await openOrder(newService('another'), 'i1')).stands()).toBeUndefined();
