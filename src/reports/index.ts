@@ -13,7 +13,7 @@ export { reports } from './operations';
 export { reasonOfReport } from './pages/reasons';
 export { getReportNameWithReportType } from './pages/records';
 export { handOverOf, type ReportHandOver } from './viewer/handOver';
-export { jpegOf, pictureHtml, reviewPage } from './viewer/picture-page';
+export { picturePage, reviewPage } from './viewer/picture-page';
 export type { ReportRecord } from './viewer/record';
 export { FurthconsultInterfaceManager } from './viewer/request';
 export { isChoosing, sendSelection } from './viewer/selection';

@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { jpegOf, pictureHtml, reasonOfReport, reviewPage } from '../../reports';
+import { picturePage, reasonOfReport, reviewPage } from '../../reports';
 import { Gallery } from '../../trelliskit/photos/Gallery';
 import { type Answer, answerWith } from '../../trelliskit/request';
-import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
@@ -57,12 +56,12 @@ function DocumentPicture({ document }: { document: StoredDocument }) {
 async function loadPage(
   { call }: Service,
   { auditStatus, fileType, docRowkey, resourceFlag }: StoredDocument,
-): Promise<Answer<string>> {
+): Promise<Answer<string | undefined>> {
   if (auditStatus !== '2') return answerWith(reviewPage({ auditStatus }));
   const answer = await call(
     records.kDocStreamOC,
     { fileType, docrowkey: docRowkey, resourceFlag },
-    { raw: true, read: data => pictureHtml(jpegOf(textOf(fieldsOf(data).reportValue))) },
+    { raw: true, read: picturePage },
   );
   if (answer.ok) return answer;
   const { code, message } = answer;

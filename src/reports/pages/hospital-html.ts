@@ -69,5 +69,7 @@ export function markupPage(service: Service, name: string, markup: string): stri
   const { temPre, temEnd } = wrapperTemplate(service, name) ?? frame(service, {});
   // Marks the title, which phones then show larger.
   const marked = withoutRefresh(markup).replace('font-size: 28px;font-weight: bold;"', '$& id="font"');
-  return temPre + (name === onSheet ? jsonForPage(marked) : marked) + temEnd;
+  if (name === onSheet) return temPre + jsonForPage(marked) + temEnd;
+  const start = /<body[\s>]/i.test(marked) ? '' : '<body>'; // what stands above reports needs one
+  return temPre + start + marked + temEnd;
 }

@@ -178,6 +178,7 @@ describe('the joined page', () => {
     const notice = /<BODY class=a><div [^>]*>此结果仅供参考，以实际纸质报告为准<.div>病历/;
     const record = { hospitalNo: VOMAR, reportType: '6', existFlag: '2' };
     expect(reportPage(front(), record, { data: '<BODY class=a>病历</BODY>' })).toMatch(notice);
+    expect(reportPage(front(), record, { data: '<p>病历</p>' })).toMatch(/此结果仅供参考.*<p>病历/);
     expect(reportPage(front(), { hospitalNo: VOMAR, reportType: '7' }, {})).not.toContain('此结果仅供参考');
   });
 

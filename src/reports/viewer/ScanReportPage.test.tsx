@@ -108,15 +108,21 @@ test.each(['3', '4'])(
     nativeModules.LookMedicalReportViewController = browser;
     await open(launched([report], { sourceModule, appName: 'A' }));
     await waitFor(() => expect(page()).toContain('林知夏'));
-    await fireEvent.press(screen.getByText('确定'));
+    for (const _ of [1, 2]) await fireEvent.press(screen.getByText('确定'));
     const selection = [{ type: 'reportRecord', visitDic: { ...report, pdfFileIsExist: '1' }, appName: 'A' }];
     if (ios)
-      expect(browser.operateNative).toHaveBeenCalledWith('sendMedicalReport', JSON.stringify(selection));
+      expect(browser.operateNative.mock.calls).toEqual([['sendMedicalReport', JSON.stringify(selection)]]);
     else expect(askedOfHost('consultCallback')).toEqual([JSON.stringify(selection)]);
     expect(closeScreen).toHaveBeenCalledTimes(ios ? 0 : 1);
     nativeModules.LookMedicalReportViewController = undefined;
   },
 );
+
+test('two quick taps open one page of the host', async () => {
+  await open(launched([report], { app: 'VOMAR' }));
+  for (const _ of [1, 2]) await fireEvent.press(await screen.findByText('指标追踪'));
+  expect(askedOfHost('IndexTracking')).toHaveLength(1);
+});
 
 test.each([
   [{ reportNo: 'FAILS' }, '检验系统正在升级，请稍后再试（702）', '报告尚未加载'],

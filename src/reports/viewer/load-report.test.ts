@@ -113,6 +113,14 @@ describe('what the platform answers', () => {
     }
   });
 
+  test.each([
+    ['data:image/png;base64,iVBORw0KGgo=', 'src="data:image/jpeg;base64,iVBORw0KGgo="'],
+    ['JVBERi0xLjQ=', '未能查询到您的报告，请稍候重试'],
+  ])('the picture %s shows, or is none', async (reportValue, shown) => {
+    const answer = await load({}, { reportValue });
+    expect(answer.ok ? answer.data?.html : toldOfReport(answer).message).toContain(shown);
+  });
+
   const allergy = { alergyDrugs: '青霉素过敏', allergicHistory: '青霉素过敏' };
   const visit = { ...internet, reportType: '6' };
   test.each<[string, ReportRecord, object]>([

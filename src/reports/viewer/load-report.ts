@@ -23,7 +23,7 @@ import {
   ownRecordsAt,
   tellsHerbs,
 } from '../rules';
-import { jpegOf, pictureHtml, reviewPage } from './picture-page';
+import { picturePage, reviewPage } from './picture-page';
 import { documentKey, isInternet, isUnderReview, type ReportRecord } from './record';
 import { askReports } from './request';
 
@@ -131,9 +131,9 @@ async function loadPicture(service: Service, record: ReportRecord): Promise<Answ
   if (!answer.ok) return answer;
   const [received] = reportsIn(answer.data);
   if (!received) return UNREADABLE;
-  const { reportValue, ...facts } = received;
-  const picture = textOf(reportValue);
-  return picture ? loaded(service, record, withNotice(service, pictureHtml(jpegOf(picture))), facts) : noPage;
+  const page = picturePage(received);
+  const { reportValue: _, ...facts } = received;
+  return page ? loaded(service, record, withNotice(service, page), facts) : noPage;
 }
 
 /** Asks for a document's picture, which comes as the base64 text `reportValue`. */

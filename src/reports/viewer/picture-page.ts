@@ -1,12 +1,24 @@
-import { isCode } from '../../trelliskit/rules/json';
+import { fieldsOf, isCode, textOf } from '../../trelliskit/rules/json';
 
 /** A page that holds one picture in full width. */
-export const pictureHtml = (source: string, text = ''): string =>
+const pictureHtml = (source: string, text = ''): string =>
   `<!DOCTYPE html><html lang="zh-CN"><head><meta charset="UTF-8"><meta name="viewport" content="width=device-width, initial-scale=0.5, maximum-scale=3"><style>*{margin:0}html{background:#fff}img{display:block;width:100%}</style></head><body><img src="${source}" alt="${text}"></body></html>`;
 
-/** The address of a picture that came as text. What isn't base64 has no place in it. */
-export const jpegOf = (base64: string): string =>
-  `data:image/jpeg;base64,${base64.replace(/[^A-Za-z0-9+/=]/g, '')}`;
+/** What a JPEG, PNG, GIF, WebP or BMP begins with in base64. */
+const picture = /^(\/9j\/|iVBOR|R0lGOD|UklGR|Qk)/;
+
+/**
+ * The page of a document's picture, which comes as base64 text with or without what makes it an address; none where
+ * nothing came. Web views show nothing at all of what is no picture: it is no answer.
+ */
+export function picturePage(sent: unknown): string | undefined {
+  const base64 = textOf(fieldsOf(sent).reportValue)
+    .replace(/^data:.*?,/, '')
+    .replace(/[^A-Za-z0-9+/=]/g, '');
+  if (!base64) return undefined;
+  if (!picture.test(base64)) throw new TypeError('no picture');
+  return pictureHtml(`data:image/jpeg;base64,${base64}`);
+}
 
 const sheet = (color: string, sign: string, title: string, lines: string[]) =>
   `data:image/svg+xml,${encodeURIComponent(

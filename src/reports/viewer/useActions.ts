@@ -6,7 +6,7 @@ import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { fieldsOf, isCode, listOf, textOf } from '../../trelliskit/rules/json';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { useMount } from '../../trelliskit/service/hooks';
+import { pause, useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { reports } from '../operations';
 import { hostShowsImages, keepsFilms, type ToolBarButton, tellsHerbs } from '../rules';
 import type { LoadedReport } from './load-report';
@@ -15,6 +15,9 @@ import type { ReportRecord } from './record';
 import { buttonsOf } from './toolBar/buttons';
 import { offerPdf } from './toolBar/PdfSheet';
 import { askShareRoad } from './toolBar/ShareSheet';
+
+/** So long a page of the host's takes to come: who taps again meanwhile means the same one. */
+const HOST_OPENS = 1000;
 
 /** What can be done with the report on the screen: the buttons under it, and what they do. */
 export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sourceModule?: string) {
@@ -100,8 +103,14 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
 
   const consult = () => {
     const { patient_Info: patient } = launch;
-    if (patient) host.send('Pharmacist_Consult', patient);
-    else toast('未获取到患者信息');
+    if (!patient) return toast('未获取到患者信息');
+    host.send('Pharmacist_Consult', patient);
+    return pause(HOST_OPENS);
+  };
+
+  const track = () => {
+    host.send('IndexTracking', record);
+    return pause(HOST_OPENS);
   };
 
   const readPdf = async () => {
@@ -118,10 +127,10 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
     PharmacistConsult: consult,
     SelectReportPDF: () => open('SelectPdfReportPage', { parmas: record }),
     DownLoadPDF: readPdf,
-    IndexTracking: () => host.send('IndexTracking', record),
+    IndexTracking: track,
   };
   return {
     buttons: buttonsOf(service, { record, loaded, evaluated: evaluated.includes(listed), sourceModule }),
-    press: (button: ToolBarButton) => void actions[button](),
+    press: useSubmit(async (button: ToolBarButton) => actions[button]()),
   };
 }

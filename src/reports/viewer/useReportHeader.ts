@@ -1,4 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
+import { useRef } from 'react';
 import { textOf } from '../../trelliskit/rules/json';
 import { closeOrReturnToPush } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -27,10 +28,13 @@ export function useReportHeader(
     copyFCallBack?.(loaded?.facts);
     if (!leave()) closeOrReturnToPush(service);
   };
+  const sent = useRef<LoadedReport>(undefined);
   const choose = () => {
-    if (!loaded) toast('报告尚未加载');
-    else if (!loaded.record.hospitalNo) toast('该报告缺少医院信息，请选择其他报告');
-    else sendSelection(service, [{ type: 'reportRecord', visitDic: loaded.record }], sourceModule);
+    if (!loaded) return toast('报告尚未加载');
+    if (!loaded.record.hospitalNo) return toast('该报告缺少医院信息，请选择其他报告');
+    if (sent.current === loaded) return;
+    sent.current = loaded;
+    sendSelection(service, [{ type: 'reportRecord', visitDic: loaded.record }], sourceModule);
   };
   const type = record ? record.reportType : isExam(handOver) ? '7' : query?.reportType;
   const isFirst = !navigation.canGoBack();

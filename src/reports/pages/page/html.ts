@@ -30,24 +30,26 @@ export function markupOf(content: Content): string {
 export const html = (parts: TemplateStringsArray, ...values: Content[]): Html =>
   new Html(parts.reduce((markup, part, index) => markup + markupOf(values[index - 1]) + part));
 
+const tags = 'b|strong|i|em|u|sup|sub|span|p|div|br|[uo]l|li|table|thead|tbody|tr|t[hd]';
 // "I<II度，流速>120cm/s" holds no tag: after its name a tag ends, or has "name=value".
-const formatting =
-  /&lt;(\/?)(b|strong|i|em|u|span|p|div|br)(?:\s+[\w:-]+\s*=(?:(?!&[lg]t;).)*|\s*\/?)&gt;/gis;
+const formatting = new RegExp(`&lt;(/?)(${tags})(?:\\s+[\\w:-]+\\s*=(?:(?!&[lg]t;).)*|\\s*/?)&gt;`, 'gis');
 
 /** Text that the hospital formats with tags: these take effect, bare and in pairs; all else is text. */
 export function rich(value: unknown): Html {
   const open: string[] = [];
+  const endOf = (from: number) =>
+    open
+      .splice(from)
+      .reverse()
+      .map(tag => `</${tag}>`)
+      .join('');
   const markup = markupOf(textOf(value)).replace(formatting, (_, closing: string, name: string) => {
     const tag = name.toLowerCase();
     if (tag === 'br') return '<br>';
     if (!closing) return `<${open[open.push(tag) - 1]}>`;
-    return open[open.length - 1] === tag ? `</${open.pop()}>` : '';
+    const start = open.lastIndexOf(tag);
+    return start < 0 ? '' : endOf(start);
   });
-  return new Html(
-    markup.replace(/&amp;(#?\w+;)/g, '&$1') + // characters that the hospital has written as entities
-      open
-        .reverse()
-        .map(tag => `</${tag}>`)
-        .join(''),
-  );
+  // Some characters the hospital has written as entities.
+  return new Html(markup.replace(/&amp;(#?\w+;)/g, '&$1') + endOf(0));
 }

@@ -21,12 +21,17 @@ function zoomToRead(): void {
   );
 }
 
+const isSmallPrint = (element: HTMLElement) =>
+  Array.from(element.childNodes).some(node => node.nodeType === Node.TEXT_NODE && node.nodeValue?.trim()) &&
+  Number.parseFloat(getComputedStyle(element).fontSize) < 20;
+
 /** Tables made for paper fill the phone's width, and small print grows where the hospital's is too small. */
 function fitToPhone(): void {
   document.body.style.cssText = 'background:#fff;';
   for (const table of all('table')) table.style.cssText = 'width:100%;';
   if (fit.includes('large')) {
-    for (const span of all('span')) span.style.fontSize = '20px';
+    for (const element of all('body *'))
+      if (element.tagName === 'SPAN' || isSmallPrint(element)) element.style.fontSize = '20px';
     for (const heading of all('#font')) heading.style.fontSize = '30px';
   }
   const [first] = all('table');

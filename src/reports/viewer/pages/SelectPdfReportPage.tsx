@@ -1,4 +1,3 @@
-import { fieldsOf, textOf } from '../../../trelliskit/rules/json';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
@@ -8,21 +7,20 @@ import { HtmlView } from '../../../trelliskit/web/htmlView';
 import { reports } from '../../operations';
 import { withNotice } from '../../pages';
 import { askPicture } from '../load-report';
-import { jpegOf, pictureHtml } from '../picture-page';
+import { picturePage } from '../picture-page';
 
 /** The colour report as a picture. */
 export function SelectPdfReportPage({ route }: ScreenProps<'SelectPdfReportPage'>) {
   const service = useService();
   const record = route.params.parmas;
   useHeader({ title: '查看彩色报告' });
-  const load = useLoad(() => askPicture(service, reports.kDoc_Getstream, record), [record]);
+  const load = useLoad(async () => {
+    const answer = await askPicture(service, reports.kDoc_Getstream, record);
+    return answer.ok ? { ...answer, data: picturePage(answer.data) } : answer;
+  }, [record]);
   return (
-    <Loaded load={load}>
-      {data => {
-        const picture = textOf(fieldsOf(data).reportValue);
-        if (!picture) return <EmptyView title="暂无彩色报告" />;
-        return <HtmlView html={withNotice(service, pictureHtml(jpegOf(picture)))} />;
-      }}
+    <Loaded load={load} empty={<EmptyView title="暂无彩色报告" />}>
+      {page => <HtmlView html={withNotice(service, page)} />}
     </Loaded>
   );
 }

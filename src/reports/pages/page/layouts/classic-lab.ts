@@ -41,7 +41,7 @@ const uprightLab = (hospital: string, notice = '声明★为区域互认项目�
       results(
         {
           序号: 'position',
-          检验项目: ['projectName', item => [item.englishName, item.projectName]],
+          检验项目: ['projectName', item => [item.englishName, ' ', item.projectName]],
           检验结果: 'resultValue',
           单位: 'unit',
           提示: 'tips',

@@ -6,7 +6,6 @@ import {
   note,
   type Page,
   type Part,
-  picture,
   type Report,
   row,
   rule,
@@ -83,12 +82,9 @@ export const getWENAKPreTemplate = prescription('WENAK互联网医院处方笺',
 export const getTIGAMOrderTemplate = prescription('TIGAM互联网医院处方笺', {
   name: name => name,
 });
-export const getSAVIKOrderTemplate = prescription('SAVIK处方笺', {
-  doctor: r => framed(signed(r.recipeSignImg, r.doctorName || r.doctorUserName)),
-});
-export const getDAMULOrderTemplate = prescription('DAMUL处方笺', {
-  doctor: r => framed(picture(r.recipeSignImg, '100px')),
-});
-export const getMOLEVOrderTemplate = prescription(r => [r.hospitalNameCn, '处方笺'], {
-  doctor: r => signed(r.recipeSignImg, r.doctorName || r.doctorUserName),
-});
+
+const signature = (r: Report) => signed(r.recipeSignImg, r.doctorName || r.doctorUserName);
+
+export const getSAVIKOrderTemplate = prescription('SAVIK处方笺', { doctor: r => framed(signature(r)) });
+export const getDAMULOrderTemplate = prescription('DAMUL处方笺', { doctor: r => framed(signature(r)) });
+export const getMOLEVOrderTemplate = prescription(r => [r.hospitalNameCn, '处方笺'], { doctor: signature });
