@@ -1,9 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
 import { front } from '../../playground/host/front';
 import { askedOfHost, isTaken } from '../../playground/testing';
 import { platform } from '../trelliskit/device/platform';
 import { screensOf } from '../trelliskit/screens/lazy';
 import { defineService } from '../trelliskit/screens/service';
+import { useService } from '../trelliskit/service';
 import { AppCode } from '../trelliskit/service/editions';
 import { useBottomRoom } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
@@ -33,6 +35,22 @@ test('a launch starts from nothing, a redraw goes on with what there is', async 
   await screen.rerender(<Root {...launch} app={AppCode.VOMAR} />);
   expect(front().launch.patientName).toBeUndefined();
   expect(front().theme.HospitalName).toBe('VOMAR医院');
+});
+
+function Patient() {
+  const { launch } = useService();
+  const [name] = useState(launch.patientName);
+  return <Text>{String(name)}</Text>;
+}
+
+test('a launch for another patient leaves no screen of the one before', async () => {
+  services.patient = async () => ({ default: defineService({ routes: { QueryCostPage: Patient } }) });
+  await loadModuleJs('patient');
+  await render(<Root {...host} moduleName="patient" patientName="林知夏" />);
+  await screen.findByText('林知夏');
+  await screen.rerender(<Root {...host} moduleName="patient" patientName="周桂芳" />);
+  await screen.findByText('周桂芳');
+  expect(screen.queryByText('林知夏')).toBeNull();
 });
 
 const Late = () => <Text>到了</Text>;
@@ -76,6 +94,20 @@ test('a second tap never reaches the button that a dialog covers by then, or has
   expect(isTaken(screen.getByText('确定'), 400)).toBe(false);
   await fireEvent.press(screen.getByText('确定'));
   expect(isTaken(button, 400)).toBe(true);
+});
+
+test('what a covered service asks takes no tap from the one above it', async () => {
+  const [below, above] = [startService({}), startService({})];
+  await render(
+    <>
+      <Stage service={below} />
+      <Stage service={above}>
+        <Text>实人认证</Text>
+      </Stage>
+    </>,
+  );
+  await act(async () => void below.ask({ text: '是否重试？' }));
+  expect(isTaken(screen.getByText('实人认证'), 1000)).toBe(false);
 });
 
 test('lists and records that the host has made anew with the same content change nothing', async () => {

@@ -96,6 +96,15 @@ test('all that a covered service has to tell can be read when it is seen again, 
   expect(told()).toMatchObject({ text: '已保存\n照片上传失败', place: 'top' });
 });
 
+test('a screen that closes takes back no question of another service', async () => {
+  await openStage();
+  const answered = jest.fn();
+  await act(async () => void front().ask({ text: '确定支付吗？' }).then(answered));
+  await act(async () => startService({}).withdrawSheets());
+  expect(answered).not.toHaveBeenCalled();
+  expect(screen.getByText('确定支付吗？')).toBeTruthy();
+});
+
 function Screen({ back }: { back(): void }) {
   useBackKey(() => back());
   return null;

@@ -7,7 +7,9 @@ import type { Service } from '../service';
 import { ServiceContext, useService } from '../service';
 import { bringToFront, noteEnd } from '../service/front';
 import { AppCode } from './editions';
+import { endpoints, operationsOf } from './endpoints';
 import { useCountdown, useStateOf, useSubmit, useWhose } from './hooks';
+import { defineModel } from './model';
 
 const inside = (service: Service) => ({
   wrapper: ({ children }: { children: React.ReactNode }) => (
@@ -27,6 +29,21 @@ test('a covered service goes on as itself', async () => {
     true,
     false,
   ]);
+});
+
+const { Find } = operationsOf(endpoints({ rows: { Find: ['/find', '1.0.0'] } }));
+const OwnSpace = defineModel({ note: '' }, (set, get, { launch }) => ({
+  write: (note: string) => set({ note }),
+  read: () => `${launch.userId}: ${get().note}`,
+}));
+
+test('a service that is open twice has a state, an account and an address for each', () => {
+  const [one, other] = ['one', 'other'].map(userId =>
+    startService({ moduleName: 'Prescription', userId, msaHost: `http://${userId}` }),
+  ) as [Service, Service];
+  OwnSpace.of(one).write('paid');
+  expect([one, other].map(service => OwnSpace.of(service).read())).toEqual(['one: paid', 'other: ']);
+  expect([one, other].map(service => Find(service).url)).toEqual(['http://one/find', 'http://other/find']);
 });
 
 test("what would close or open the host's pages waits until its service is seen again; news don't", async () => {
