@@ -17,6 +17,8 @@ type Looked = { pid?: string; name?: string } | undefined;
 /** With a `record` it is changed or deleted, else a new one is made. */
 export interface MeasurementEntry extends Measured {
   record?: Measurement;
+  /** The newest of those before a new one. */
+  last?: Measurement;
 }
 
 declare module '../trelliskit/screens/navigation' {

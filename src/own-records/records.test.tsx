@@ -26,7 +26,7 @@ const asked = (field: string) =>
 
 async function addPhoto(contents: string | string[], ...classes: string[]) {
   givePhotos(...[contents].flat());
-  await fireEvent.press(await screen.findByLabelText('添加图片'));
+  await fireEvent.press(await screen.findByRole('button', { name: /^(拍下病历或报告|添加图片)$/ }));
   await press('从手机相册选择');
   await screen.findByText('报告分类');
   for (const name of classes) await press(name);
@@ -69,7 +69,7 @@ test('a record that the platform refuses stays in the form with its photos', asy
   await openService('SelfCreateMedRecord', { app: 'PAVEK' });
   await press('新病历');
   await press('保存');
-  await screen.findByText('请完善必填数据');
+  expect(await screen.findAllByText('请完善必填数据')).toHaveLength(2);
   expect(asked('diagnosis')).toEqual([]);
   await press('必填');
   await press('确定');

@@ -40,8 +40,6 @@ import { formRoute } from './rules';
 import { useStoredPhotos } from './stored';
 import { CHECK_FOR_CONSULTATION, CHECK_WELL, HOLDS_CARD, ownOr } from './usualTexts';
 
-type Field = 'name' | 'sex' | 'number' | 'birthday' | 'address' | 'agreement';
-
 /** Where a hospital names no certificate it knows its patients by their ID cards. */
 const nameOf = (config: RegistrationConfig, type?: string) => certificateName(config, type) || ID_CARD_NAME;
 
@@ -104,7 +102,14 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   /** A valid ID number tells when its holder was born, and the sex. */
   const told = isIdNumber && !isNewborn ? holderOf(filled.identityCard ?? '') : undefined;
   const info = { ...filled, ...told };
-  const faults = useFaults<Field>(info, agreed);
+  const faults = useFaults({
+    name: info.patientName,
+    sex: info.sex,
+    number: [info.certificateType, info.identityCard],
+    birthday: info.birthday,
+    address: info.familyAddress,
+    agreement: agreed,
+  });
   const topNotice = config.informationTopShow
     .filter(({ recordPatternType }) => recordPatternType === type)
     .at(-1);

@@ -1,7 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { FormGroup, FormPage } from '../trelliskit/form';
+import { Field, FormGroup, FormPage, useFaults } from '../trelliskit/form';
 import { pickOne } from '../trelliskit/overlay/pickers';
 import { isSameName } from '../trelliskit/rules/person';
 import { holderOf } from '../trelliskit/rules/validate';
@@ -45,13 +45,14 @@ async function isHis({ ask }: Service, { patient }: Registration, { patientName,
 
 /** Photographs the certificate; what the platform reads from it is shown next, to be checked. */
 export function UploadingCertificatePage({ route }: StepProps<'UploadingCertificate_VEKOR'>) {
-  const { service, tell, busy, toast } = useService();
+  const { service, tell, busy } = useService();
   const { registration } = route.params;
   const { config, origin } = registration;
   const open = useOpen();
   const offered = certificatesOf(registration);
   const [certificate, setCertificate] = useState(offered[0]);
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
+  const faults = useFaults({ photos });
   const [reading, setReading] = useState(false);
   const own = useOwnPhotos(); // the steps that show them stand above this one
   useHeader({
@@ -79,7 +80,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     const isAsked = origin === OriginalPage.FirstVisitRegistration;
     if (!isAsked && !(await mayRegister(service, registration))) return;
     const taken = photos.slice(0, sides).filter(photo => photo !== undefined);
-    if (taken.length < sides) return toast('请上传证件照');
+    if (faults.found([['photos', taken.length < sides, '请上传证件照']])) return;
     const certificateType = certificate?.documentType;
     const check = (shown: CertificatePhotos, recognised?: Recognised) =>
       open('FirstVisitRegistration_VEKOR', { registration, certificateType, photos: shown, recognised });
@@ -105,7 +106,9 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
         {offered.length > 1 && <ChevronRight size={18} color={colors.arrow} />}
       </Card>
       <FormGroup>
-        <PhotoSlots name={name} sides={sides} photos={photos} put={put} />
+        <Field fault={faults.at('photos')}>
+          <PhotoSlots name={name} sides={sides} photos={photos} put={put} />
+        </Field>
       </FormGroup>
       {!!certificate?.ocrShow && <HospitalText html={certificate.ocrShow} quiet />}
     </FormPage>

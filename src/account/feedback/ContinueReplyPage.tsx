@@ -16,7 +16,7 @@ export function ContinueReplyPage({ route }: ScreenProps<'ContinueReplyPage'>) {
   const send = useSendMessage();
   const open = useOpen();
   const [content, setContent] = useState('');
-  const faults = useFaults<'content'>(content);
+  const faults = useFaults({ content });
   const photos = usePhotos(3, { of: 'feedback', quality: 0.3 });
   useHeader({ title: '回复', loses: !!(content || photos.photos.length) && UNSAVED });
   const submit = useSubmit(async () => {

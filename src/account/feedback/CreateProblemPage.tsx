@@ -46,7 +46,6 @@ export function CreateProblemPage() {
     async () => (hostNamesHospital(service) ? answerWith<HospitalInfo[]>([]) : loadHospitals(service)),
     [],
   );
-  const faults = useFaults<'class' | 'content' | 'hospital'>(draft, hospitals.loading);
   const { questionClass, content, cardNo, cardType, contact } = draft;
   const written = [questionClass, content, draft.hospital, cardNo, cardType, contact, ...photos.photos];
   useHeader({
@@ -56,6 +55,7 @@ export function CreateProblemPage() {
 
   const { data: known = [] } = hospitals;
   const hospital = known.length === 1 ? known[0] : draft.hospital;
+  const faults = useFaults({ class: questionClass, content, hospital: [hospital, hospitals.loading] });
   const cardHospital = draft.hidesCardTypes ? undefined : (draft.cardHospital ?? hospital);
   const change = (part: Partial<Draft>) => setDraft(before => ({ ...before, ...part }));
   const showCardTypes = (of?: HospitalInfo) => ({ cardHospital: of, hidesCardTypes: false, cardType: '' });

@@ -17,7 +17,7 @@ export function CheckAccountIdentityPage() {
   const { service, launch, send, tell, host, toast } = useService();
   const mobile = useMobile();
   const [code, setCode] = useState('');
-  const faults = useFaults<'code'>(code);
+  const faults = useFaults({ code });
   const sms = useAccountCode(CodeFor.closing, mobile);
   useHeader({ title: '校验身份', loses: !!code && UNSAVED });
   const close = useSubmit(async () => {

@@ -21,7 +21,7 @@ export function ModifyPasswordPage() {
   const mobile = useMobile();
   const leave = useLeave();
   const [typed, setTyped] = useState({ code: '', password: '' });
-  const faults = useFaults<'code' | 'password'>(typed);
+  const faults = useFaults(typed);
   const { code, password } = typed;
   const sms = useAccountCode(CodeFor.password, mobile);
   const { title, hint, explanation } = passwordRules(service);

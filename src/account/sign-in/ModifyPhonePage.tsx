@@ -18,7 +18,7 @@ export function ModifyPhonePage() {
   const { service, launch, send, tell, host, toast } = useService();
   const leave = useLeave();
   const [typed, setTyped] = useState({ mobile: '', code: '', password: '' });
-  const faults = useFaults<'mobile' | 'code' | 'password'>(typed);
+  const faults = useFaults(typed);
   const { mobile, code, password } = typed;
   const sms = useAccountCode(CodeFor.phone, mobile);
   useHeader({ title: '修改手机号', loses: !!(mobile || code || password) && UNSAVED });

@@ -46,8 +46,6 @@ const CONFIRMATION = '请确认您的本次就诊为复诊，并确保提交的�
 const PAID = '2';
 const readOrder = recordOf({ billPayStatus: textOf, furthConsultOrderId: textOf, payTimeout: numberOf });
 
-type Question = 'member' | 'records' | 'allergies' | 'purpose' | 'illness' | 'agreement';
-
 const NOTHING: Said = {
   isAllergies: '',
   allergiesDesc: '',
@@ -79,7 +77,14 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const { purpose, questionnaire } = purposes;
   const { records, agreed } = said;
   const form: ApplicationForm = { ...said, member, purpose, questionnaire };
-  const faults = useFaults<Question>(form);
+  const faults = useFaults({
+    member,
+    records: member,
+    allergies: [said.isAllergies, said.allergiesDesc],
+    purpose: [purpose, questionnaire],
+    illness: said.illnessDesc,
+    agreement: agreed,
+  });
   const isWritten = !!pid || !!purposes.chosen || !isSameValue(said, NOTHING);
   const isKept = !!before && isSameValue({ ...said, agreed: false }, before.said);
   useHeader({
@@ -108,11 +113,10 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     });
   };
 
-  const isNobodyChosen = () => faults.found([['member', !member, '请选择咨询人']]);
-  const apply = async () => {
-    if (!member) return;
-    if (await holdsUp(member)) return;
-    if (faults.found(checksOf(form))) return;
+  const apply = async (isPurposeMissing: boolean) => {
+    if (member && (await holdsUp(member))) return;
+    const isIncomplete = faults.found([['purpose', isPurposeMissing, '请选择就诊目的'], ...checksOf(form)]);
+    if (isIncomplete || !member) return;
     const application = consultApplication(service, form, doctor, visitInfo);
     const attachIds = photos.photos.length
       ? await sendAttachments(service, photos.photos, consults.Uploadattach)
@@ -155,10 +159,9 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const latest = useRef(apply);
   latest.current = apply;
   const submit = useSubmit(async () => {
-    if (isNobodyChosen()) return;
     // What the hospital asks for may be on its way.
-    const isMissing = !(await purposes.arrive());
-    if (!faults.found([['purpose', isMissing, '请选择就诊目的']])) await latest.current();
+    const isMissing = !!member && !(await purposes.arrive());
+    await latest.current(isMissing);
   });
 
   return (
@@ -204,7 +207,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       <PurposeQuestion
         {...purposes}
         fillIn={() => {
-          if (!isNobodyChosen()) purposes.fillIn();
+          if (!faults.found([nobodyIn(form)])) purposes.fillIn();
         }}
         fault={faults.at('purpose')}
       />
@@ -225,12 +228,15 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   );
 }
 
-/** What is wrong with a form whose patient is chosen, in the order in which it is told. */
+const nobodyIn = ({ member }: ApplicationForm) => ['member', !member, '请选择咨询人'] as const;
+
+/** What may be wrong with a form. */
 function checksOf(form: ApplicationForm) {
   const { purpose, questionnaire } = form;
   const isAllergic = form.isAllergies === '1';
   const [allergies, illness] = [form.allergiesDesc.trim(), form.illnessDesc.trim()];
   return [
+    nobodyIn(form),
     ['allergies', !form.isAllergies, '请勾选确认是否有过敏史'],
     ['allergies', isAllergic && !allergies, '请填写过敏史描述'],
     ['allergies', isAllergic && allergies.length < 2, '请输入2~20字过敏史描述'],

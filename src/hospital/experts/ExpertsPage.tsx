@@ -9,11 +9,13 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { Card, useBottomRoom } from '../../trelliskit/views';
+import { RoundAvatar } from '../../trelliskit/views/avatar';
+import { Heading } from '../../trelliskit/views/facts';
 import { Pager } from '../../trelliskit/views/pager';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Tabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
-import { colors, themedStyles } from '../../trelliskit/views/theme';
+import { colors } from '../../trelliskit/views/theme';
 import { experts } from '../operations';
 import { introducesDepartments } from '../rules';
 
@@ -79,38 +81,47 @@ function Departments({ departments }: { departments: readonly ExpertDepartment[]
 function DepartmentCard({ department }: { department: ExpertDepartment }) {
   const service = useService();
   const open = useOpen();
-  const themed = useDepartmentStyles();
+  const isIntroduced = introducesDepartments(service);
   return (
-    <Card>
+    <Card style={styles.department}>
       <Pressable
-        style={themed.bar}
-        disabled={!introducesDepartments(service)}
+        style={styles.head}
+        disabled={!isIntroduced}
         onPress={() => open('DeptDetailPage', { item: department })}
-        accessibilityRole={introducesDepartments(service) ? 'button' : 'header'}
+        accessibilityRole={isIntroduced ? 'button' : undefined}
       >
-        <Text style={themed.name}>{department.name}</Text>
-        {introducesDepartments(service) && (
-          <>
-            <Text style={themed.more}>科室介绍</Text>
-            <ChevronRight size={18} color="#FFFFFF" />
-          </>
-        )}
+        <Heading text={department.name}>
+          {isIntroduced && (
+            <View style={styles.more}>
+              <Text style={styles.moreText}>科室介绍</Text>
+              <ChevronRight size={16} color={colors.arrow} />
+            </View>
+          )}
+        </Heading>
       </Pressable>
-      <View style={styles.doctors}>
-        {department.districtDoctorVos.map((doctor, place) => (
-          <Pressable
-            // biome-ignore lint/suspicious/noArrayIndexKey: two doctors may have one name
-            key={place}
-            style={styles.doctor}
-            onPress={() => open('DoctorInfoDetailPage', { item: doctor })}
-            accessibilityRole="button"
-          >
-            <Text style={[styles.doctorName, doctor.doctorName.length > 5 && styles.longName]}>
-              {doctor.doctorName}
-            </Text>
-          </Pressable>
-        ))}
-      </View>
+      {department.districtDoctorVos.map((doctor, place) => (
+        <Pressable
+          // biome-ignore lint/suspicious/noArrayIndexKey: two doctors may have one name
+          key={place}
+          style={styles.doctor}
+          onPress={() => open('DoctorInfoDetailPage', { item: doctor })}
+          accessibilityRole="button"
+        >
+          <RoundAvatar source={doctor.headImg} />
+          <View style={styles.words}>
+            <View style={styles.names}>
+              <Text style={styles.name}>{doctor.doctorName}</Text>
+              <Text style={styles.title}>{doctor.title}</Text>
+            </View>
+            {!!doctor.introduction && (
+              <Text style={styles.field} numberOfLines={2}>
+                {doctor.introduction}
+              </Text>
+            )}
+          </View>
+          <ChevronRight size={18} color={colors.arrow} />
+        </Pressable>
+      ))}
     </Card>
   );
 }
@@ -118,31 +129,22 @@ function DepartmentCard({ department }: { department: ExpertDepartment }) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   list: { flexGrow: 1, paddingTop: 12, paddingHorizontal: 16, gap: 12 },
-  doctors: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 12 },
+  department: { paddingTop: 12, paddingBottom: 4 },
+  head: { minHeight: 44, justifyContent: 'center' },
+  more: { flexDirection: 'row', alignItems: 'center' },
+  moreText: { fontSize: 14, color: colors.third },
   doctor: {
-    width: '31%',
-    minHeight: 44,
-    padding: 6,
-    borderRadius: 8,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.page,
-  },
-  doctorName: { textAlign: 'center' },
-  longName: { fontSize: 13, lineHeight: 18 },
-});
-
-const useDepartmentStyles = themedStyles(({ ink }) => ({
-  bar: {
-    minHeight: 44,
+    minHeight: 72,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 4,
-    paddingVertical: 8,
-    paddingHorizontal: 14,
-    borderRadius: 8,
-    backgroundColor: ink,
+    gap: 12,
+    paddingVertical: 10,
+    borderTopWidth: 1,
+    borderColor: colors.line,
   },
-  name: { flex: 1, fontSize: 16, fontWeight: '600', color: '#FFFFFF' },
-  more: { fontSize: 14, color: '#FFFFFF' },
-}));
+  words: { flex: 1, gap: 2 },
+  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
+  name: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
+  title: { fontSize: 14, lineHeight: 20, color: colors.second },
+  field: { fontSize: 14, lineHeight: 20, color: colors.third },
+});

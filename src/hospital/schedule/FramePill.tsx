@@ -15,17 +15,13 @@ const looks: Record<string, Look> = {
   下午: { ground: AFTERNOON, dot: '#4A90E2' },
   全天: { ground: MORNING },
 };
-const looksOnDuty: Record<string, Look> = {
-  上午: { ground: AFTERNOON, dot: '#4A90E2' },
-  下午: { ground: '#ECE9F8', dot: '#624BBA' },
-};
 
-/** Half a day of clinic: yellow and blue for a doctor's hours, blue and purple for who is on duty on a day. */
-export function FramePill({ frame, onDuty }: { frame: string; onDuty?: boolean }) {
-  const { ground, dot } = (onDuty ? looksOnDuty : looks)[frame] ?? { ground: colors.line };
+/** Half a day of clinic, in the same colours wherever it stands; a whole day has both. */
+export function FramePill({ frame }: { frame: string }) {
+  const { ground, dot } = looks[frame] ?? { ground: colors.line };
   return (
     <View style={[styles.pill, { backgroundColor: ground }]}>
-      {frame === '全天' && !onDuty && <View style={styles.afternoon} />}
+      {frame === '全天' && <View style={styles.afternoon} />}
       {dot && <View style={[styles.dot, { backgroundColor: dot }]} />}
       <Text style={[styles.pillText, (!frame || frame === '停诊') && styles.closed]}>
         {frame || '时段不详'}

@@ -130,7 +130,7 @@ const DoctorRow = ({ doctor, clinic, press }: DoctorRowProps) => {
         <Text style={styles.place}>{[clinic, theme.HospitalName].filter(Boolean).join('/')}</Text>
         <View style={styles.names}>
           <Text style={styles.place}>出诊时段</Text>
-          <FramePill frame={doctor.frame} onDuty />
+          <FramePill frame={doctor.frame} />
         </View>
       </View>
       <ChevronRight size={18} color={colors.arrow} />

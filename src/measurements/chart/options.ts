@@ -11,9 +11,6 @@ export const judgements = {
   normal: { word: '正常', mark: '', color: '#74C8B5', text: '#0B7377' },
   high: { word: '偏高', mark: '↑', color: '#6E81FA', text: '#4354D1' },
 } as const;
-/** Of the points, and of figures. */
-export const systolicColors = { point: '#6E81FA', text: '#4354D1' } as const;
-export const diastolicColors = { point: '#4DD7D9', text: '#0B7377' } as const;
 
 /** Where the newest measurement stands; platforms may send it first or last. */
 export const newestOf = (list: readonly Measurement[]) =>
@@ -143,12 +140,13 @@ export function pressureMarked(kind: Kind, list: readonly Measurement[], marked:
   };
 }
 
-const points = ({ point, text }: typeof systolicColors | typeof diastolicColors, position: string) => ({
+/** Nobody judges a blood pressure here, so it has none of the judgements' colours. */
+const points = (color: string, position: string) => ({
   type: 'scatter',
   silent: true,
   symbolSize: 11,
-  itemStyle: { color: point, opacity: 1 },
-  label: { position, distance: 3, fontSize: 18, fontWeight: 'bold', color: text },
+  itemStyle: { color, opacity: 1 },
+  label: { position, distance: 3, fontSize: 18, fontWeight: 'bold', color: colors.text },
 });
 
 /** Each measurement is a column: systolic above, diastolic below, and a line between them. */
@@ -176,8 +174,8 @@ export function pressureOption(kind: Kind, list: readonly Measurement[]): ChartO
         itemStyle: { borderRadius: 6, color: 'transparent' },
         ...column,
       },
-      { ...points(systolicColors, 'top'), ...systolic },
-      { ...points(diastolicColors, 'bottom'), symbol: 'diamond', ...diastolic },
+      { ...points(colors.second, 'top'), ...systolic },
+      { ...points(colors.arrow, 'bottom'), symbol: 'diamond', ...diastolic },
       { ...stem, data: low, itemStyle: { color: 'transparent' } },
       {
         ...stem,

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { AppState } from 'react-native';
-import { FormPage, NextStep } from '../../trelliskit/form';
+import { FormPage, NextStep, useFaults } from '../../trelliskit/form';
 import type { Answer } from '../../trelliskit/request';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLeave, useOpen } from '../../trelliskit/screens/navigation';
@@ -9,7 +9,7 @@ import { useMount, useSubmit } from '../../trelliskit/service/hooks';
 import { Button, ButtonRow } from '../../trelliskit/views';
 import { SwitchTabs } from '../../trelliskit/views/tabs';
 import type { MeasurementEntry } from '..';
-import { type Kind, missingIn, valueText } from '../kinds';
+import { type Kind, valueText } from '../kinds';
 import { isListed, type Measurement } from '../measurement';
 import { MeterPanel, PressureMeter } from '../meter/MeterPanel';
 import { useNewReadings } from '../meter/useNewReadings';
@@ -20,10 +20,10 @@ import { isMeant, withRightTime } from './doubts';
 import { SavedReadings } from './SavedReadings';
 import { Tips } from './Tips';
 import { useEntry } from './useEntry';
-import { ValueForm } from './ValueForm';
+import { type Filled, ValueForm } from './ValueForm';
 
 /** Records what was measured, or changes or deletes what was recorded. */
-export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: Kind }) {
+export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { kind: Kind }) {
   const { service, tell, ask, busy, toast } = useService();
   const { pid } = patient;
   const open = useOpen();
@@ -35,6 +35,7 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
     });
     return () => comesBack.remove();
   });
+  const faults = useFaults<Filled>({ ...measurement.values, time: measurement.time });
   const [tab, setTab] = useState(0);
   useHeader({
     title: record ? `${kind.title}管理` : `记录${kind.title}`,
@@ -76,9 +77,14 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
   const submit = useSubmit((work: () => Promise<void>) => work());
   const submitForm = () =>
     submit(async () => {
-      const missing = missingIn(kind, measurement);
-      if (missing) return toast(missing);
-      if (isToCome(measurement.time)) return toast('测量时间不得超过当前时间');
+      const isWrong = faults.found([
+        ...kind.values.map(
+          ({ missing = '' }, index) =>
+            [`${index}`, !!missing && !measurement.values[index], missing] as const,
+        ),
+        ['time', isToCome(measurement.time), '测量时间不得超过当前时间'],
+      ]);
+      if (isWrong) return;
       if (await isMeant(service, kind, measurement)) await saveOne(measurement, Source.User);
     });
   const submitRemoval = () =>
@@ -114,7 +120,7 @@ export function EntryPage({ kind, patient, record }: MeasurementEntry & { kind: 
           }
         >
           {savedReadings}
-          <ValueForm kind={kind} measurement={measurement} change={change} />
+          <ValueForm kind={kind} measurement={measurement} last={last} change={change} faultAt={faults.at} />
           {!record && <Tips kind={kind.name} />}
         </FormPage>
       )}

@@ -1,23 +1,30 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { FormGroup } from '../../trelliskit/form';
+import { type Fault, Field, FormGroup } from '../../trelliskit/form';
 import { pickTime, pickWheels } from '../../trelliskit/overlay/wheels';
 import { useService } from '../../trelliskit/service';
 import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
-import type { Kind, Value } from '../kinds';
+import { whenOf } from '../chart/options';
+import { type Kind, type Value, valueText } from '../kinds';
 import type { Measurement } from '../measurement';
 import { pointAt } from '../times';
 import { PointChoice } from './PointChoice';
 
+/** A value by its place among the kind's, or when it was measured. */
+export type Filled = `${number}` | 'time';
+
 interface ValueFormProps {
   kind: Kind;
   measurement: Measurement;
+  /** What was measured the last time. */
+  last?: Measurement;
   /** Given what stands there by then: a meter may have read something while a wheel was open. */
   change(to: (now: Measurement) => Measurement): void;
+  faultAt(filled: Filled): Fault | undefined;
 }
 
 /** Where the columns open: at the value, or where they were left when it isn't on them. */
@@ -31,7 +38,7 @@ function placesOf({ columns, start }: Value, value: string, left = start): reado
 }
 
 /** What was measured and when; each value is turned to, none is typed. */
-export function ValueForm({ kind, measurement, change }: ValueFormProps) {
+export function ValueForm({ kind, measurement, last, change, faultAt }: ValueFormProps) {
   const service = useService();
   const { values, time, point } = measurement;
   const left = useRef<readonly string[]>(undefined);
@@ -50,27 +57,41 @@ export function ValueForm({ kind, measurement, change }: ValueFormProps) {
     const chosen = await pickTime(service, time, '测量时间');
     if (chosen) change(now => ({ ...now, time: chosen, point: pointAt(chosen) }));
   };
-  const [only, more] = kind.values;
+  const fields = kind.values.map((value, index) => ({
+    kind: value,
+    value: values[index],
+    press: () => chooseValue(index, value),
+    fault: faultAt(`${index}`),
+  }));
+  const main = fields.filter(field => field.kind.missing);
   return (
     <>
-      {only && !more ? (
-        <LargeValue kind={only} value={values[0]} press={() => chooseValue(0, only)} />
-      ) : (
-        <FormGroup>
-          {kind.values.map((value, index) => (
-            <ValueRow
-              key={value.label}
-              kind={value}
-              value={values[index]}
-              press={() => chooseValue(index, value)}
-            />
+      <Card>
+        <View style={styles.main}>
+          {main.map(field => (
+            <LargeValue key={field.kind.label} {...field} beside={main.length > 1} />
           ))}
-        </FormGroup>
-      )}
+        </View>
+        {last && (
+          <Text style={styles.last}>
+            {`上次 ${valueText(kind, last)} ${kind.unit}，${whenOf(kind, last).join(' ')}`}
+          </Text>
+        )}
+      </Card>
       <FormGroup>
-        <ChosenRow label="测量时间" press={chooseTime}>
-          <Text style={styles.time}>{time}</Text>
-        </ChosenRow>
+        {fields
+          .filter(field => !main.includes(field))
+          .map(({ kind: { label, unit }, value, press }) => (
+            <ChosenRow key={label} label={label} hint="选填" press={press}>
+              <Text style={[styles.value, !value && styles.none]}>{value || '请选择'}</Text>
+              <Text style={styles.unit}>{unit}</Text>
+            </ChosenRow>
+          ))}
+        <Field fault={faultAt('time')}>
+          <ChosenRow label="测量时间" press={chooseTime}>
+            <Text style={styles.time}>{time}</Text>
+          </ChosenRow>
+        </Field>
         {kind.name === 'sugar' && (
           <PointChoice chosen={point} choose={chosen => change(now => ({ ...now, point: chosen }))} />
         )}
@@ -79,29 +100,31 @@ export function ValueForm({ kind, measurement, change }: ValueFormProps) {
   );
 }
 
-interface ValueProps {
+interface LargeValueProps {
   kind: Value;
   value?: string;
   press(): void;
+  fault?: Fault;
+  /** Another one stands beside it. */
+  beside: boolean;
 }
 
-/** The one value that somebody came to enter. */
-const LargeValue = ({ kind: { label, unit }, value, press }: ValueProps) => (
-  <Card press={() => void press()}>
-    <Text style={styles.label}>{label}</Text>
-    <View style={styles.large}>
-      <Text style={[styles.largeValue, !value && styles.none]}>{value || '请选择'}</Text>
-      <Text style={[styles.unit, styles.largeUnit]}>{unit}</Text>
-      <ChevronRight style={styles.arrow} size={18} color={colors.arrow} />
-    </View>
-  </Card>
-);
-
-const ValueRow = ({ kind: { label, unit, missing }, value, press }: ValueProps) => (
-  <ChosenRow label={label} hint={missing ? undefined : '选填'} press={press}>
-    <Text style={[styles.value, !value && styles.none]}>{value || '请选择'}</Text>
-    <Text style={styles.unit}>{unit}</Text>
-  </ChosenRow>
+/** What somebody came to enter. */
+const LargeValue = ({ kind: { label, unit }, value, press, fault, beside }: LargeValueProps) => (
+  <View style={styles.share}>
+    <Field fault={fault}>
+      <Pressable style={beside && styles.box} onPress={() => void press()} accessibilityRole="button">
+        <Text style={styles.label}>{label}</Text>
+        <View style={[styles.large, beside && styles.stacked]}>
+          <Text style={[styles.largeValue, beside && styles.smaller, !value && styles.none]}>
+            {value || '请选择'}
+          </Text>
+          <Text style={[styles.unit, !beside && styles.largeUnit]}>{unit}</Text>
+          {!beside && <ChevronRight style={styles.arrow} size={18} color={colors.arrow} />}
+        </View>
+      </Pressable>
+    </Field>
+  </View>
 );
 
 interface ChosenRowProps {
@@ -123,9 +146,15 @@ const ChosenRow = ({ label, hint, press, children }: ChosenRowProps) => (
 const styles = StyleSheet.create({
   label: { lineHeight: 22, color: colors.second },
   large: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 8 },
+  main: { flexDirection: 'row', gap: 8 },
+  share: { flex: 1 },
+  box: { marginBottom: 10, padding: 12, borderRadius: 10, backgroundColor: colors.page },
   largeValue: { fontSize: 62, lineHeight: 76, fontWeight: '700' },
+  stacked: { flexDirection: 'column', alignItems: 'center', gap: 0 },
+  smaller: { fontSize: 44, lineHeight: 56 },
+  last: { marginTop: 2, fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.second },
   none: { fontSize: 20, fontWeight: '400', color: colors.hint },
-  unit: { minWidth: 42, fontSize: 15, color: colors.second },
+  unit: { fontSize: 15, color: colors.second },
   largeUnit: { fontSize: 17 },
   arrow: { position: 'absolute', right: 0, top: 29 },
   row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 8 },

@@ -4,7 +4,7 @@ import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
-import { diastolicColors, judgements, systolicColors } from '../chart/options';
+import { judgements } from '../chart/options';
 import { judge, type Kind, NO_VALUE } from '../kinds';
 import type { MeasuredDay, Measurement } from '../measurement';
 import { clockOf } from '../times';
@@ -60,13 +60,13 @@ function MeasurementRow({ kind, measurement }: { kind: Kind; measurement: Measur
           </>
         )}
       </View>
-      <Text style={[themed.value, { color: isPressure ? systolicColors.text : text }]}>
+      <Text style={[themed.value, { color: text }]}>
         {first || NO_VALUE}
         {mark}
         {isPressure && (
           <>
             <Text style={themed.slash}>{'\u200a/\u200a'}</Text>
-            <Text style={[themed.value, { color: diastolicColors.text }]}>{diastolic || NO_VALUE}</Text>
+            {diastolic || NO_VALUE}
           </>
         )}
         <Text style={themed.small}> {kind.unit}</Text>

@@ -13,6 +13,7 @@ import { ScrollPage } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
+import { newestOf } from '../chart/options';
 import { type Kind, type KindName, kinds } from '../kinds';
 import type { Measurement } from '../measurement';
 import { requests } from '../requests';
@@ -52,8 +53,12 @@ export function LatestValues({ member }: { member: MemberInfo }) {
   return (
     <ScrollPage>
       <View style={styles.buttons}>
-        {offered.map(([kind]) => (
-          <RecordButton key={kind.name} kind={kind} press={() => open(kind.entryPage, { patient: member })} />
+        {offered.map(([kind, { data = [] }]) => (
+          <RecordButton
+            key={kind.name}
+            kind={kind}
+            press={() => open(kind.entryPage, { patient: member, last: data[newestOf(data)] })}
+          />
         ))}
       </View>
       {failed && <FailedView failed={failed} retry={reloadAll} />}

@@ -27,9 +27,6 @@ const MOST_PHOTOS = 10;
 
 const UNTOLD: Condition = { clearMind: '', accompanied: '', illnessDesc: '', visits: [] };
 
-type Field =
-  'member' | 'address' | 'time' | 'questionnaire' | 'clearMind' | 'accompanied' | 'illness' | 'agreement';
-
 /** The application for a nurse's visit: who needs it, where, when and for what. */
 export function ReservationServicePage({ route }: ScreenProps<'ReservationServicePage'>) {
   const { service, launch, call, send, tell } = useService();
@@ -41,7 +38,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const [condition, setCondition] = useStateOf(whose, UNTOLD);
   const photos = usePhotos(MOST_PHOTOS, { whose });
   const { questionnaires, isAwaited, failed, reload, fillIn } = useQuestionnaires(whose);
-  const unanswered = questionnaires.find(({ item, answer }) => isNeeded(item) && !answer);
+  const isOpen = ({ item, answer }: (typeof questionnaires)[number]) => isNeeded(item) && !answer;
   const [wish, setWish] = useState<Wish>({ time: '' });
   const [agreed, setAgreed] = useStateOf(whose, false);
   const holdsUp = useMissing();
@@ -50,7 +47,16 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
   const { address, assess, options } = form;
   const change = (part: Partial<Wish>) => setWish(known => ({ ...known, ...part }));
   const tellOf = (part: Partial<Condition>) => setCondition(known => ({ ...known, ...part }));
-  const faults = useFaults<Field>(form, questionnaires, isAwaited, agreed);
+  const faults = useFaults({
+    member: member?.pid,
+    address,
+    time: form.time,
+    questionnaire: isAwaited,
+    clearMind: form.clearMind,
+    accompanied: form.accompanied,
+    illness: form.illnessDesc,
+    agreement: agreed,
+  });
   const isTold = photos.photos.length > 0 || !isSameValue(condition, UNTOLD);
   const isWritten =
     isTold ||
@@ -59,9 +65,10 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     questionnaires.some(({ answer }) => answer);
   useHeader({ title: `${serviceInfo.serviceName}上门申请`, loses: isWritten && UNSAVED });
 
+  const nobody = ['member', !member, '请选择咨询人'] as const;
   /** What can only be done for somebody; says so while nobody is chosen. */
   const forMember = (work: (patient: MemberInfo) => unknown) => async () => {
-    if (!faults.found([['member', !member, '请选择咨询人']]) && member) await work(member);
+    if (!faults.found([nobody]) && member) await work(member);
   };
 
   useMount(() => {
@@ -84,16 +91,17 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     tellOf({ visits: relatedRecords(selection).flatMap(({ isVisit, sent }) => (isVisit ? [sent] : [])) }),
   );
 
-  const apply = async (patient: MemberInfo) => {
-    if (await holdsUp(patient)) return;
+  const submit = useSubmit(async () => {
+    if (member && (await holdsUp(member))) return;
     if (failed) reload();
     const illness = form.illnessDesc.trim();
     const isIncomplete = faults.found([
+      nobody,
       ['address', !address, '请选择服务地址'],
       ['time', !form.time, '请选择服务时间'],
       ['time', form.time !== nextServiceTime(form.time), '您选的时间不在服务区间内'],
       ['questionnaire', isAwaited, '调查问卷正在加载，请稍候再提交'],
-      ['questionnaire', !!unanswered, '请填写调查问卷'],
+      ['questionnaire', questionnaires.some(isOpen), '请填写调查问卷'],
       ['clearMind', !form.clearMind, '请勾选确认是否神志清醒'],
       ['accompanied', !form.accompanied, '请勾选确认是否有人陪护'],
       ['illness', !illness, '请填写症状描述'],
@@ -101,7 +109,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
       ['illness', hasEmoji(illness), '症状描述不能包含表情符'],
       ['agreement', !agreed, '请勾选护理服务知情同意书'],
     ]);
-    if (isIncomplete) return;
+    if (isIncomplete || !member) return;
     const filledIn = questionnaires.flatMap(({ item, answer }) =>
       answer ? [attached(service, item, answer)] : [],
     );
@@ -119,8 +127,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     // The form is never seen again once its order is made.
     if (isFree(serviceInfo, form, saved.data)) open('SuccessApplication', { orderId }, { instead: true });
     else open('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { instead: true });
-  };
-  const submit = useSubmit(forMember(apply));
+  });
 
   return (
     <FormPage foot={<FeesFoot care={serviceInfo} form={form} submit={submit} />}>
@@ -179,8 +186,9 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
             fault={faults.at('questionnaire')}
           />
         )}
-        {questionnaires.map(
-          ({ item, answer }, at) =>
+        {questionnaires.map((questionnaire, at) => {
+          const { item, answer } = questionnaire;
+          return (
             isShown(item) && (
               <FormRow
                 // biome-ignore lint/suspicious/noArrayIndexKey: two may have one title
@@ -190,12 +198,12 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
                 kind="ends"
                 value={answer && '（已填写）'}
                 hint="（未填写）"
-                required={isNeeded(item)}
                 press={forMember(patient => fillIn(at, patient))}
-                fault={item === unanswered?.item ? faults.at('questionnaire') : undefined}
+                fault={isOpen(questionnaire) ? faults.at('questionnaire') : undefined}
               />
-            ),
-        )}
+            )
+          );
+        })}
         <YesNoRow
           label="神志清醒"
           star

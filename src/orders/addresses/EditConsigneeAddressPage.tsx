@@ -19,12 +19,17 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
   const leave = useLeave();
   const start = params ?? newAddress();
   const [address, setAddress] = useState(start);
-  const faults = useFaults<'place' | 'detail' | 'name' | 'phone'>(address);
   const change = (part: Partial<ReceiveAddress>) => setAddress(before => ({ ...before, ...part }));
+  const { receiveName, cellPhone, county, city, province, village, villageDetailAddress } = address;
+  const faults = useFaults({
+    name: receiveName,
+    phone: cellPhone,
+    place: [province, city, county],
+    detail: villageDetailAddress,
+  });
   const look = () => open('ConsigneeAddressListPage', { titleName, callBack });
 
   const save = useSubmit(async () => {
-    const { receiveName, cellPhone, county, city, province, villageDetailAddress } = address;
     const isWrong = faults.found([
       ['name', !receiveName, '姓名不能为空'],
       ['phone', !cellPhone, '手机号不能为空'],
@@ -52,7 +57,6 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     loses: !isSameValue(address, start) && UNSAVED,
   });
 
-  const { city, county, village } = address;
   const choosePlace = () =>
     open('ChooseConsigneeAddressPage', {
       titleName,

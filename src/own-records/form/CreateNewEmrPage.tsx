@@ -58,7 +58,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   }));
   const [draft, setDraft] = useState(begun.draft);
   const [doctorViewFlag, setDoctorViewFlag] = useState(begun.doctorViewFlag);
-  const faults = useFaults<'date' | 'diagnosis'>(draft);
+  const faults = useFaults({ date: draft.startDateTime, diagnosis: draft.diagnosis });
   const [showsMore, setShowsMore] = useState(false);
   const documents = useDocuments(record);
   const change = (part: Partial<Draft>) => setDraft(known => ({ ...known, ...part }));
@@ -153,6 +153,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   return (
     <FormPage>
       <SubjectCard form facts={[['就诊人', patient.name, true]]} />
+      <DocumentGrid {...documents} />
       {asksForAuthorisation(service) && (
         <FormGroup>
           <ChoiceRow
@@ -169,7 +170,6 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
         <FormRow
           label="就诊日期"
           hint="必填"
-          required
           value={isStay ? `${draft.startDateTime} — ${draft.endDateTime}` : draft.startDateTime}
           press={chooseTime}
           fault={faults.at('date')}
@@ -177,7 +177,6 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
         <FormRow
           label="诊断结果"
           hint="必填"
-          required
           {...wholeInSight}
           value={draft.diagnosis}
           change={diagnosis => change({ diagnosis })}
@@ -185,7 +184,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
         />
         <FormRow
           label="就诊医院"
-          hint=""
+          hint="选填"
           {...wholeInSight}
           value={draft.hospitalName}
           change={hospitalName => change({ hospitalName })}
@@ -197,7 +196,6 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
         opened={showsMore}
         press={() => setShowsMore(!showsMore)}
       />
-      <DocumentGrid {...documents} />
     </FormPage>
   );
 }

@@ -1,20 +1,31 @@
+import Camera from 'lucide-react-native/icons/camera';
 import Plus from 'lucide-react-native/icons/plus';
 import { Image, View } from 'react-native';
 import { Card } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
-import { colors, themedStyles } from '../../trelliskit/views/theme';
+import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { type EmrDocument, isNew, keyOf, unclassified } from '../record';
 import { DocumentPicture } from './DocumentPicture';
 import type { Documents } from './useDocuments';
 
-/** A record's documents, each under its class; the first tile adds more. */
+/** A record's documents, each under its class; the first tile adds more, and says so where there are none. */
 export function DocumentGrid({ documents, add, show }: Documents) {
   const themed = useGridStyles();
+  const { ink } = usePalette();
+  if (!documents.length)
+    return (
+      <Card style={themed.grid}>
+        <Pressable style={[themed.add, themed.first]} onPress={add} accessibilityRole="button">
+          <Camera size={28} color={ink} strokeWidth={1.8} />
+          <Text style={themed.firstText}>拍下病历或报告</Text>
+        </Pressable>
+      </Card>
+    );
   return (
     <Card style={themed.grid}>
       <Pressable
-        style={[themed.tile, themed.add]}
+        style={[themed.add, themed.tile]}
         onPress={add}
         accessibilityRole="button"
         accessibilityLabel="添加图片"
@@ -64,7 +75,7 @@ function DocumentTile({ document, label, press }: DocumentTileProps) {
   );
 }
 
-const useGridStyles = themedStyles(({ ink }) => ({
+const useGridStyles = themedStyles(({ ink, tint }) => ({
   grid: { padding: 12, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   tile: { width: '31.6%', aspectRatio: 1, borderRadius: 6, overflow: 'hidden' },
   add: {
@@ -74,6 +85,8 @@ const useGridStyles = themedStyles(({ ink }) => ({
     borderStyle: 'dashed',
     borderColor: colors.border,
   },
+  first: { flex: 1, height: 96, gap: 6, borderRadius: 8, borderColor: ink, backgroundColor: tint },
+  firstText: { fontSize: 16, lineHeight: 22, fontWeight: '600', color: ink },
   strip: {
     height: 24,
     fontSize: 13,

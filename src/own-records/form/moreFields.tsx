@@ -24,16 +24,22 @@ export function moreFields(service: Service, { draft, change, chooseDepartment }
     if (eduationTitle !== undefined) change({ eduationTitle });
   };
   return [
-    <FormRow key="department" label="就诊科室" hint="" value={draft.visitDept} press={chooseDepartment} />,
+    <FormRow
+      key="department"
+      label="就诊科室"
+      hint="选填"
+      value={draft.visitDept}
+      press={chooseDepartment}
+    />,
     <FormRow
       key="doctor"
       label="就诊医生"
-      hint=""
+      hint="选填"
       max={20}
       value={draft.doctorName}
       change={doctorName => change({ doctorName })}
     />,
-    <FormRow key="title" label="医生职称" hint="" value={draft.eduationTitle} press={chooseTitle} />,
+    <FormRow key="title" label="医生职称" hint="选填" value={draft.eduationTitle} press={chooseTitle} />,
     <FormRow
       key="remark"
       label="备注"

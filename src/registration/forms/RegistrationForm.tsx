@@ -79,7 +79,7 @@ function stateOf({ data, loading }: Load<DictEntry[]>) {
 }
 
 function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
-  const { service, toast } = useService();
+  const service = useService();
   const { registration, info, draft } = filled;
   const { config, type, hospitalNo, origin } = registration;
   const open = useOpen();
@@ -103,7 +103,16 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
   };
   const onCertificate = lists.nation.data?.find(({ dictName }) => dictName && dictName === info.nation);
   const whole = { ...answers, nation: answers.nation ?? onCertificate };
-  const faults = useFaults<Item>(whole, checked);
+  const faults = useFaults<Item>({
+    nation: whole.nation,
+    profession: whole.profession,
+    phone: [whole.phoneNumberOne, checked],
+    phone2: whole.phoneNumberTwo,
+    marriage: whole.whetherMarry,
+    job: [whole.whetherJob, whole.organizationName],
+    expense: [whole.expenseType, whole.medicalInsuranceNo],
+    allergy: whole.allergicHistory,
+  });
 
   const submit = useSubmit(async (insertType: InsertType) => {
     if (faults.found(checksOf(form, items, whole, checked))) return;
@@ -124,8 +133,8 @@ function NewForm({ form, ...filled }: FormToFill & { form: FormName }) {
 
   const askPhone = useSubmit(async () => {
     const { phoneNumberOne: mobile } = answers;
-    if (!ValidateTools.validateMobile(mobile)) toast('请输入有效的手机号');
-    else if (await checkPhone(service, mobile)) setChecked(mobile);
+    if (faults.found([['phone', !ValidateTools.validateMobile(mobile), '请输入有效的手机号']])) return;
+    if (await checkPhone(service, mobile)) setChecked(mobile);
   });
   const chooseFrom = (item: 'nation' | 'profession') => async () => {
     const { data, loading, reload } = lists[item];

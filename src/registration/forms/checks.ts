@@ -1,7 +1,6 @@
+import type { Check } from '../../trelliskit/form';
 import { ValidateTools } from '../../trelliskit/rules/validate';
 import { type Answers, CITY_INSURANCE, type FormName, forms, type Item, nameOf } from './items';
-
-type Check = readonly [item: Item, fails: boolean, message: string];
 
 /** What may be wrong with a form, in the order of its items; `checked` is the number whose holder has answered. */
 export function checksOf(
@@ -9,7 +8,7 @@ export function checksOf(
   items: readonly Item[],
   answers: Answers,
   checked: string,
-): readonly Check[] {
+): readonly Check<Item>[] {
   const { phoneNumberOne, phoneNumberTwo, expenseType, medicalInsuranceNo } = answers;
   const isInsured = expenseType === CITY_INSURANCE;
   const needsSecond = !forms[form].optional?.includes('phone2');

@@ -22,7 +22,7 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
   const { app } = launch;
   const { ink } = usePalette();
   const [code, setCode] = useState('');
-  const faults = useFaults<'code'>(code);
+  const faults = useFaults({ code });
   const fault = faults.at('code');
   const askForCode = async () => {
     const answer = await call(registrations.GetSendcode, { app, mobile, type: '5' });

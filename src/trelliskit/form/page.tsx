@@ -31,11 +31,19 @@ export function FormPage({ children, foot }: { children: ReactNode; foot?: React
   const scroller = useRef<ScrollViewInstance>(null);
   const content = useRef<ViewInstance>(null);
   const seen = useRef({ from: 0, height: 0 });
+  const first = useRef<number>(undefined);
   const reveal = useCallback((row: ViewInstance) => {
     if (!content.current) return;
     row.measureLayout(content.current, (_, top, _width, height) => {
-      const { from, height: room } = seen.current;
-      if (top < from || top + height > from + room) scroller.current?.scrollTo({ y: Math.max(0, top - 72) });
+      // Of all that are told together, the first one from the top.
+      if (first.current === undefined)
+        setTimeout(() => {
+          const { from, height: room } = seen.current;
+          const y = first.current ?? 0;
+          first.current = undefined;
+          if (y < from || y + height > from + room) scroller.current?.scrollTo({ y: Math.max(0, y - 72) });
+        });
+      first.current = Math.min(top, first.current ?? top);
     });
   }, []);
   return (
@@ -105,21 +113,28 @@ export interface Fault {
   text: string;
 }
 
+/** Whether something is wrong with a field, and what is said of it. */
+export type Check<F> = readonly [field: F, fails: boolean, message: string];
+
 /**
- * Tells a form's faults beside their fields, one at a time, in the order of the checks. A fault goes with the first
- * change of what was filled in: `useFaults<'name' | 'phone'>(form, agreed)`.
+ * Tells all faults of a form at once, each beside its field, given what is filled in: `useFaults({ name, phone })`. A
+ * fault goes with the first change of its field.
  */
-export function useFaults<F extends string>(...filled: readonly [unknown, ...unknown[]]) {
-  const [told, setTold] = useState<{ field: F; fault: Fault; of: readonly unknown[] }>();
-  const holds = told && isSameValue(told.of, filled);
+export function useFaults<F extends string>(filled: Readonly<Record<F, unknown>>) {
+  const [told, setTold] = useState<{ [field in F]?: Fault & { of: unknown } }>({});
   return {
     /** What the row of a field has to show. */
-    at: (field: F) => (holds && told.field === field ? told.fault : undefined),
-    /** Whether a check fails; the first that does is told. */
-    found(checks: readonly (readonly [field: F, fails: boolean, message: string])[]) {
-      const first = checks.find(([, fails]) => fails);
-      setTold(first && { field: first[0], fault: { text: first[2] }, of: filled });
-      return !!first;
+    at(field: F): Fault | undefined {
+      const fault = told[field];
+      return fault && isSameValue(fault.of, filled[field]) ? fault : undefined;
+    },
+    /** Whether a check fails. Of several for one field the first that does is told; other fields keep theirs. */
+    found(checks: readonly Check<F>[]): boolean {
+      const now = { ...told };
+      for (const [field] of checks) delete now[field];
+      for (const [field, fails, text] of checks) if (fails) now[field] ??= { text, of: filled[field] };
+      setTold(now);
+      return checks.some(([, fails]) => fails);
     },
   };
 }

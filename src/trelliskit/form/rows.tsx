@@ -109,8 +109,6 @@ interface FormRowProps
   kind?: 'ends' | 'amount' | 'drops';
   /** Stands where the value will be. */
   hint?: string;
-  /** The form can't do without it: the hint is in the edition's colour. */
-  required?: boolean;
   right?: ReactNode;
 }
 
@@ -131,13 +129,11 @@ function TypedRow({
   value = '',
   change,
   hint = `请输入${label}`,
-  required,
   clears,
   max,
   right,
   ...input
 }: FormRowProps & { change(text: string): void }) {
-  const { ink } = usePalette();
   return (
     <Row label={label} fault={fault} star={star} strong={strong} full={!!right || hint.length > LONG}>
       <TextInput
@@ -155,7 +151,6 @@ function TypedRow({
         onChangeText={change}
         maxLength={max}
         placeholder={hint}
-        {...(required && { placeholderTextColor: ink })}
       />
       {clears && !!value && <ClearButton press={() => change('')} />}
       {right}
@@ -196,12 +191,11 @@ function ShownRow({
   hint,
   note,
   kind,
-  required,
   right,
   open,
 }: FormRowProps & { open?: boolean }) {
   const { ink } = usePalette();
-  const color = value ? !open && styles.fixed : required ? { color: ink } : styles.hint;
+  const color = value ? !open && styles.fixed : styles.hint;
   return (
     <Row label={label} fault={fault} star={star} strong={strong} atEnd={!!kind}>
       <Text

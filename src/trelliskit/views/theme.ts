@@ -69,8 +69,16 @@ export interface Palette {
   title: string;
 }
 
+/** Which of red, green and blue a colour has most of. */
+const strongest = (color: string) => {
+  const parts = rgb(color);
+  return parts.indexOf(Math.max(...parts));
+};
+
 const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette => {
-  const tint = contrast(secondaryColor) < 1.2 ? secondaryColor : mix(mainColor, WHITE, 0.92);
+  // Some editions have none of their own, or one that belongs to another colour.
+  const isTint = contrast(secondaryColor) < 1.2 && strongest(secondaryColor) === strongest(mainColor);
+  const tint = isTint ? secondaryColor : mix(mainColor, WHITE, 0.92);
   const wash = mix(mainColor, WHITE, 0.9);
   const ink = [tint, colors.page, wash].reduce((color, ground) => readableOn(ground, color), mainColor);
   const quiet = mix(ink, WHITE, 0.78);

@@ -24,7 +24,12 @@ export function CardForm({ route }: ScreenProps<'OrdinaryCard' | 'IdCard' | 'Hea
   const { otherParam: card, patient, cardNo, scanned } = route.params;
   const [start] = useState(() => startValues(card, patient, cardNo));
   const [values, setValues] = useState(start);
-  const faults = useFaults<'name' | 'idNo' | 'cardNo' | 'code'>(values);
+  const faults = useFaults({
+    name: values.name,
+    idNo: [values.idType, values.idNo],
+    cardNo: values.cardNo,
+    code: values.code,
+  });
   const change = (part: Partial<CardValues>) => setValues(before => ({ ...before, ...part }));
   const open = useOpen();
   const look = useLookForCard();

@@ -53,9 +53,9 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const isHosts = previousPage === PreviousPage.Host;
   const likely = isHosts ? HOLDER : likelyRelationship(dataSource);
   const draft = { ...filled, relationship: filled.relationship || likely };
-  const faults = useFaults<'name' | 'idNo' | 'sex' | 'birthday' | 'relationship'>(draft);
-  const { idType, idNo } = draft;
+  const { name, idType, idNo, relationship } = draft;
   const { sex, birthday } = personOf(service, draft);
+  const faults = useFaults({ name, idNo: [idType, idNo], sex, birthday, relationship });
   const picksPerson = picksSexAndBirthday(service, draft);
   useHeader({ title: addMemberText(service), loses: !isSameValue(filled, emptyDraft) && UNSAVED });
   useMount(() => {
@@ -110,13 +110,13 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
   const save = useSubmit(async () => {
     Keyboard.dismiss();
     const faulty = faults.found([
-      ['name', !tidyName(draft.name), '请填写姓名'],
-      ['name', isUnusualName(draft.name), '姓名中不能包含特殊字符'],
+      ['name', !tidyName(name), '请填写姓名'],
+      ['name', isUnusualName(name), '姓名中不能包含特殊字符'],
       ['idNo', newMemberChoosesIdType(service) && !idNo, '请填写证件号码'],
       ['idNo', isFaultyNumber(idType, idNo), '身份证号码错误，请核对后重试'],
       ['sex', !sex, '请选择性别'],
       ['birthday', !birthday, '请选择出生年月日'],
-      ['relationship', !draft.relationship, '请选择关系'],
+      ['relationship', !relationship, '请选择关系'],
     ]);
     if (faulty || !(await consent(birthday))) return;
     const tellOfHolder = newsOfHolder(service, [...(dataSource ?? []), newPatientOf(draft, '')]);

@@ -38,9 +38,10 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
   const consent = useMinorConsent();
   const [start] = useState(() => startOf(item, detail));
   const [changes, setChanges] = useState(start);
-  const faults = useFaults<Field>(changes);
   const [showsAll, setShowsAll] = useState(false);
   const { name, sex, birthday, documents } = changes;
+  const numbers = Object.fromEntries(documents.map((document, index) => [`document${index}`, document]));
+  const faults = useFaults<Field>({ name, sex, birthday, ...numbers });
   const byHand = isByHand(changes);
   const listed = showsAll ? documents : documents.slice(0, 1);
   const locked = isIdentityLocked(item);
