@@ -91,14 +91,16 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   const [filled, setFilled] = useState(known);
   const change = (part: Partial<PatientInfo>) => setFilled(before => ({ ...before, ...part }));
 
+  /** However long they are, they can be typed again. */
+  const givenNames = [known.patientName, registration.patient?.name ?? ''];
   const certificate = nameOf(config, filled.certificateType);
   const isNewborn = type === RegistrationPeopleType.Newborn;
   const isChild = type === RegistrationPeopleType.Child;
-  const isFixed = !!draft || photos.length > 0;
+  const isPhotographed = draft ? !!draft.patientCredentFrontUrl : photos.length > 0;
+  const isFixed = !!draft || isPhotographed;
   // A child's number is asked for whatever was photographed for it, unless that has a number of its own.
   const isIdNumber =
-    certificate === ID_CARD_NAME ||
-    (isChild && !draft && photos.length > 0 && !isForTravel(filled.certificateType));
+    certificate === ID_CARD_NAME || (isChild && isPhotographed && !isForTravel(filled.certificateType));
   /** A valid ID number tells when its holder was born, and the sex. */
   const told = isIdNumber && !isNewborn ? holderOf(filled.identityCard ?? '') : undefined;
   const info = { ...filled, ...told };
@@ -144,9 +146,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
   };
   const goOn = useSubmit(async () => {
     const patientName = tidyName(info.patientName);
-    const isGiven = [known.patientName, registration.patient?.name].some(
-      name => name && isSameName(name, patientName),
-    );
+    const isGiven = givenNames.some(name => isSameName(name, patientName));
     const isShort = (certificate === ID_CARD_NAME || isChinese(patientName)) && !PARTED.test(patientName);
     const familyAddress = withoutBlanks(info.familyAddress);
     const { birthday, sex } = info;
@@ -216,7 +216,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
           label="患者姓名"
           value={info.patientName}
           hint="请与身份证或户口本保持一致"
-          max={Math.max(LONGEST, known.patientName.length)}
+          max={Math.max(LONGEST, ...givenNames.map(name => name.length))}
           change={patientName => change({ patientName })}
           fault={faults.at('name')}
         />

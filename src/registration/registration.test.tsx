@@ -42,8 +42,8 @@ async function addPhoto(side: string) {
   await screen.findByLabelText(`查看${side}`);
 }
 
-async function photograph(app: string) {
-  await openCardBinding(app, { currentPid: 'p-1001' });
+async function photograph(app: string, currentPid = 'p-1001') {
+  await openCardBinding(app, { currentPid });
   await press('初诊建档');
   await addPhoto('人像面');
   await press('下一步');
@@ -333,8 +333,11 @@ test('a form goes out only for the person that the hospital was asked about', as
 
 test('where nothing could be read nobody else stands beside the photos', async () => {
   answerWith('idcardocr', { errCode: '0', data: null });
-  await photograph('VEKOR');
-  expect((await screen.findByLabelText('患者姓名')).props.value).toBe('');
+  await photograph('VEKOR', 'p-1004');
+  const name = await screen.findByLabelText('患者姓名');
+  expect(name.props.value).toBe('');
+  // It can be typed all the same.
+  expect(name.props.maxLength).toBe('Alexandra Konstantinopoulou-Whitfield'.length);
   expect(screen.getByLabelText('身份证号').props.value).toBe('');
 });
 
@@ -439,6 +442,21 @@ test('a passport that was photographed for a child has its own number', async ()
   await press('女');
   await press('下一步');
   await screen.findByText('请输入证件号码');
+});
+
+test("a photographed child's draft is gone on with by its ID number", async () => {
+  const identityCard = childNumber();
+  const row = { firstVisitId: 'f', patientName: '林小满', status: '1' };
+  const certificate = { certificateType: '8', patientCredentFrontUrl: 'picture-1' };
+  answerWith('getfirstvisitlist', { errCode: '0', data: [row] });
+  answerWith('getfirstvisitdetail', {
+    errCode: '0',
+    data: { ...row, ...certificate, recordPatternType: '2', identityCard, sex: '1' },
+  });
+  await begin('1', { app: 'PELOV' });
+  for (const text of ['同意', '填报记录', '林小满']) await press(text);
+  expect((await screen.findByLabelText('身份证号')).props.value).toBe(identityCard);
+  expect(screen.getByText('女')).toBeTruthy(); // as the number says
 });
 
 test("a foreign child's draft is gone on with by its passport and its whole name", async () => {

@@ -71,6 +71,8 @@ test.each([
   ['whose name alone was sent', { pid: 'new' }, {}, true],
   ['with the number as it was sent', { pid: 'new', idType: '5', patientSn: 'AB12' }, { idNo: 'ab12' }, true],
   ['with another number', { pid: 'new', idType: '5', patientSn: 'AB13' }, { idNo: 'ab12' }, false],
+  ['with a number that is covered', { pid: 'new', idType: '5', patientSn: 'A**2' }, { idNo: 'ab12' }, true],
+  ['of another day', { pid: 'new', birthday: '1958-07-11' }, { birthday: '2020-02-02' }, false],
 ])('the new member is found: %s', (_, listed, sent, isNew) => {
   const draft = draftOf({ idType: '5', ...sent });
   expect(isNewMember(draft, { name: '林 知夏', ...listed }, [{ pid: 'old', name: '林 知夏' }])).toBe(isNew);

@@ -1,3 +1,4 @@
+import { dayIn } from '../../../trelliskit/rules/dates';
 import { isSameName, tidyName } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import { picksSexAndBirthday } from '../../rules';
@@ -80,8 +81,15 @@ export const newPatientOf = ({ name, relationship, idType, idTypeName, idNo }: D
     authenticatedIdNos: [{ idType, idNo, status: '0', idTypeName }],
   }) satisfies MemberInfo;
 
-/** Whether a listed member is the one that was sent: a namesake who was there `before` is somebody else. */
+/**
+ * Whether a listed member is the one that was sent: a namesake who was there `before`, or was born on another day, is
+ * somebody else. Some platforms list numbers covered.
+ */
 export const isNewMember = (draft: Draft, member: MemberInfo, before: readonly MemberInfo[] = []) =>
   !before.some(({ pid }) => pid === member.pid) &&
   isSameName(member.name, draft.name) &&
-  (!draft.idNo || documentsOf(member).some(({ idNo }) => idNo?.toUpperCase() === sentNumber(draft)));
+  (draft.idNo
+    ? documentsOf(member).some(
+        ({ idNo = '' }) => idNo.includes('*') || idNo.toUpperCase() === sentNumber(draft),
+      )
+    : !member.birthday || dayIn(member.birthday) === draft.birthday);
