@@ -13,6 +13,7 @@ test.each([
   ['', 'g', ''],
   ['1', '', '1'],
   [null, 'g', ''],
+  ['0.00', 'g', ''],
 ])('%s in "%s" reads "%s"', (amount, unit, words) => expect(withUnit(amount, unit)).toBe(words));
 
 test('a medicine is taken as an order says, and nothing is said of what it leaves out', () => {
@@ -23,7 +24,11 @@ test('a medicine is taken as an order says, and nothing is said of what it leave
     drugDoseUnit: '片',
     drugDays: 7,
   };
-  const [whole, bare, device] = readMedicines([known, { drugUsage: '外用' }, { ...known, itemTypeCode: 5 }]);
+  const [whole, bare, device] = readMedicines([
+    known,
+    { drugUsage: '外用', drugDose: 0, drugDays: 0 },
+    { ...known, itemTypeCode: 5 },
+  ]);
   expect(whole && usageOf(whole)).toEqual(['口服', '每日三次', '每次1片', '服用7天']);
   expect(bare && usageOf(bare)).toEqual(['外用']);
   expect(device && usageOf(device)).toEqual([]);
@@ -45,7 +50,11 @@ test.each([
 });
 
 test('a herb of which nothing is said is not boiled first because others are', () => {
-  const herbs = readMedicines([{ remark: '先煎', medicationDays: 7 }, { remark: '先煎' }, {}]);
+  const herbs = readMedicines([
+    { remark: '先煎', medicationDays: 7, drugFrequency: '7' }, // a number beside a herb would read as its amount
+    { remark: '先煎' },
+    {},
+  ]);
   expect(decoctionOf({}, herbs)).toEqual(['共 7 付']);
   expect(herbs.map(({ ownUsage }) => ownUsage)).toEqual(['先煎', '先煎', '']);
 });

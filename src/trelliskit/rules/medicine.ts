@@ -21,9 +21,12 @@ export type Prescriber = keyof typeof prescribers;
 
 const counted = /^(半|.*[\d½⅓⅔¼¾])(\s*[（(].*)?$/;
 
+/** Platforms send 0 for what nobody has filled in. */
+const unlessNone = (amount: unknown): string => (numberOf(amount) === 0 ? '' : textOf(amount).trim());
+
 /** An amount with its unit, as "0.5g（首剂加倍）". One that has it already, or is told in words, stays as it is. */
 export function withUnit(amount: unknown, unit: unknown): string {
-  const [whole, of] = [textOf(amount).trim(), textOf(unit)];
+  const [whole, of] = [unlessNone(amount), textOf(unit)];
   const [, number, remark = ''] = counted.exec(whole) ?? [];
   return !number || number.includes(of) || /^\d/.test(of) ? whole : number + of + remark;
 }
@@ -40,9 +43,9 @@ function readMedicine(sent: Fields, prescriber: Prescriber) {
     quantity: withUnit(told('drugQuantity'), told('drugQuantityBaseunit')),
     drugUsage: told('drugUsage'),
     drugFrequency: told('drugFrequencyDesc', 'drugFrequency'),
-    drugDays: told('drugDays'),
+    drugDays: unlessNone(told('drugDays')),
     /** Of herbs: for how many doses they are. */
-    medicationDays: told('medicationDays') || (bare.exec(told(doses))?.[0] ?? ''),
+    medicationDays: unlessNone(told('medicationDays')) || (bare.exec(told(doses))?.[0] ?? ''),
     remark: told('remark'),
     totalCost: told('totalCost', 'totalPrice'),
     itemTypeCode: told('itemTypeCode'),
@@ -62,6 +65,9 @@ export function alike(herbs: readonly Read[], name: Shared): string {
 const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
   herbs.every(herb => herb[use]) ? alike(herbs, use) : '';
 
+/** Words for what is done with herbs. A bare number would read as an amount, or as that of the doses. */
+const isWorded = (said: string) => said && !bare.test(said);
+
 /** The medicines of an order or a report, which have names of their own for the same. Amounts have their units. */
 export function readMedicines(sent: unknown, prescriber: Prescriber = 'order') {
   const medicines = listOf<Fields>(sent).map(one =>
@@ -73,7 +79,7 @@ export function readMedicines(sent: unknown, prescriber: Prescriber = 'order') {
     /** Of herbs: what is done with this one and not with all of them, as "先煎". */
     ownUsage: uses
       .map(use => medicine[use])
-      .filter((said, at) => said && said !== common[at])
+      .filter((said, at) => isWorded(said) && said !== common[at])
       .join('，'),
   }));
 }
@@ -81,14 +87,19 @@ export type Medicine = ReturnType<typeof readMedicines>[number];
 
 type Kind = Said<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
 
-/** Only what is known to be herbs: their dose is for a whole day, that of all others for a single time. */
-export const isHerbal = ({ reportClass, recipeOrderCategory, recipeType }: Kind): boolean =>
-  textOf(reportClass) ? reportClass === '中草药' : isCode(recipeOrderCategory || recipeType, '2');
+/**
+ * Only what is known to be herbs: their dose is for a whole day, that of all others for a single time. Where a
+ * hospital's own words for the class leave it open, the code tells.
+ */
+export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind): boolean {
+  const words = textOf(reportClass);
+  if (/草药|饮片/.test(words)) return true;
+  return !/西药|成药/.test(words) && isCode(recipeOrderCategory || recipeType, '2');
+}
 
 /** How often herbs are taken, and what is done with them as a whole. */
 export const commonUseOf = (herbs: readonly Medicine[]): string[] =>
-  // A bare number would read as that of the doses.
-  uses.map(use => commonUse(herbs, use)).filter(said => said && !bare.test(said));
+  uses.map(use => commonUse(herbs, use)).filter(isWorded);
 
 /** A herb with what is said of it alone. Its dose is what a whole day takes of it, not a single time. */
 export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
@@ -123,8 +134,10 @@ type Decoction = Said<
 
 /** How a prescription's herbs are made up, boiled and taken: what is said of all of them, each thing once. */
 export function decoctionOf(order: Decoction, herbs: readonly Medicine[]): string[] {
-  const told = (before: string, value: unknown, after: string) =>
-    textOf(value) && before + withUnit(value, after);
+  const told = (before: string, value: unknown, unit: string) => {
+    const amount = withUnit(value, unit);
+    return amount && before + amount;
+  };
   const said: unknown[] = [
     told('共', order.medicineNum, '剂') ||
       told('共 ', alike(herbs, 'medicationDays'), ' 付') ||

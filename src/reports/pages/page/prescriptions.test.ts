@@ -191,6 +191,12 @@ test.each<[string, Page, object, string]>([
     '配7剂，每日两次，冲服，内服，每次煎成约200ml，饭后温服。|',
   ],
   [
+    'RILOM: what nobody has filled in',
+    herbal.getChinaRILOMOrderTemplate,
+    { medicineNum: '7剂', decoctionNum: 0, decoctionCapacity: '0', soakAddWater: 0, soakTimes: 0 },
+    '配7剂，水煎，内服，每日一剂，饭后温服，代煎。|',
+  ],
+  [
     'RILOM: a powder for the skin',
     herbal.getChinaRILOMOrderTemplate,
     { dosageForm: '2', particleUsage: '每日两次', adoptDosage: '打粉', medicationMethod: '外用' },
@@ -221,12 +227,31 @@ test("no other hospital's name, codes or address stand on POLEV's prescriptions"
 });
 
 test.each([
-  [{ drugDose: '200ml', baseunit: '' }, '200ml'],
-  [{ drugDose: '0200', baseunit: '' }, '200毫升'],
-])('KAPEL tells how much of what was boiled is taken at a time: %j', (more, amount) => {
-  const drugs = [{ ...herb, ...more, drugFrequency: '2', drugFrequencyDesc: '' }];
+  ['200ml', '', '200ml　'],
+  ['0200', '', '200毫升　'],
+  ['3', '条', ''], // the others are weighed, so that this is a herb's own amount
+])('KAPEL tells how much of what was boiled is taken at a time: %s%s', (drugDose, unit, amount) => {
+  const one = { ...herb, drugFrequency: '2', drugFrequencyDesc: '', drugDoseUnit: '' };
+  const drugs = [{ ...one, drugDose, baseunit: unit }, unit ? one : {}];
   const said = wordsOf(boxed.prescriptionKAPEL, { reportClass: '中草药', drugs });
-  expect(said).toContain(`7剂水煎　${amount}　分2次口服　`);
+  expect(said).toContain(`7剂水煎　${amount}分2次口服　`);
+});
+
+test.each([
+  [{ reportClass: '中草药处方' }, true],
+  [{ reportClass: '普通处方', recipeType: '2' }, true],
+  [{ reportClass: '中成药', recipeType: '2' }, false],
+  [{ reportClass: '普通处方' }, false],
+])('what is known to be herbs is never told as if it were taken at a time: %j', (kind, areHerbs) => {
+  const said = wordsOf(common.recipeDEF_X, { ...kind, drugs: [herb] });
+  expect(said.includes('每次15g')).toBe(!areHerbs);
+  expect(said).toContain('15g');
+});
+
+test('ROVAM tells of a herb how much it is, and what is done with it alone', () => {
+  const drugs = [{ ...herb, drugUsage: '先煎' }, herb];
+  const said = wordsOf(worded.getROVAMPreTemplate, { reportClass: '中草药', drugs });
+  expect(said).toContain('|黄芪|饮 片/包　15g|用法：先煎|黄芪|饮 片/包　15g|');
 });
 
 test('nobody guesses for how many doses herbs are', () => {

@@ -29,11 +29,11 @@ import { apart, inWords, signed, spaced, told } from '../prescriptions';
 
 const spread = { look: 'spread' };
 
-/** The dose of the first herb is how much of what was boiled is taken at a time, unless it is weighed. */
+/** The dose of the first herb is how much of what was boiled is taken at a time, unless herbs have doses in grams. */
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
-  const [{ drugDose, baseunit } = {} as Partial<Drug>] = drugs;
+  const [{ drugDose } = {} as Partial<Drug>] = drugs;
   const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'drugFrequency')];
-  const isWeighed = /^(m?g|毫?克)$/.test(textOf(baseunit));
+  const isWeighed = drugs.some(({ dose }) => /[g克]$/i.test(dose));
   return band(
     apart(
       told('', doses, '剂水煎'),
@@ -175,7 +175,7 @@ const drugDetails = (doctor: (report: Report) => Content): Page => ({
       medicine(
         drug.drugName,
         spaced(drug.drugStandard, told('X ', drug.quantity)),
-        spaced('用法', drug.dose, drug.drugUsage, drug.drugFrequency),
+        told('用法 ', spaced(drug.dose, drug.drugUsage, drug.drugFrequency)),
       ),
     ),
     rule(),

@@ -151,7 +151,7 @@ export const getVEKORPreTemplate: Page = {
       medicine(
         drug.drugName,
         spaced(drug.drugStandard, told('X', drug.quantity)),
-        apart('Sig.', drug.dose, drug.drugUsage, drug.drugFrequency),
+        told('Sig.\u3000', apart(drug.dose, drug.drugUsage, drug.drugFrequency)),
       ),
     ),
     columns(

@@ -18,17 +18,18 @@ import {
   sex,
   textOf,
   title,
+  withUnit,
 } from '../kit';
 import { feeKind, insured, signed, told, usedAlike } from '../prescriptions';
 
 /** How the herbs are made up, as one sentence without the parts that nobody has said. */
 const usageOfMOLEV = (r: Report): Content => [
-  told('配', r.medicineNum, '剂，'),
+  told('配', withUnit(r.medicineNum, '剂'), '，'),
   told('', r.medicationMethod, '，'),
   told('', r.medicineUsage, '，'),
   isCode(r.dosageForm, '1') && [
-    told('煎', r.decoctionNum, '次，'),
-    told('每次煎成约', r.decoctionCapacity, 'ml，'),
+    told('煎', withUnit(r.decoctionNum, '次'), '，'),
+    told('每次煎成约', withUnit(r.decoctionCapacity, 'ml'), '，'),
   ],
   isCode(r.isFried, '1') && '代煎，',
   isCode(r.isGravida, '1') && '孕妇',
@@ -72,8 +73,8 @@ const delivery: Record<string, string> = { 3: '代煎配送', 6: '配送' };
 function usageOfRILOM(r: Report): Content {
   const isTaken = r.medicationMethod !== '外用';
   const isPowder = !isTaken && r.adoptDosage === '打粉';
-  const doses = told('配', r.medicineNum, '剂，');
-  const boiled = isTaken && told('，每次煎成约', r.decoctionCapacity, 'ml');
+  const doses = told('配', withUnit(r.medicineNum, '剂'), '，');
+  const boiled = isTaken && told('，每次煎成约', withUnit(r.decoctionCapacity, 'ml'));
   const taken = isTaken && told('，', r.takeClaim);
   if (isCode(r.dosageForm, '2'))
     return [
@@ -92,14 +93,14 @@ function usageOfRILOM(r: Report): Content {
     r.adoptDosage,
     told('，', r.medicationMethod),
     told('，', r.medicineUsage),
-    !isPowder && told('，煎', r.decoctionNum, '次'),
+    !isPowder && told('，煎', withUnit(r.decoctionNum, '次')),
     boiled,
     taken,
     isCode(r.isFried, '1') && ['，代煎', told('，', r.friedInfo)],
-    told('，浸泡加水量', r.soakAddWater, 'ml'),
-    told('，浸泡时间', r.soakTimes, '分钟'),
-    told('，一煎时间', r.oneTisanesTimes, '分钟'),
-    told('，二煎时间', r.twoTisanesTimes, '分钟'),
+    told('，浸泡加水量', withUnit(r.soakAddWater, 'ml')),
+    told('，浸泡时间', withUnit(r.soakTimes, '分钟')),
+    told('，一煎时间', withUnit(r.oneTisanesTimes, '分钟')),
+    told('，二煎时间', withUnit(r.twoTisanesTimes, '分钟')),
     '。',
     r.remarks,
   ];
@@ -124,7 +125,7 @@ export const getChinaRILOMOrderTemplate: Page = {
       '医生工号：': r => r.doctorCode || '/',
     }),
     boxed(
-      row({ '': r => told('共 ', r.medicineNum, ' 剂') }, { look: 'end' }),
+      row({ '': r => told('共 ', withUnit(r.medicineNum, ' 剂')) }, { look: 'end' }),
       herbs(
         (herb, position) => [[position, '、', herb.drugName], herb.dose, insured(herb.drugHealthCategory)],
         { first: count => (count > 16 ? Math.ceil(count / 2) : 8), below: usedAlike },

@@ -45,7 +45,7 @@ export const recipe_NEW_DEF: Page = {
         'Rp 药品名称': 'drugName',
         规格: 'drugStandard',
         数量: ['drugQuantity', drug => parted(plain(drug.quantity), drug.drugQuantityBaseunit)],
-        单次用量: ['drugDose', drug => told('每次', plain(drug.dose))],
+        单次用量: ['dose', drug => told('每次', plain(drug.dose))],
         次数: 'drugFrequency',
         用法: 'drugUsage',
       },

@@ -37,14 +37,17 @@ export const getROVAMPreTemplate: Page = {
     row({ '诊断：': 'diagnosis' }),
     rule('flush'),
     heading('Rp：'),
-    inWords(drug =>
-      medicine(
+    inWords(drug => {
+      // Where no field has the dose, it stands in the place of the package, and that in the place of its unit.
+      const [amount, dose] = textOf(drug.drugDose)
+        ? [drug.quantity, drug.dose]
+        : [withUnit(drug.drugQuantity, drug.baseunit), drug.drugQuantityBaseunit];
+      return medicine(
         drug.drugName,
-        apart(drug.drugStandard, drug.dose ? drug.quantity : withUnit(drug.drugQuantity, drug.baseunit)),
-        // Where no field has the dose, it stands in the place of the package, and that in the place of its unit.
-        ['用法：', apart(drug.dose || drug.drugQuantityBaseunit, spaced(drug.drugFrequency, drug.drugUsage))],
-      ),
-    ),
+        apart(drug.drugStandard, amount),
+        told('用法：', apart(dose, spaced(drug.drugFrequency, drug.drugUsage))),
+      );
+    }),
     rule(),
     row({ '审核：': 'createBy', '核对：': 'verifiedBy', '医师：': 'billDoctor' }, spread),
     row({ '调配：': 'createBy', '发药：': 'verifiedBy', '费用：': 'priceTotal' }, spread),
@@ -79,7 +82,7 @@ export const getDORAVPreTemplate: Page = {
       medicine(
         drug.drugName,
         [apart(drug.drugStandard, drug.quantity, paid(drug.totalCost)), insured('普')],
-        ['用法：', spaced(drug.dose, drug.drugFrequency, drug.drugUsage)],
+        told('用法：', spaced(drug.dose, drug.drugFrequency, drug.drugUsage)),
         'spread',
       ),
     ),
