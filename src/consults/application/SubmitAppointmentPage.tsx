@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { joinedDiagnosis, type RelatedRecord, relatedRecords, useMissing } from '../../choosing';
 import { memberText } from '../../patients';
@@ -10,7 +10,7 @@ import { hasEmoji } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { useStateOf, useSubmit, useWhose } from '../../trelliskit/service/hooks';
+import { useLatest, useStateOf, useSubmit, useWhose } from '../../trelliskit/service/hooks';
 import { Button, Card } from '../../trelliskit/views';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Text } from '../../trelliskit/views/text';
@@ -156,12 +156,11 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       { instead: true },
     );
   };
-  const latest = useRef(apply);
-  latest.current = apply;
+  const applyNow = useLatest(apply);
   const submit = useSubmit(async () => {
     // What the hospital asks for may be on its way.
     const isMissing = !!member && !(await purposes.arrive());
-    await latest.current(isMissing);
+    await applyNow(isMissing);
   });
 
   return (

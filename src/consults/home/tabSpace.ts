@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import type { Service } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
 
@@ -27,10 +27,11 @@ export const takeLaunch = (service: Service) => LaunchSpace.of(service).takeLaun
 export function useTabPress(reload: () => void) {
   const { turn } = TabSpace.use();
   const known = useRef(turn);
+  const renew = useEffectEvent(reload);
   useEffect(() => {
-    if (known.current !== turn) reload();
+    if (known.current !== turn) renew();
     known.current = turn;
-  }, [turn, reload]);
+  }, [turn]);
 }
 
 /** The tab from which consultations are booked. */

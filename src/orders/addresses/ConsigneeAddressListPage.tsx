@@ -1,6 +1,6 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
 import Pencil from 'lucide-react-native/icons/pencil';
-import { useRef } from 'react';
+import { useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { coveredMobile } from '../../trelliskit/rules/text';
@@ -26,22 +26,22 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
   const open = useOpen();
   const leave = useLeave();
   const addresses = useAddresses();
-  const closing = useRef(() => {});
-  closing.current = () => {
+  const isAnswered = useRef(false);
+  const close = useEffectEvent(() => {
     const { data, stale } = addresses;
-    if (!data || !chosen) return;
+    if (!data || !chosen || isAnswered.current) return;
     // Who has opened the list learns what has become of the address it has: one at another place is chosen anew.
     const now = data.find(({ receiveAddressId }) => receiveAddressId === chosen.receiveAddressId);
     const next = !stale && now?.address === chosen.address ? { ...chosen, ...now } : undefined;
     if (!isSameValue(next, chosen)) callBack(next);
-  };
-  useMount(() => () => closing.current());
+  });
+  useMount(() => () => close());
   useHeader({ title: `我的${titleName}地址` });
 
   const handBack = (address: ReceiveAddress) => {
     // Also from below: a form of a new address opens the list again for who looks whether it has arrived.
     if (!leave('ConsigneeAddressListPage')) return;
-    closing.current = () => {};
+    isAnswered.current = true;
     callBack(address);
   };
   const choose = useSubmit(async (address: ReceiveAddress) => {

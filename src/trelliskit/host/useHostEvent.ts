@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { type Service, useService } from '../service';
 import { uppermost } from '../service/front';
 import { type Events, host } from '.';
@@ -16,13 +16,12 @@ const uppermostFor = (event: keyof Events) =>
  */
 export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Events[K]) => void) {
   const service = useService();
-  const latest = useRef(hear);
-  latest.current = hear;
+  const heard = useEffectEvent(hear);
   useEffect(() => {
     const me = { event, service };
     listeners.add(me);
     const stop = host.on(event, (news, from = uppermostFor(event)) => {
-      if (from === service || event === 'changeUnreadMsgCount') latest.current(news);
+      if (from === service || event === 'changeUnreadMsgCount') heard(news);
     });
     return () => {
       listeners.delete(me);

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect } from 'react';
 import { BackHandler } from 'react-native';
 import { type Service, useService } from '../service';
 import { hasBackKey, noteLeaving } from '../service/front';
@@ -9,16 +9,14 @@ import { hasBackKey, noteLeaving } from '../service/front';
  */
 export function useBackKey(pressed?: () => unknown) {
   const service = useService();
-  const latest = useRef(pressed);
-  latest.current = pressed;
-  const taken = !!pressed;
+  const isTaken = !!pressed;
+  const take = useEffectEvent(() => hasBackKey(service) && pressed?.() !== false);
   // The key goes to who asked for it last, so a redraw mustn't ask again: a dialog may have come above.
   useEffect(() => {
-    if (!taken) return;
-    const take = () => hasBackKey(service) && latest.current?.() !== false;
-    const subscription = BackHandler.addEventListener('hardwareBackPress', take);
+    if (!isTaken) return;
+    const subscription = BackHandler.addEventListener('hardwareBackPress', () => take());
     return () => subscription.remove();
-  }, [taken, service]);
+  }, [isTaken]);
 }
 
 /** What nobody in a service takes goes to the host, which closes the service. */

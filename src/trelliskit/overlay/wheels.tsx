@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Keyboard, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
@@ -178,7 +178,9 @@ interface WheelsProps {
 
 function Wheels({ columns, answer }: WheelsProps) {
   const [chosen, setChosen] = useState(answer.current);
-  answer.current = chosen;
+  useLayoutEffect(() => {
+    answer.current = chosen;
+  });
   return (
     <View style={styles.columns}>
       <View style={styles.chosen} />
@@ -329,7 +331,9 @@ function TimeColumns({ from, to, step = 1, answer }: TimeColumnsProps) {
     parts.push(values[selected] ?? low);
     return { values, selected };
   });
-  answer.current = parts;
+  useLayoutEffect(() => {
+    answer.current = parts;
+  });
   return (
     <View style={styles.columns}>
       <View style={styles.chosen} />

@@ -16,7 +16,9 @@ export function Gallery({ pictures, at = 0 }: GalleryProps) {
   const [shown, turnTo] = useState(at);
   const screen = { width, height };
   const latest = useRef({ screen, picture: screen, shown, last: pictures.length - 1, turnTo });
-  Object.assign(latest.current, { screen, shown });
+  useLayoutEffect(() => {
+    Object.assign(latest.current, { screen, shown });
+  });
   const [fingers] = useState(() => followFingers(() => latest.current));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: for each size of the screen

@@ -42,6 +42,9 @@ const NOT_THERE = '还没有提交成功，请重新提交';
  */
 const unseen = new Set<string>();
 
+/** What the platform says of a sending that had no answer. "unknown": it says nothing, or can't be asked. */
+type Search<T> = { is: 'there' | 'unknown'; answer: Answer<T> } | { is: 'missing' };
+
 export const sendOf =
   (service: Service): Send =>
   async <T>(
@@ -65,22 +68,24 @@ export const sendOf =
       look?.();
       return KNOWN;
     };
-    /** What was sent before, once it is there. */
-    const findSent = async () => {
-      const found = find ? await busy(find()) : KNOWN;
-      if (!found.ok || found.data === undefined) return found;
+    const search = async (): Promise<Search<T>> => {
+      const answer = find ? await busy(find()) : KNOWN;
+      if (!answer.ok) return { is: 'unknown', answer };
+      if (answer.data === undefined) return { is: 'missing' };
       clear();
-      news?.(found.data);
+      news?.(answer.data);
       changes.note();
-      return found;
+      return { is: 'there', answer };
     };
 
     if ((look || find) && unseen.has(sending)) {
-      const found = await findSent();
-      if (found.ok && found.data !== undefined) return found;
-      const pressed = found.ok ? 0 : await ask({ text: LOOK_STILL, buttons: ['仍然提交', '去查看'] });
-      if (pressed === 1) return find ? sendOf(service)(operation, fields, given as Reading<T>) : open();
-      if (pressed !== 0) return KNOWN;
+      const earlier = await search();
+      if (earlier.is === 'there') return earlier.answer;
+      if (earlier.is === 'unknown') {
+        const pressed = await ask({ text: LOOK_STILL, buttons: ['仍然提交', '去查看'] });
+        if (pressed === 1) return find ? sendOf(service)(operation, fields, given as Reading<T>) : open();
+        if (pressed !== 0) return KNOWN;
+      }
     }
 
     const sent = call(address, fields, { ...options, change: true } as Reading<T>).then(answer => {
@@ -97,8 +102,8 @@ export const sendOf =
     unseen.add(sending);
     if ((await ask({ text: LOOK_FIRST, buttons: ['留在本页', '去查看'] })) !== 1) return KNOWN;
     if (!find) return open();
-    const found = await findSent();
-    if (!found.ok || found.data !== undefined) return found;
+    const found = await search();
+    if (found.is !== 'missing') return found.answer;
     toast(NOT_THERE);
     return KNOWN;
   };

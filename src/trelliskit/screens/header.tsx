@@ -10,7 +10,7 @@ import { platform } from '../device/platform';
 import { useBackKey } from '../overlay/backKey';
 import { useService } from '../service';
 import { fitStatusBar } from '../service/front';
-import { useSubmit } from '../service/hooks';
+import { useLatest, useSubmit } from '../service/hooks';
 import type { Icon } from '../views';
 import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
@@ -72,9 +72,9 @@ export function useHeader({
     else if (!leave()) close(name as ScreenName);
   });
   const back = loses ? leaveWritten : ownBack;
-  const latest = useRef({ right, back });
-  latest.current = { right, back };
-  const [action, , icon] = right ?? [];
+  const [action, pressed, icon] = right ?? [];
+  const press = useLatest(() => pressed?.());
+  const goBack = useLatest(() => back?.());
   const hasBack = !!back;
   useLayoutEffect(() => {
     const content: HeaderContent = {
@@ -83,11 +83,11 @@ export function useHeader({
       background,
       backAs,
       ends,
-      right: action === undefined ? undefined : [action, () => latest.current.right?.[1](), icon],
-      back: hasBack ? () => latest.current.back?.() : undefined,
+      right: action === undefined ? undefined : [action, press, icon],
+      back: hasBack ? goBack : undefined,
     };
     useContents.setState({ [key]: content });
-  }, [key, title, subtitle, background, backAs, ends, action, icon, hasBack]);
+  }, [key, title, subtitle, background, backAs, ends, action, icon, hasBack, press, goBack]);
   useLayoutEffect(() => () => useContents.setState(({ [key]: _, ...others }) => others, true), [key]);
   const usual = useRef(true);
   useLayoutEffect(() => {

@@ -1,19 +1,20 @@
 import { NavigationContext } from '@react-navigation/native';
 import {
-  useCallback,
   useContext,
   useEffect,
+  useEffectEvent,
   useLayoutEffect,
   useRef,
   useState,
   useSyncExternalStore,
 } from 'react';
 import { changes } from '../request/changes';
-import { type Answer, type Failure, UNREADABLE } from '../rules/answer';
+import { type Answer, answerWith, type Failure, KNOWN, UNREADABLE } from '../rules/answer';
 import { fieldsOf, listOf, numberOf } from '../rules/json';
 import type { Service } from '../service';
 import { useService } from '../service';
 import { unlessAnotherAccount } from '../service/front';
+import { useLatest } from '../service/hooks';
 
 export interface Load<T> {
   data?: T;
@@ -54,15 +55,13 @@ const useChangeCount = () => useSyncExternalStore(changes.on, changes.count);
 export function useAfterChanges(isOld: () => boolean, renew: () => void) {
   const service = useService();
   const navigation = useContext(NavigationContext);
-  const latest = useRef({ isOld, renew });
-  latest.current = { isOld, renew };
+  const check = useEffectEvent(() => {
+    if (isOld() && navigation?.isFocused() !== false) renew();
+  });
   useEffect(() => {
     let gone = false;
-    const check = () => {
-      if (!gone && latest.current.isOld() && navigation?.isFocused() !== false) latest.current.renew();
-    };
     // A screen that closes with the change has no use for it any more.
-    const checkSoon = () => void setTimeout(unlessAnotherAccount, 0, service, check);
+    const checkSoon = () => void setTimeout(unlessAnotherAccount, 0, service, () => gone || check());
     const stops = [changes.on(checkSoon), navigation?.addListener('focus', checkSoon)];
     return () => {
       gone = true;
@@ -84,44 +83,41 @@ interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
 export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown[]): Load<T> {
   const [state, setState] = useState<LoadState<T>>({ key, loading: true });
   const service = useService();
-  const latest = useRef({ load, run: 0, since: 0 });
-  latest.current.load = load;
+  /** The latest asking. */
+  const line = useRef({ run: 0, since: 0 });
   const current = useSameKey(key);
 
-  const ask = useCallback(
-    async (quietly = false) => {
-      const mine = latest.current;
-      const run = ++mine.run;
-      const since = changes.count();
-      mine.since = since;
-      setState(before => {
-        if (before.key !== current) return { key: current, loading: true };
-        return quietly || before.loading ? before : { ...before, loading: true };
-      });
-      const answer = await answerOf(service, mine.load);
-      if (run !== mine.run) return;
-      setState(before => {
-        // It is asked for again after the change: what was switched meanwhile mustn't jump back until then.
-        if (before.data !== undefined && changes.areUnderWay()) return before;
-        return answer.ok
-          ? { key: current, data: answer.data, came: new Date(), since, loading: false }
-          : { ...before, failed: answer, loading: false };
-      });
-    },
-    [service, current],
-  );
-  const reload = useCallback(() => ask(), [ask]);
+  const ask = useLatest(async (quietly = false) => {
+    const run = line.current.run + 1;
+    const since = changes.count();
+    line.current = { run, since };
+    setState(before => {
+      if (before.key !== current) return { key: current, loading: true };
+      return quietly || before.loading ? before : { ...before, loading: true };
+    });
+    const answer = await answerOf(service, load);
+    if (run !== line.current.run) return;
+    setState(before => {
+      // It is asked for again after the change: what was switched meanwhile mustn't jump back until then.
+      if (before.data !== undefined && changes.areUnderWay()) return before;
+      return answer.ok
+        ? { key: current, data: answer.data, came: new Date(), since, loading: false }
+        : { ...before, failed: answer, loading: false };
+    });
+  });
+  const reload = () => ask();
   useAfterChanges(
-    () => latest.current.since !== changes.count(),
+    () => line.current.since !== changes.count(),
     () => ask(true),
   );
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each key
   useEffect(() => {
-    reload();
+    ask();
     return () => {
-      latest.current.run++;
+      line.current.run++;
     };
-  }, [reload]);
+  }, [current]);
 
   const count = useChangeCount();
   const { data, came, since, failed, loading }: Partial<LoadState<T>> & { loading: boolean } =
@@ -150,30 +146,42 @@ export const pageOf =
     return { ...page, next: String(hasNextPage) === 'true' ? numberOf(nextPage) : undefined };
   };
 
-interface PageState<R> {
-  key: readonly unknown[];
-  rows?: R[];
+/** What a list asks for: "all" that it shows, anew, or the "next" page. */
+type Part = 'all' | 'next';
+
+/** What a list is seen to do. */
+type Doing = { at: 'rest' } | { at: 'asking'; part: Part } | { at: 'failed'; part: Part; failed: Failure };
+
+/** What has come of a list. */
+interface Known<R> {
+  rows: R[];
   /** When the first page came. */
   came?: Date;
+  /** How many changes there had been when that was asked for. */
+  since: number;
   total?: number;
   /** The next page to ask for; none after the last. */
   next?: number;
-  failed?: Failure;
-  loading: boolean;
-  stale?: boolean;
-  /** The load or failure is about a further page; the first page is being asked for anew otherwise. */
-  further: boolean;
+  /** It has come in several pages. */
+  isLong?: boolean;
 }
 
-export interface Pages<R> extends Omit<PageState<R>, 'key' | 'next'> {
+interface PagesState<R> {
+  key: readonly unknown[];
+  doing: Doing;
+  known?: Known<R>;
+}
+
+export interface Pages<R>
+  extends Omit<Load<R>, 'data'>,
+    Partial<Pick<Known<R>, 'rows' | 'total' | 'isLong'>> {
+  /** The load or failure is about a further page; the first page is being asked for anew otherwise. */
+  further: boolean;
   ended: boolean;
   more(): void;
-  reload(): Promise<void>;
   /** Asks for all that is shown, without a sign of it: nobody loses his place. */
   renew(): Promise<void>;
 }
-
-const ASKED = { loading: true, failed: undefined };
 
 interface Paging<R> {
   /** What is there already: nothing is asked for until `more` asks for the next page. */
@@ -184,105 +192,105 @@ interface Paging<R> {
   least?: number;
 }
 
+type LoadPage<R> = (page: number) => Promise<Answer<Page<R>>>;
+
+/** Asks for a page, and for those after it until there are as many rows as are wanted. */
+async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<Answer<Page<R>>> {
+  const rows: R[] = [];
+  for (let page = from; ; ) {
+    const answer = await load(page);
+    if (!answer.ok) return answer;
+    const { pages = 0, ...told }: Partial<Page<R>> = answer.data ?? {};
+    const next = told.next ?? (page < pages ? page + 1 : undefined);
+    rows.push(...(told.rows ?? []));
+    if (next === undefined || rows.length >= wanted) return answerWith({ rows, total: told.total, next });
+    page = next;
+  }
+}
+
 /**
  * A list that comes in pages: `usePages(pageNum => call(..., { pid, pageNum }, { read: pageOf(readVisit) }), [pid])`.
  * One page is under way at a time; a failed page keeps the rows and is asked for again by `more`; a new key starts
  * afresh. After a change the list loads anew by itself.
  */
 export function usePages<R>(
-  load: (page: number) => Promise<Answer<Page<R>>>,
+  load: LoadPage<R>,
   key: readonly unknown[],
   { given, first = 1, least = 0 }: Paging<R> = {},
 ): Pages<R> {
   const service = useService();
   const current = useSameKey(key);
-  const fresh: PageState<R> = { key: current, next: first, loading: true, further: false };
-  const [kept, setState] = useState<PageState<R>>(
-    given ? { ...fresh, next: undefined, ...given, loading: false } : fresh,
+  const fresh: PagesState<R> = { key: current, doing: { at: 'asking', part: 'all' } };
+  const [kept, setState] = useState<PagesState<R>>(() =>
+    given ? { ...fresh, doing: { at: 'rest' }, known: { ...given, since: changes.count() } } : fresh,
   );
-  const state = kept.key === current ? kept : fresh;
-  const latest = useRef({
-    load,
-    run: 0,
-    busy: false,
-    since: changes.count(),
-    given: given && current,
-    seen: 0,
-  });
-  latest.current.load = load;
-  latest.current.seen = state.rows?.length ?? 0;
+  const { doing, known } = kept.key === current ? kept : fresh;
+  const { rows = [], next }: Partial<Known<R>> = known ?? { next: first };
+  const ended = next === undefined || (!!known && rows.length < least);
 
-  /** Asks for a page, and for those after it until there are as many rows as are wanted. */
-  const fetchRows = useCallback(
-    async (from: number, wanted: number, sign?: Partial<PageState<R>>) => {
-      const mine = latest.current;
-      const run = ++mine.run;
-      mine.busy = true;
-      const further = from !== first;
-      if (!further) mine.since = changes.count();
-      const put = (change: (before: PageState<R>) => Partial<PageState<R>>) =>
-        setState(before => {
-          const known = before.key === current ? before : { key: current, next: first, loading: true };
-          return { ...known, further, ...change(before) };
-        });
-      if (sign) put(() => sign);
-      const fresh: R[] = [];
-      let total: number | undefined;
-      let next: number | undefined = from;
-      do {
-        const page: number = next;
-        const answer = await answerOf(service, () => mine.load(page));
-        if (run !== mine.run) return;
-        if (!answer.ok) return put(() => ({ failed: answer, loading: false }));
-        const { rows = [], pages = 0, ...told }: Partial<Page<R>> = answer.data ?? {};
-        fresh.push(...rows);
-        total = told.total;
-        next = told.next ?? (page < pages ? page + 1 : undefined);
-      } while (next !== undefined && fresh.length < wanted);
-      put(before => ({
-        rows: further ? [...(before.rows ?? []), ...fresh] : fresh,
-        came: further ? before.came : new Date(),
-        total,
-        next,
-        failed: undefined,
-        loading: false,
-        stale: false,
-      }));
-    },
-    [service, current, first],
-  );
-  // Until the list is drawn anew, it may still ask for the page that has just come.
+  /** The latest asking. Once it has "arrived", the list may still ask for the same page until it is drawn anew. */
+  const line = useRef({ run: 0, at: 'rest' as 'rest' | 'asking' | 'arrived', since: changes.count() });
+  /** So many rows as were `seen` already are asked for without a sign of it. */
+  const ask = useLatest(async (from: number, seen?: number) => {
+    const run = line.current.run + 1;
+    const part = from === first ? 'all' : 'next';
+    const since = part === 'all' ? changes.count() : line.current.since;
+    const isOver = () => line.current.run !== run;
+    const put = (change: (before: PagesState<R>) => Partial<PagesState<R>>) =>
+      setState(kept => {
+        const before = kept.key === current ? kept : fresh;
+        return { ...before, ...change(before) };
+      });
+    line.current = { run, at: 'asking', since };
+    if (seen === undefined) put(() => ({ doing: { at: 'asking', part } }));
+    const loadPage = async (page: number) => (isOver() ? KNOWN : answerOf(service, () => load(page)));
+    const answer = await gather(loadPage, from, seen);
+    if (isOver()) return;
+    line.current = { run, at: 'arrived', since };
+    if (!answer.ok) return put(() => ({ doing: { at: 'failed', part, failed: answer } }));
+    const { rows: found = [], ...told }: Partial<Page<R>> = answer.data ?? {};
+    put(({ known }) => ({
+      doing: { at: 'rest' },
+      known:
+        part === 'next' && known
+          ? { ...known, ...told, rows: [...known.rows, ...found], isLong: true }
+          : { ...told, rows: found, since, came: new Date(), isLong: !!seen && known?.isLong },
+    }));
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as soon as it is drawn
   useLayoutEffect(() => {
-    if (!kept.loading && !kept.stale) latest.current.busy = false;
+    if (line.current.at === 'arrived') line.current.at = 'rest';
   }, [kept]);
 
-  const reload = useCallback(() => fetchRows(first, 0, ASKED), [fetchRows, first]);
-  const renew = (sign = {}) => fetchRows(first, latest.current.seen, sign);
-  useAfterChanges(
-    () => latest.current.since !== changes.count(),
-    () => renew({ stale: true }),
-  );
-
+  const stale = useChangeCount() !== known?.since && !!known;
+  const reload = () => ask(first);
+  const renew = () => ask(first, rows.length);
+  useAfterChanges(() => line.current.since !== changes.count(), renew);
+  const start = useEffectEvent(() => {
+    if (doing.at === 'asking' || stale) renew();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each key
   useEffect(() => {
-    const mine = latest.current;
-    if (mine.given !== current) fetchRows(first, 0); // that it loads is seen already
+    start();
     return () => {
-      mine.run++;
+      line.current = { ...line.current, run: line.current.run + 1, at: 'rest' };
     };
-  }, [fetchRows, first, current]);
+  }, [current]);
 
-  const isOld = useChangeCount() !== latest.current.since;
-  const { key: _, next, ...told } = state;
-  const ended = next === undefined || (!!told.rows && told.rows.length < least);
+  const { came, total, isLong } = known ?? {};
   return {
-    ...told,
-    stale: told.stale || (isOld && !!told.rows),
+    ...{ rows: known?.rows, came, total, isLong },
+    loading: doing.at === 'asking',
+    failed: doing.at === 'failed' ? doing.failed : undefined,
+    further: doing.at !== 'rest' && doing.part === 'next',
+    stale,
     ended,
     more: () => {
-      if (state.stale && state.failed) renew();
-      else if (!latest.current.busy && !ended) fetchRows(next, 0, ASKED);
+      if (line.current.at !== 'rest') return;
+      if (stale) renew();
+      else if (!ended) ask(next);
     },
     reload,
-    renew: () => renew(),
+    renew,
   };
 }

@@ -1,7 +1,7 @@
-import { memo, type ReactElement, useRef, useState } from 'react';
+import { memo, type ReactElement } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
 import { reasonOf } from '../request';
-import { usePull } from '../service/hooks';
+import { useLatest, usePull } from '../service/hooks';
 import { Button, Roomy, useBottomRoom } from '../views';
 import { RefreshControl } from '../views/refresh';
 import { Text } from '../views/text';
@@ -40,15 +40,11 @@ export function PageList<R>({
   empty = <EmptyView />,
   end,
 }: PageListProps<R>) {
-  const { rows, came, failed, loading, further, more, reload } = pages;
+  const { rows, came, failed, loading, further, isLong, more, reload } = pages;
   const room = useBottomRoom();
   const pull = usePull(reload);
   const last = (rows?.length ?? 0) - 1;
   const stale = !!rows && !further;
-  const latest = useRef((_: number) => {});
-  latest.current = seen => {
-    if (!failed && rows && seen - shift > last - AHEAD) more();
-  };
   // After a change nobody knows whether it still has no rows.
   const isEmpty = !!rows && (!pages.stale || !!failed);
   const none = (
@@ -62,8 +58,9 @@ export function PageList<R>({
   const entries: (R | typeof pinned)[] = pinned ? [pinned, ...(rows ?? [])] : (rows ?? []);
   const shift = pinned ? 1 : 0;
   // A list keeps the function that it got first. Its own signal of the end doesn't come where a page is short.
-  const [watch] = useState(() => ({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
-    latest.current(viewableItems.at(-1)?.index ?? -1);
+  const watch = useLatest(({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
+    const seen = viewableItems.at(-1)?.index ?? -1;
+    if (!failed && rows && seen - shift > last - AHEAD) more();
   });
   return (
     <View style={styles.list}>
@@ -92,7 +89,7 @@ export function PageList<R>({
         }
         ListEmptyComponent={none}
         ListFooterComponent={
-          last >= 0 ? <Foot pages={pages} told={end ?? further} /> : pinned ? none : undefined
+          last >= 0 ? <Foot pages={pages} told={end ?? !!isLong} /> : pinned ? none : undefined
         }
         onViewableItemsChanged={watch}
       />

@@ -1,4 +1,4 @@
-import { type SetStateAction, useEffect, useRef, useState } from 'react';
+import { type SetStateAction, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { useService } from '.';
 import { whenInFront } from './front';
 
@@ -6,6 +6,23 @@ import { whenInFront } from './front';
 export function useMount(start: () => undefined | (() => void)) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once is the point
   useEffect(start, []);
+}
+
+/**
+ * One and the same function for as long as the component lives, which does what was drawn last. It is for who keeps it,
+ * or has waited meanwhile; effects have React's `useEffectEvent`.
+ */
+export function useLatest<G extends unknown[], R>(work: (...given: G) => R): (...given: G) => R {
+  const latest = useRef(work);
+  useLayoutEffect(() => {
+    latest.current = work;
+  });
+  const [same] = useState(
+    () =>
+      (...given: G) =>
+        latest.current(...given),
+  );
+  return same;
 }
 
 /** One run of `work` at a time: a second tap does nothing until the first has ended. */
@@ -26,16 +43,12 @@ export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<un
  */
 export function useTimer(work: () => void, after: number | undefined, turn?: unknown) {
   const service = useService();
-  const latest = useRef(work);
-  latest.current = work;
+  const ring = useEffectEvent(work);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new turn starts it again
   useEffect(() => {
     if (after === undefined) return;
     let gone = false;
-    const ring = () => {
-      if (!gone) latest.current();
-    };
-    const timer = setTimeout(whenInFront, after, service, ring);
+    const timer = setTimeout(whenInFront, after, service, () => gone || ring());
     return () => {
       gone = true;
       clearTimeout(timer);

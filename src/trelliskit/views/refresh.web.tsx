@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, type RefreshControlProps, View, type ViewInstance } from 'react-native';
 import { colors } from './theme';
 
@@ -9,8 +9,7 @@ const ENOUGH = 64;
 export function RefreshControl({ refreshing, onRefresh }: RefreshControlProps) {
   const place = useRef<ViewInstance>(null);
   const [pulled, setPulled] = useState(0);
-  const latest = useRef(onRefresh);
-  latest.current = onRefresh;
+  const reload = useEffectEvent(() => onRefresh?.());
 
   useEffect(() => {
     const list = (place.current as unknown as HTMLElement | null)?.parentElement;
@@ -30,7 +29,7 @@ export function RefreshControl({ refreshing, onRefresh }: RefreshControlProps) {
     const end = () => {
       from = undefined;
       setPulled(0);
-      if (way >= ENOUGH) latest.current?.();
+      if (way >= ENOUGH) reload();
     };
     const watch = new AbortController();
     const hear = <K extends keyof HTMLElementEventMap>(
