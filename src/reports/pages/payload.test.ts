@@ -92,7 +92,13 @@ describe('records of an internet hospital', () => {
 
   test('take the fields of an outpatient record where the hospital shows both alike, however often', () => {
     const record = { hospitalNo: SAVIK, treatmentPlat: '2', reportType: '6', molevmedical: '2' };
-    const data = { ...visit, suggest: '少食辛辣', other: '复诊' };
+    const data = {
+      ...visit,
+      suggest: '少食辛辣',
+      other: '复诊',
+      alergyDrugs: '青霉素过敏',
+      allergicHistory: null,
+    };
     const once = shaped(record, data);
     expect(once).toMatchObject([
       {
@@ -100,6 +106,7 @@ describe('records of an internet hospital', () => {
         sex: '男',
         titleName: '互联网病历',
         cardinalSymptom: '腹痛',
+        alergyDrugs: '青霉素过敏',
         preliminaryDiagnosis: '胃炎,贫血',
         treatment: '少食辛辣 复诊',
       },

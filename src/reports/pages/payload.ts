@@ -1,6 +1,6 @@
 import { dayIn } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { type Fields, isCode, listOf, textOf, textsOf } from '../../trelliskit/rules/json';
+import { type Fields, given, isCode, listOf, textOf, textsOf } from '../../trelliskit/rules/json';
 import { amountOf, withCents } from '../../trelliskit/rules/money';
 import type { Service } from '../../trelliskit/service';
 import type { Page } from './page/page';
@@ -128,14 +128,17 @@ export const outpatientRecord: Shape = {
     else
       Object.assign(data, {
         titleName: '互联网病历',
-        name: data.patientName,
         sex: sex(data.sex),
-        visitDept: data.deptName,
-        cardinalSymptom: data.complaint,
-        symptomHistory: data.hpi,
-        alergyDrugs: data.allergicHistory,
-        preliminaryDiagnosis: diagnosisOf(data.diagnosis),
-        treatment: textsOf([data.suggest, data.other]).join(' '),
+        // What came under the outpatient record's own names stays: an allergy mustn't go.
+        ...given({
+          name: data.patientName,
+          visitDept: data.deptName,
+          cardinalSymptom: data.complaint,
+          symptomHistory: data.hpi,
+          alergyDrugs: data.allergicHistory,
+          preliminaryDiagnosis: diagnosisOf(data.diagnosis),
+          treatment: textsOf([data.suggest, data.other]).join(' '),
+        }),
       });
     return [data];
   },

@@ -23,13 +23,14 @@ test('a medicine is taken as an order says, and nothing is said of what it leave
     drugDose: '1',
     drugDoseUnit: '片',
     drugDays: 7,
+    remark: '早饭后',
   };
   const [whole, bare, device] = readMedicines([
     known,
     { drugUsage: '外用', drugDose: 0, drugDays: 0 },
     { ...known, itemTypeCode: 5 },
   ]);
-  expect(whole && usageOf(whole)).toEqual(['口服', '每日三次', '每次1片', '服用7天']);
+  expect(whole && usageOf(whole)).toEqual(['口服', '每日三次', '每次1片', '服用7天', '早饭后']);
   expect(bare && usageOf(bare)).toEqual(['外用']);
   expect(device && usageOf(device)).toEqual([]);
 });

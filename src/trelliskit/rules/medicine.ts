@@ -115,7 +115,7 @@ export function usageOf(medicine: Medicine, [each, during] = ['每次', '服用'
   const { itemTypeCode, drugUsage, drugFrequency, dose, remark } = medicine;
   if (itemTypeCode === WITHOUT_USAGE) return [];
   const days = medicine.drugDays || medicine.medicationDays;
-  const taken = [dose && each + dose, days && `${during}${days}天`];
+  const taken = [dose && each + dose, days && during + withUnit(days, '天')];
   return [drugUsage, drugFrequency, ...taken, remark].filter(Boolean);
 }
 
