@@ -40,12 +40,17 @@ export const evenTime = (text: string) =>
         .replace(/([-\s:~])(?=\d\b)/g, (before: string) => `${before}0`)
     : text;
 
+/** Fields by which the platform finds something again: their numbers may be made of a year, a month and a count. */
+const FINDS = /(id|no|num|number|code|key)$/i;
+
 /** What a platform has sent, with all its times in that form. */
 export function withEvenTimes(sent: unknown): unknown {
   if (typeof sent === 'string') return evenTime(sent);
   if (Array.isArray(sent)) return sent.map(withEvenTimes);
   if (typeof sent !== 'object' || !sent) return sent;
-  return Object.fromEntries(Object.entries(sent).map(([name, value]) => [name, withEvenTimes(value)]));
+  return Object.fromEntries(
+    Object.entries(sent).map(([name, value]) => [name, FINDS.test(name) ? value : withEvenTimes(value)]),
+  );
 }
 
 /** The day of a time. */

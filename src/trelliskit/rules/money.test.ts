@@ -49,8 +49,8 @@ test('an amount is read in every form that platforms send, and what is none is n
   expect(['1280元', '1,280.50', '¥12.5/次', 36, '0', '-8', 1e-7].map(amountOf)).toEqual([
     1280, 1280.5, 12.5, 36, 0, -8, 1e-7,
   ]);
-  expect(['', ' ', '面议', '约12元', '10-20元', null, undefined].map(amountOf)).toEqual(
-    Array(7).fill(undefined),
+  expect(['', ' ', '面议', '约12元', '10-20元', '1.2万元', '50分', null, undefined].map(amountOf)).toEqual(
+    Array(9).fill(undefined),
   );
 });
 

@@ -2,10 +2,11 @@ import { numberOf, textOf } from './json';
 
 /**
  * The one reading of amounts, also of "1,280.00", "¥12.5元" and "36元/次". What is no amount is none, and never 0: an
- * empty text, "面议", "10-20".
+ * empty text, "面议", "10-20"; nor is what counts in other units, as "1.2万" and "50分".
  */
 export function amountOf(sent: unknown): number | undefined {
-  const [, amount] = /^(-?[\d.]+)[^\d.]*$/.exec(textOf(sent).replace(/[¥￥,，\s]/g, '')) ?? [];
+  const [, amount] =
+    /^(-?[\d.]+)(?![百千万亿角分折%])[^\d.]*$/.exec(textOf(sent).replace(/[¥￥,，\s]/g, '')) ?? [];
   return numberOf(amount ?? sent);
 }
 
