@@ -49,6 +49,7 @@ test('a service that is open twice has a state, an account and an address for ea
 test("what would close or open the host's pages waits until its service is seen again; news don't", async () => {
   const own = startService({});
   const above = startService({});
+  own.host.send('BluetoothLink', '1');
   own.host.send('popView', 'below');
   own.host.send('changeMobile', '13900001111');
   own.host.send('getLocationInfo', ''); // who asks in front would have to wait for the answer, too
@@ -58,7 +59,7 @@ test("what would close or open the host's pages waits until its service is seen 
     [''],
   ]);
   noteEnd(above);
-  expect(askedOfHost('popView')).toEqual(['below']);
+  expect(['BluetoothLink', 'popView'].map(askedOfHost)).toEqual([['1'], ['below']]);
 });
 
 test('a service that has closed closes nothing else', async () => {
