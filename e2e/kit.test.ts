@@ -128,4 +128,8 @@ test('what two editions decide stands side by side, and is marked where it diffe
   expect(await rule('takesCardsOver').allInnerTexts()).toEqual(['否', '是']);
   expect(await rule('takesCardsOver').locator('mark').count()).toBe(1);
   expect(await rule('pricesTitle').locator('mark').count()).toBe(0);
+  expect(await rule('original/sheet.ts').allInnerTexts()).toEqual([
+    'getRILOMPreTemplate',
+    'getPAVEKOrderTemplate',
+  ]);
 });

@@ -1,20 +1,34 @@
+import { introductions } from '../../src/hospital/introduction/records';
+import { noticesOf } from '../../src/hospital/notices/rows';
+import { sheetFor } from '../../src/reports/original/sheet';
+import { getReportNameWithReportType, ReportTypeEnum } from '../../src/reports/pages/records';
+import { choosePage } from '../../src/reports/pages/report-page';
 import { newService } from '../../src/shell/startService';
 import type { Service } from '../../src/trelliskit/service';
-import { AppCode } from '../../src/trelliskit/service/editions';
+import { AppCode, type Edition, editionOf } from '../../src/trelliskit/service/editions';
+import { type Endpoints, endpointVersion } from '../../src/trelliskit/service/endpoints';
 import { add, addLinks } from '../elements';
 import { launchParameters } from '../launch';
 
-// What an edition decides, beside another one: the rules of every subject's rules.ts, with their comments.
+// All that an edition has of its own, beside another one: the rules of every subject's rules.ts with their comments, and
+// what its other files hold for it.
 //   /?gallery=rules&app=VOMAR&beside=RILOM    without "beside", next to a hospital that has decided nothing yet
 
 type Rule = (service: Service, about?: unknown) => unknown;
 
-const files = import.meta.glob<Record<string, unknown>>('../../src/*/rules.ts', { eager: true });
+type File = Record<string, unknown>;
+
+const rules = import.meta.glob<File>('../../src/*/rules.ts', { eager: true });
 const texts = import.meta.glob<string>('../../src/*/rules.ts', {
   eager: true,
   query: '?raw',
   import: 'default',
 });
+const endpoints = import.meta.glob<File>(
+  ['../../src/*/endpoints.ts', '../../src/trelliskit/service/kitEndpoints.ts'],
+  { eager: true },
+);
+const settings = import.meta.glob<File>('../../src/**/settings.ts', { eager: true });
 
 const each = (field: string, names: Record<string, string>, more?: object) =>
   Object.fromEntries(Object.entries(names).map(([code, name]) => [name, { [field]: code, ...more }]));
@@ -67,16 +81,74 @@ function decided(rule: Rule, service: Service, about: Record<string, unknown> = 
 /** What nobody has yet, a new hospital could be the first to have. Else, where all are alike, nothing is decided. */
 const isDecision = (rule: Rule, said: readonly string[]) => !rule.length || new Set(said).size > 1;
 
-/** Where a hospital has more to give. */
-const others = {
-  颜色和名称: 'trelliskit/service/editions.ts',
-  医院介绍: 'hospital/introduction/records.ts',
-  标志: 'hospital/schedule/logos.tsx',
-  消息通知: 'hospital/notices/rows.ts',
-  报告页面: 'reports/pages/hospitals.ts',
-  原始处方: 'reports/original/sheet.ts',
-  接口版本: '*/endpoints.ts',
+const pathOf = (file: string) => file.replace('../../src/', '');
+
+const versionsIn = (file: File, { launch }: Service) =>
+  Object.values(file as Record<string, Endpoints>).flatMap(table =>
+    Object.entries(table.rows ?? {}).flatMap(([key, [, usual]]) => {
+      const version = endpointVersion(table, key, launch);
+      return version === usual ? [] : `${key} ${version}`;
+    }),
+  );
+
+const pagesOf = (hospitalNo: string) =>
+  Object.values(ReportTypeEnum).flatMap(reportType => {
+    const { page } = choosePage({ hospitalNo, reportType, existFlag: '0' });
+    return page ? `${getReportNameWithReportType(reportType)} ${page}` : [];
+  });
+
+interface Table {
+  comment?: string;
+  of(service: Service): unknown;
+}
+
+const valuesOf = (file: File) =>
+  Object.fromEntries(Object.entries(file).filter(([, value]) => typeof value !== 'function'));
+
+const mapFiles = (files: Record<string, File>, read: (file: File) => Table) =>
+  Object.fromEntries(Object.entries(files).map(([path, file]) => [pathOf(path), read(file)]));
+
+/** What files hold beside the rules. */
+const tables: Record<string, Table> = {
+  'trelliskit/service/editions.ts': { of: ({ launch, theme }) => [launch.app, launch.hospitalNo, theme] },
+  'hospital/introduction/records.ts': {
+    of: ({ launch }) => introductions[editionOf(launch.app) as Edition]?.hospitalName,
+  },
+  'hospital/notices/rows.ts': {
+    of: service => noticesOf(service, []).map(({ serviceName }) => serviceName),
+  },
+  'reports/pages/hospitals.ts': { of: ({ launchText }) => pagesOf(launchText('hospitalNo')) },
+  'reports/original/sheet.ts': { of: service => sheetFor(service, {}) },
+  ...mapFiles(endpoints, file => ({
+    comment: "Versions that aren't the usual ones.",
+    of: service => versionsIn(file, service),
+  })),
+  ...mapFiles(settings, file => ({ comment: 'The same for all of a build.', of: () => valuesOf(file) })),
 };
+
+interface Row {
+  name: string;
+  comment?: string;
+  said: string[];
+}
+
+/** A subject's rules, and what else it has for editions. */
+function rowsOf(subject: string, services: readonly Service[]): Row[] {
+  const path = `../../src/${subject}/rules.ts`;
+  const declared = texts[path]?.matchAll(/(?:\/\*\*([^/]*)\*\/\n)?export (?:const|function) (\w+)/g) ?? [];
+  const decisions = [...declared].flatMap(([, comment = '', name = '']) => {
+    const rule = rules[path]?.[name] as Rule;
+    if (typeof rule !== 'function') return [];
+    const said = services.map(service => decided(rule, service, cases[name] ?? cases[subject]));
+    return isDecision(rule, said) ? { name, comment: comment.replace(/\s+\*?\s*/g, ' '), said } : [];
+  });
+  const files = Object.entries(tables)
+    .filter(([name]) => name.startsWith(`${subject}/`))
+    .map(([name, { comment, of }]) => {
+      return { name, comment, said: services.map(service => saidOf(of(service), service)) };
+    });
+  return [...decisions, ...files];
+}
 
 export function showRules({ searchParams }: URL, root: HTMLElement) {
   const { app = 'VOMAR', beside = '' } = Object.fromEntries(searchParams);
@@ -89,22 +161,17 @@ export function showRules({ searchParams }: URL, root: HTMLElement) {
   const services = editions.map(edition =>
     newService(launchParameters(new URL(`/?app=${edition}`, location.href))),
   );
-  const more = Object.entries(others).map(([what, file]) => `${what} src/${file}`);
-  add(root, 'p', `此外还有：${more.join('，')}`);
   const table = add(root, 'table');
-  for (const [path, rules] of Object.entries(files)) {
-    const subject = path.split('/').at(-2) ?? '';
+  const subjects = [...Object.keys(tables), ...Object.keys(rules).map(pathOf)].map(
+    path => path.split('/')[0],
+  );
+  for (const subject of new Set(subjects)) {
     const head = add(table, 'tr');
     for (const text of [subject, names[app], names[beside]]) add(head, 'th', text);
-    const declared = texts[path]?.matchAll(/(?:\/\*\*([^/]*)\*\/\n)?export (?:const|function) (\w+)/g) ?? [];
-    for (const [, comment = '', name = ''] of declared) {
-      const rule = rules[name] as Rule;
-      if (typeof rule !== 'function') continue;
-      const said = services.map(service => decided(rule, service, cases[name] ?? cases[subject]));
-      if (!isDecision(rule, said)) continue;
+    for (const { name, comment, said } of rowsOf(subject ?? '', services)) {
       const [here, there] = [app, beside].map(edition => said[editions.indexOf(edition)]);
       const row = add(table, 'tr');
-      add(add(row, 'td', name), 'small', comment.replace(/\s+\*?\s*/g, ' '));
+      add(add(row, 'td', name), 'small', comment);
       add(row, 'td', here);
       add(add(row, 'td'), here === there ? 'span' : 'mark', there);
     }

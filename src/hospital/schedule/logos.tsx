@@ -1,15 +1,9 @@
 import Hospital from 'lucide-react-native/icons/hospital';
-import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { useService } from '../../trelliskit/service';
-import { byEdition } from '../../trelliskit/service/editions';
 import { Text } from '../../trelliskit/views/text';
 import { usePalette } from '../../trelliskit/views/theme';
-
-/** A hospital's own logo; its letter until it has supplied the picture: `QUNOR: require('./qunor.png')`. */
-const logoOf = byEdition<ImageSourcePropType | string | undefined>(
-  { QUNOR: 'Q', SAVIK: 'S', LOPAN: 'L', PELOV: 'P', RUVEM: 'R', VEKOR: 'V' },
-  undefined,
-);
+import { logoOf } from '../rules';
 
 const SIZE = 28;
 
