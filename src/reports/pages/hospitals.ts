@@ -146,6 +146,11 @@ export const commonPages: Readonly<Record<string, string>> = {
 
 /** Every hospital without pages of its own. */
 const others: Hospital = { pages: commonPages, looseTypes: true };
+/** One that has some: `RUPAL: commonBut({ '5': 'prescriptionRUPAL' })`. */
+const commonBut = (pages: ByType<PageChoice>): Hospital => ({
+  ...others,
+  pages: { ...commonPages, ...pages },
+});
 
 const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
   VOMAR: {
@@ -265,14 +270,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
     orders: { ...internetOrders, '5': 'getSAVIKOrderTemplate' },
   },
   MOLEV: {
-    pages: {
-      '1': 'examineDEF',
-      '2': 'inspectDEF',
-      '4': 'inspectDEF',
-      '5': 'recipeDEF_X',
-      '6': 'getMOLEVMedicalOutpatientTmplate',
-    },
-    looseTypes: true,
+    ...commonBut({ '6': 'getMOLEVMedicalOutpatientTmplate' }),
     internet: false,
     orders: {
       ...internetOrders,
@@ -374,40 +372,13 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
     titled: ['0'],
     payloads: { '4': response },
   },
-  RUPAL: {
-    pages: {
-      '1': 'examineDEF',
-      '2': 'inspectDEF',
-      '4': 'inspectDEF',
-      '5': 'prescriptionRUPAL',
-      '6': 'medicalDEF',
-    },
-    looseTypes: true,
-  },
-  LEMOV: {
-    pages: {
-      '1': 'examineLEMOV',
-      '2': 'inspectLEMOV',
-      '4': 'inspectDEF',
-      '5': 'recipeDEF_X',
-      '6': 'medicalDEF',
-    },
-    looseTypes: true,
-  },
+  RUPAL: commonBut({ '5': 'prescriptionRUPAL' }),
+  LEMOV: commonBut({ '1': 'examineLEMOV', '2': 'inspectLEMOV' }),
   PERAV: {
     ...others,
     internet: { ...internet, '5': 'getPERAVPreTemplate', '6': 'getPERAVInternetMedicalTemplate' },
   },
-  NOVAL: {
-    pages: {
-      '1': 'examineNOVAL',
-      '2': 'inspectDEF',
-      '4': 'inspectDEF',
-      '5': 'recipe_NEW_DEF',
-      '6': 'medicalDEF',
-    },
-    looseTypes: true,
-  },
+  NOVAL: commonBut({ '1': 'examineNOVAL', '5': 'recipe_NEW_DEF' }),
 };
 
 /** A group of hospitals, which the deployment names. */
