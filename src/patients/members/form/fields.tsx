@@ -1,30 +1,31 @@
 import { FormGroup, FormRow } from '../../../trelliskit/form';
 import { withoutBlanks } from '../../../trelliskit/rules/text';
 
-/** What some editions also ask about a member; all of it may stay empty. */
-export interface HealthInfo {
-  aboBlood?: string;
-  height?: string;
-  weight?: string;
-  allergicHistory?: string;
-  criticalDiseases?: string;
+interface Row {
+  label: string;
+  /** It may take several lines. */
+  long?: true;
 }
 
-const healthRows: readonly (readonly [field: keyof HealthInfo, label: string, long?: true])[] = [
-  ['aboBlood', '血型'],
-  ['height', '身高'],
-  ['weight', '体重'],
-  ['allergicHistory', '过敏史', true],
-  ['criticalDiseases', '重大疾病', true],
-];
+/** What some editions also ask about a member, by its name on the platform; all of it may stay empty. */
+const healthRows = {
+  aboBlood: { label: '血型' },
+  height: { label: '身高' },
+  weight: { label: '体重' },
+  allergicHistory: { label: '过敏史', long: true },
+  criticalDiseases: { label: '重大疾病', long: true },
+} satisfies Record<string, Row>;
+
+export type HealthInfo = { [F in keyof typeof healthRows]?: string };
+const fields = Object.entries<Row>(healthRows) as [keyof HealthInfo, Row][];
 
 export const healthInfoOf = (record: HealthInfo = {}): HealthInfo =>
-  Object.fromEntries(healthRows.map(([field]) => [field, record[field]]));
+  Object.fromEntries(fields.map(([field]) => [field, record[field]]));
 
 export function HealthRows({ info, change }: { info: HealthInfo; change(info: HealthInfo): void }) {
   return (
     <FormGroup>
-      {healthRows.map(([field, label, long]) => (
+      {fields.map(([field, { label, long }]) => (
         <FormRow
           key={field}
           label={label}
