@@ -1,69 +1,71 @@
 import { introductions } from '../src/hospital/introduction/records';
 
-interface Group {
-  title: string;
-  services: readonly (readonly [moduleName: string, title: string, line: string])[];
-}
+/** `seen` is a text of its first content, by which a start can be told from a spinner. */
+type Row = readonly [moduleName: string, title: string, purpose: string, seen: string];
 
 /** What a host app can open, named as on its screens, and what each is for. */
-export const groups: readonly Group[] = [
+export const groups: readonly { title: string; services: readonly Row[] }[] = [
   {
     title: '成员与就诊卡',
     services: [
-      ['Mine_ManageMember', '成员列表', '家人的资料、实人认证和病历授权'],
-      ['bindCard', '绑定医疗卡', '添加医院的就诊卡，首次就诊建档'],
+      ['Mine_ManageMember', '成员列表', '家人的资料、实人认证和病历授权', '林知夏'],
+      ['bindCard', '绑定医疗卡', '添加医院的就诊卡，首次就诊建档', '林知夏'],
     ],
   },
   {
     title: '看医生',
     services: [
-      ['InternetHospital', '互联网医院', '预约线上复诊，与医生图文或视频沟通'],
-      ['NurseService', '护理服务', '预约护士上门'],
-      ['Mine_MyDoctor', '我的医生', '看过的医生和次数'],
-      ['VisitInfo', '出诊信息', '各科室医生的出诊时间'],
-      ['10109', '专家介绍', '各科室的专家'],
-      ['HospitalIntroduce', '医院介绍', '地址、电话和路线'],
+      ['InternetHospital', '互联网医院', '预约线上复诊，与医生图文或视频沟通', '消化内科'],
+      ['NurseService', '护理服务', '预约护士上门', '伤口护理'],
+      ['Mine_MyDoctor', '我的医生', '看过的医生和次数', '沈怀瑾'],
+      ['VisitInfo', '出诊信息', '各科室医生的出诊时间', '内科'],
+      ['10109', '专家介绍', '各科室的专家', '沈怀瑾'],
+      ['HospitalIntroduce', '医院介绍', '地址、电话和路线', '医院地址'],
     ],
   },
   {
     title: '报告与病历',
     services: [
-      ['Scan_reports', '查看报告', '检验、检查等报告原文'],
-      ['Med_VisitRecord', '就诊详情', '一次就诊的报告、处方和评价'],
-      ['MedicineRecord', '查看病历', '医生写下的病历'],
-      ['SelfCreateMedRecord', '自建病历', '自己保存的纸质病历照片'],
-      ['HealthRecord', '健康记录', '记录血压、血糖，查看趋势'],
-      ['OperationState', '手术查询', '家人的手术进行到哪一步'],
-      ['Mine_NurseEvaluate', '护理服务评估记录', '住院期间的护理评估'],
+      ['Scan_reports', '查看报告', '检验、检查等报告原文', '血常规'],
+      ['Med_VisitRecord', '就诊详情', '一次就诊的报告、处方和评价', '就诊日期'],
+      ['MedicineRecord', '查看病历', '医生写下的病历', '现病史'],
+      ['SelfCreateMedRecord', '自建病历', '自己保存的纸质病历照片', '慢性非萎缩性胃炎'],
+      ['HealthRecord', '健康记录', '记录血压、血糖，查看趋势', '近期血压'],
+      ['OperationState', '手术查询', '家人的手术进行到哪一步', '更新时间'],
+      ['Mine_NurseEvaluate', '护理服务评估记录', '住院期间的护理评估', '00290'],
     ],
   },
   {
     title: '用药',
     services: [
-      ['Prescription', '处方详情', '选择取药方式并支付'],
-      ['TigamOutHosBringMedical', '出院带药', '出院时带回家的药'],
-      ['MedicationGuide', '用药指导', '每种药怎样服用'],
+      ['Prescription', '处方详情', '选择取药方式并支付', '药品配送'],
+      ['TigamOutHosBringMedical', '出院带药', '出院时带回家的药', '心脏大血管外科'],
+      ['MedicationGuide', '用药指导', '每种药怎样服用', '华法林钠片'],
     ],
   },
   {
     title: '费用',
     services: [
-      ['QueryCost', '费用查询', '住院和门诊的费用明细'],
-      ['QueryPrice', '价格查询', '检查、药品等的价格'],
-      ['MyInvoice', '我的发票', '电子发票及其二维码'],
+      ['QueryCost', '费用查询', '住院和门诊的费用明细', '住院费用'],
+      ['QueryPrice', '价格查询', '检查、药品等的价格', '检查费'],
+      ['MyInvoice', '我的发票', '电子发票及其二维码', '12.50'],
     ],
   },
   {
     title: '账号与设置',
     services: [
-      ['Mine_MyAccount', '我的账号', '修改手机号、密码，注销账号'],
-      ['Mine_NotifyPush', '通知推送', '选择接收哪些消息'],
-      ['MyFeedBack', '意见反馈', '常见问题，向医院提问'],
-      ['ServiceAgreement', '用户服务协议', '使用服务的约定'],
-      ['PrivacyPolicy', '隐私政策', '个人信息的使用和保护'],
+      ['Mine_MyAccount', '我的账号', '修改手机号、密码，注销账号', '修改手机号'],
+      ['Mine_NotifyPush', '通知推送', '选择接收哪些消息', '检查检验报告'],
+      ['MyFeedBack', '意见反馈', '常见问题，向医院提问', '报告查询'],
+      ['ServiceAgreement', '用户服务协议', '使用服务的约定', '用户服务协议'],
+      ['PrivacyPolicy', '隐私政策', '个人信息的使用和保护', '隐私政策'],
     ],
   },
 ];
+
+export const firstTexts: Readonly<Record<string, string>> = Object.fromEntries(
+  groups.flatMap(({ services }) => services.map(([moduleName, , , seen]) => [moduleName, seen])),
+);
 
 /** Not every hospital has an introduction. */
 export const isOffered = (moduleName: string, edition: string) =>
@@ -82,33 +84,3 @@ export const scenarios: readonly (readonly [name: string, title: string])[] = [
   ['expired', '登录已过期'],
   ['elsewhere', '已在其他设备登录'],
 ];
-
-/** A text of each service's first content, by which a start can be told from a spinner. */
-export const firstTexts: Readonly<Record<string, string>> = {
-  Mine_ManageMember: '林知夏',
-  bindCard: '林知夏',
-  Scan_reports: '血常规',
-  Med_VisitRecord: '就诊日期',
-  Mine_MyDoctor: '沈怀瑾',
-  InternetHospital: '消化内科',
-  Prescription: '药品配送',
-  MedicineRecord: '现病史',
-  NurseService: '伤口护理',
-  Mine_NurseEvaluate: '00290',
-  HealthRecord: '近期血压',
-  SelfCreateMedRecord: '慢性非萎缩性胃炎',
-  QueryCost: '住院费用',
-  QueryPrice: '检查费',
-  MyInvoice: '12.50',
-  HospitalIntroduce: '医院地址',
-  OperationState: '更新时间',
-  VisitInfo: '内科',
-  10109: '沈怀瑾',
-  TigamOutHosBringMedical: '心脏大血管外科',
-  MedicationGuide: '华法林钠片',
-  Mine_NotifyPush: '检查检验报告',
-  Mine_MyAccount: '修改手机号',
-  MyFeedBack: '报告查询',
-  ServiceAgreement: '用户服务协议',
-  PrivacyPolicy: '隐私政策',
-};
