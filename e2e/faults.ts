@@ -7,7 +7,8 @@ type Found = { violations: { id: string; nodes: { html: string; failureSummary?:
 export async function faultsOf(page: Page): Promise<string[]> {
   await page.evaluate(source);
   const found = await page.evaluate<Found>(`axe.run(document, {
-    runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'], iframes: false })`);
+    runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
+    rules: { 'label-content-name-mismatch': { enabled: true } }, iframes: false })`);
   return found.violations.flatMap(({ id, nodes }) =>
     nodes.map(({ html, failureSummary }) => `${id}: ${html.slice(0, 160)} ${failureSummary?.slice(0, 300)}`),
   );

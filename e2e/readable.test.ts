@@ -42,6 +42,20 @@ test('visits, doctors and medicines can be read in a light edition', async () =>
   expect(await faultsOf(clinic)).toEqual([]);
 });
 
+test('who is chosen and what patients think of a doctor can be heard', async () => {
+  const costs = await openService('QueryCost', { app: 'VOMAR' });
+  await costs.getByText('住院费用').click();
+  await costs.getByText('选择就诊人').click();
+  await costs.getByRole('radio', { checked: true }).waitFor();
+  expect(await faultsOf(costs)).toEqual([]);
+  const hospital = await openService('InternetHospital', { app: 'PAVEK' });
+  await hospital.getByText('同意以上内容', { exact: true }).click();
+  await hospital.getByText('陈思远').click();
+  await hospital.getByText('介绍评价').click();
+  await hospital.getByRole('img', { name: '5星' }).first().waitFor();
+  expect(await faultsOf(hospital)).toEqual([]);
+});
+
 test('questions and the account can be read in a light edition', async () => {
   const form = await openService('MyFeedBack', { app: 'LOPAN', isComplaint: '0' });
   await form.getByText('请选择医院').click();

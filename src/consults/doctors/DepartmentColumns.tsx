@@ -51,8 +51,8 @@ export function DepartmentColumns({ groups, chosen, choose }: DepartmentColumnsP
               key={index}
               style={themed.department}
               onPress={() => choose(department)}
-              accessibilityRole="button"
-              accessibilityState={{ selected: isChosen }}
+              accessibilityRole={chosen ? 'radio' : 'button'}
+              accessibilityState={chosen && { checked: isChosen }}
             >
               <Text style={[themed.name, isChosen && themed.chosen]}>{department.deptName}</Text>
               {isChosen && <Check size={18} color={ink} />}

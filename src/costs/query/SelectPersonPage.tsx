@@ -66,7 +66,12 @@ function PersonRow({ person, chosen, press }: PersonRowProps) {
   const { ink } = usePalette();
   const Mark = chosen ? CircleCheck : Circle;
   return (
-    <Card style={styles.card} press={press} accessibilityState={{ selected: chosen }}>
+    <Card
+      style={styles.card}
+      press={press}
+      accessibilityRole="radio"
+      accessibilityState={{ checked: chosen }}
+    >
       <Mark size={22} color={chosen ? ink : colors.hint} />
       <View style={styles.words}>
         <View style={styles.line}>

@@ -140,6 +140,7 @@ function TypedRow({
         autoCorrect={false}
         {...input}
         accessibilityLabel={label}
+        accessibilityHint={fault?.text}
         style={[
           styles.value,
           styles.input,
@@ -159,13 +160,13 @@ function TypedRow({
 }
 
 function PressedRow({ press, ...row }: FormRowProps & { press(): void }) {
-  const { label, value, hint = '请选择', note, kind, right } = row;
+  const { label, value, hint = '请选择', note, kind, right, fault } = row;
   const Arrow = kind === 'drops' ? ChevronDown : ChevronRight;
   return (
     <Pressable
       onPress={() => void press()}
       accessibilityRole="button"
-      accessibilityLabel={[label, value || hint, note].filter(Boolean).join(' ')}
+      accessibilityLabel={[label, value || hint, note, fault?.text].filter(Boolean).join(' ')}
     >
       <ShownRow
         {...row}

@@ -68,6 +68,7 @@ export const TextBox = settled(
             onChangeText={upTo(service, max, over, change)}
             placeholder={hint}
             accessibilityLabel={label}
+            accessibilityHint={fault?.text}
           />
           {!heading && (
             <View style={styles.corner}>

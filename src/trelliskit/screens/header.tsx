@@ -208,7 +208,7 @@ const useHeaderStyles = themedStyles(({ ink, title }) => ({
   row: { height: 48, flexDirection: 'row', alignItems: 'center' },
   right: { alignItems: 'flex-end' },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  title: { fontSize: 17, fontWeight: platform === 'ios' ? 'bold' : '200', color: title },
+  title: { fontSize: 17, fontWeight: 'bold', color: title },
   subtitle: { fontSize: 13, color: colors.third, marginTop: 1 },
   action: { minHeight: 44, paddingHorizontal: 16, justifyContent: 'center' },
   actionText: { fontSize: 16, color: ink },

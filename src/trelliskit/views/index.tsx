@@ -67,8 +67,8 @@ export function Card({ style, press, ...props }: CardProps) {
   if (!press) return <View {...props} style={[styles.card, style]} />;
   return (
     <Pressable
-      {...props}
       accessibilityRole="button"
+      {...props}
       onPress={() => void press()}
       style={[styles.card, style]}
     />

@@ -31,7 +31,7 @@ export function Stars({ score, choose }: StarsProps) {
   const places = [1, 2, 3, 4, 5];
   if (!choose)
     return (
-      <View style={styles.shown} accessible accessibilityLabel={`${score}星`}>
+      <View style={styles.shown} accessible accessibilityRole="image" accessibilityLabel={`${score}星`}>
         {places.map(star)}
       </View>
     );
