@@ -1,7 +1,9 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { front } from '../../playground/host/front';
-import { askedOfHost, isTaken } from '../../playground/testing';
+import { aMoment, askedOfHost, isTaken } from '../../playground/testing';
+import { phoneFiles } from '../../playground/testing/phone';
+import { saveFile } from '../trelliskit/device/files';
 import { platform } from '../trelliskit/device/platform';
 import { screensOf } from '../trelliskit/screens/lazy';
 import { defineService } from '../trelliskit/screens/service';
@@ -51,6 +53,15 @@ test('a launch for another patient leaves no screen of the one before', async ()
   await screen.rerender(<Root {...host} moduleName="patient" patientName="周桂芳" />);
   await screen.findByText('周桂芳');
   expect(screen.queryByText('林知夏')).toBeNull();
+});
+
+test("reports that an account has saved leave the phone when another one's service starts", async () => {
+  await saveFile('reports/1.pdf', 'JVBERi0=');
+  await render(<Root {...host} moduleName="nothing" userId="first" />);
+  await act(aMoment);
+  expect(phoneFiles.size).toBe(1);
+  await screen.rerender(<Root {...host} moduleName="nothing" userId="second" />);
+  await waitFor(() => expect(phoneFiles.size).toBe(0));
 });
 
 const Late = () => <Text>到了</Text>;

@@ -34,6 +34,18 @@ test("one member's late answer never shows under another", async () => {
   expect(result.current).toMatchObject({ data: 'cards of C', loading: false });
 });
 
+test("one member's late page never takes the place of another's", async () => {
+  const { load, answer } = pending<Page<string>>();
+  const { result, rerender } = await renderHook(
+    ({ pid }: { pid: string }) => usePages(() => load(pid), [pid]),
+    { ...inService, initialProps: { pid: 'A' } },
+  );
+  await rerender({ pid: 'B' });
+  await answer('B', found({ rows: ['visit of B'] }));
+  await answer('A', found({ rows: ['visit of A'] }));
+  expect(result.current).toMatchObject({ rows: ['visit of B'], loading: false });
+});
+
 test('a screen is drawn once until an answer comes, and once with each', async () => {
   const { load, answer } = pending<Page<string>>();
   const draw = jest.fn(() => [useLoad(() => load('cards'), []), usePages(() => load('visits'), [])]);
@@ -67,6 +79,20 @@ test('after a change what is shown loads anew, and is old until the platform has
   await act(async () => void result.current.reload());
   await answer('order', found('cancelled'));
   expect(result.current).toMatchObject({ data: 'cancelled', stale: false });
+});
+
+test('what was asked for before a change is old, also when it comes after it', async () => {
+  const { load, answer } = pending<Page<string>>();
+  const { result } = await renderHook(
+    () => [useLoad(() => load('order'), []), usePages(() => load('orders'), [])],
+    inService,
+  );
+  await act(async () => {
+    changes.note();
+    await answer('order', found({ rows: [] }));
+    await answer('orders', found({ rows: [] }));
+  });
+  expect(result.current.map(({ came, stale }) => [!!came, stale])).toEqual(Array(2).fill([true, true]));
 });
 
 test('what comes while a change is under way may be from before it, and never undoes what was switched', async () => {
