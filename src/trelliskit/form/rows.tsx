@@ -134,8 +134,9 @@ function TypedRow({
   right,
   ...input
 }: FormRowProps & { change(text: string): void }) {
+  const hasLongHint = !value && hint.length > LONG;
   return (
-    <Row label={label} fault={fault} star={star} strong={strong} full={!!right || hint.length > LONG}>
+    <Row label={label} fault={fault} star={star} strong={strong} full={!!right || hasLongHint}>
       <TextInput
         autoCorrect={false}
         {...input}
@@ -144,7 +145,7 @@ function TypedRow({
         style={[
           styles.value,
           styles.input,
-          !value && hint.length > LONG && styles.longHint,
+          hasLongHint && styles.longHint,
           input.multiline && styles.tall,
           fault && styles.wrong,
         ]}
