@@ -1,7 +1,7 @@
 import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
 import { cellsOf, type Labelled } from './fields';
 import { type Content, type Html, html, markupOf, type Text } from './html';
-import { lengthOf } from './length';
+import { lengthOf, widthOf } from './length';
 import { draw, type Hosts, type Part } from './page';
 import type { Entry, ListName, Report } from './records';
 
@@ -68,8 +68,10 @@ interface RowStyle {
   look?: string;
 }
 
-export const field = (label: Content, value: Content, look: Content = '', width?: number): Html =>
-  html`<div class="cell ${look} ${lengthOf(value) === 'short' && 'whole'}"${given('width', width, '%')}><span>${label}</span><b>${wholeDates(value)}</b></div>`;
+export function field(label: Content, value: Content, look: Content = '', width?: number): Html {
+  const room = widthOf(value) > 0 && (lengthOf(value) === 'short' ? 'whole' : 'broad');
+  return html`<div class="cell ${look} ${room}"${given('width', width, '%')}><span>${label}</span><b>${wholeDates(value)}</b></div>`;
+}
 
 /** Labelled values side by side; what has no more room goes on to the next line. */
 export function row(fields: Labelled<Report>, { width, look = '' }: RowStyle = {}): Part {

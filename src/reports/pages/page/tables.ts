@@ -53,8 +53,9 @@ function columnsOf<T>(columns: Columns<T>, roles: Roles<T>, widths: readonly num
   });
 }
 
-/** How much fits into a result's second line on the smallest phone. */
+/** How much fits on the smallest phone into a result's second line, and into one of two columns of herbs. */
 const SECOND_LINE = 27;
+const HERB = 14;
 
 function lineOf<T>(entry: T, position: number, columns: Column<T>[], { colour, below }: TableStyle<T>): Html {
   const { tips } = fieldsOf(entry);
@@ -148,7 +149,8 @@ export const herbs =
     const all = drugs.map((herb, index) => {
       const [name, amount, mark] = show(herb, index + 1);
       const own = [herb.ownUsage, mark];
-      return html`<div class="herb ${lengthOf([name, amount])}">${name} <b>${amount}</b>${markupOf(own) && html`<small>${own}</small>`}</div>`;
+      const length = widthOf([name, amount]) > HERB ? 'long' : 'short';
+      return html`<div class="herb ${length}">${name} <b>${amount}</b>${markupOf(own) && html`<small>${own}</small>`}</div>`;
     });
     const block = (some: Html[]) =>
       html`<div class="herbs"${given('width', first ? 100 : 100 / perLine, '%')}>${some}</div>`;
