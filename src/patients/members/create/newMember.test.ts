@@ -72,6 +72,12 @@ test.each([
   ['with the number as it was sent', { pid: 'new', idType: '5', patientSn: 'AB12' }, { idNo: 'ab12' }, true],
   ['with another number', { pid: 'new', idType: '5', patientSn: 'AB13' }, { idNo: 'ab12' }, false],
   ['with a number that is covered', { pid: 'new', idType: '5', patientSn: 'A**2' }, { idNo: 'ab12' }, true],
+  [
+    'with another one that is covered',
+    { pid: 'new', idType: '5', patientSn: 'A**3' },
+    { idNo: 'ab12' },
+    false,
+  ],
   ['of another day', { pid: 'new', birthday: '1958-07-11' }, { birthday: '2020-02-02' }, false],
 ])('the new member is found: %s', (_, listed, sent, isNew) => {
   const draft = draftOf({ idType: '5', ...sent });

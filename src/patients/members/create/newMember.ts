@@ -81,15 +81,20 @@ export const newPatientOf = ({ name, relationship, idType, idTypeName, idNo }: D
     authenticatedIdNos: [{ idType, idNo, status: '0', idTypeName }],
   }) satisfies MemberInfo;
 
+/** Some platforms list numbers covered: what can be seen of them decides. */
+function isSameNumber(listed: string, number: string) {
+  const seen = listed.toUpperCase().split(/\*+/);
+  const [start = '', end = ''] = [seen[0], seen.at(-1)];
+  return seen.length > 1 ? number.startsWith(start) && number.endsWith(end) : listed.toUpperCase() === number;
+}
+
 /**
  * Whether a listed member is the one that was sent: a namesake who was there `before`, or was born on another day, is
- * somebody else. Some platforms list numbers covered.
+ * somebody else.
  */
 export const isNewMember = (draft: Draft, member: MemberInfo, before: readonly MemberInfo[] = []) =>
   !before.some(({ pid }) => pid === member.pid) &&
   isSameName(member.name, draft.name) &&
   (draft.idNo
-    ? documentsOf(member).some(
-        ({ idNo = '' }) => idNo.includes('*') || idNo.toUpperCase() === sentNumber(draft),
-      )
+    ? documentsOf(member).some(({ idNo = '' }) => isSameNumber(idNo, sentNumber(draft)))
     : !member.birthday || dayIn(member.birthday) === draft.birthday);
