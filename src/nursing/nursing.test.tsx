@@ -14,7 +14,9 @@ import {
 } from '../../playground/testing';
 import { platform } from '../trelliskit/device/platform';
 import { host } from '../trelliskit/host';
+import { formTotal, type HomeVisitForm } from './apply/order';
 import { nextServiceTime } from './apply/time';
+import { readServiceInfo } from './service';
 
 // A questionnaire's page, shown as its address: a tap finishes it.
 jest.mock('../trelliskit/web/htmlView', () => {
@@ -451,6 +453,12 @@ test.each([{ totalFree: '0' }, { paymentPayWay: '2' }])('with %j nothing is paid
   answerWith('savenursingorder', { errCode: '0', data: { orderId: 'order-1', ...saved } });
   await press('提交申请');
   await screen.findByText('您已成功申请上门服务！');
+});
+
+test('a basic package whose price is no amount leaves the sum open, and never counts as free', () => {
+  const sumWith = (baseConsumPrice: string) =>
+    formTotal(readServiceInfo({ price: 0, visitPrice: 0, baseConsumPrice }), {} as HomeVisitForm);
+  expect([sumWith('36'), sumWith(''), sumWith('面议')]).toEqual([36, 0, NaN]);
 });
 
 test('what came on top of a visit is paid at the hospital where the order says so', async () => {

@@ -57,4 +57,4 @@ export const priceOfPieces = ({ consumPrice }: NursingConsumable, count: number)
 export const basicsPrice = ({ basicsConsumVo, baseConsumPrice }: NursingServiceInfo) =>
   basicsConsumVo.length
     ? total(basicsConsumVo.map(row => priceOfPieces(row, row.baseNum ?? 1)))
-    : (amountOf(baseConsumPrice) ?? 0);
+    : total(baseConsumPrice ? [baseConsumPrice] : []);
