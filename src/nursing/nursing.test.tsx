@@ -53,9 +53,9 @@ const illness = () => screen.getByLabelText('症状描述');
 
 /** Fills in where and when a nurse is to come, and how the patient is. */
 async function fillIn(answer: '是' | '否') {
-  await fireEvent.press(await screen.findByLabelText('服务地址 请选择'));
+  await fireEvent.press(await screen.findByLabelText(/^服务地址 请选择/));
   await press(/^东岭省云溪市城东区春和街道/);
-  await fireEvent.press(await screen.findByLabelText('服务时间 时间范围8:00~18:00'));
+  await fireEvent.press(await screen.findByLabelText(/^服务时间 时间范围8:00~18:00/));
   await screen.findByText('服务时间 8:00~18:00');
   await press('确定');
   for (const choice of screen.getAllByText(answer)) await fireEvent.press(choice);
@@ -80,7 +80,7 @@ test('an application goes out as it stands on the form, and is paid', async () =
   await press('周桂芳');
   await press('提交申请');
   await screen.findByText('请选择服务地址');
-  await fireEvent.press(screen.getByLabelText('服务地址 请选择'));
+  await fireEvent.press(screen.getByLabelText(/^服务地址 请选择/));
   await press(/^东岭省云溪市城东区石桥街道/);
   await screen.findByText('非常抱歉，该地址已超出服务范围');
   await press('确定');
