@@ -173,6 +173,16 @@ test('after a change a list loads anew as far as it was seen', async () => {
   expect(result.current.rows).toEqual([101, 102, 103]);
 });
 
+test('a list that has become empty is asked for once, whatever the platform says of further pages', async () => {
+  let left = ['a'];
+  const load = jest.fn(async (page: number) => (page > 9 ? failure : found({ rows: left, next: page + 1 })));
+  const { result } = await renderHook(() => usePages(load, []), inService);
+  left = [];
+  await act(async () => result.current.renew());
+  expect(load).toHaveBeenCalledTimes(2);
+  expect(result.current.rows).toEqual([]);
+});
+
 test('after a change the rows of a list are old until they have come anew', async () => {
   const { load, answer } = pending<Page<string>>();
   const { result } = await renderHook(() => usePages(page => load(String(page)), []), inService);

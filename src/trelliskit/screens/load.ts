@@ -203,7 +203,9 @@ async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<A
     const { pages = 0, ...told }: Partial<Page<R>> = answer.data ?? {};
     const next = told.next ?? (page < pages ? page + 1 : undefined);
     rows.push(...(told.rows ?? []));
-    if (next === undefined || rows.length >= wanted) return answerWith({ rows, total: told.total, next });
+    // Some platforms promise a next page for ever.
+    if (next === undefined || !told.rows?.length || rows.length >= wanted)
+      return answerWith({ rows, total: told.total, next });
     page = next;
   }
 }
