@@ -5,6 +5,7 @@ import type { Fields } from '../../src/trelliskit/rules/json';
 import type { Account } from './account';
 import type { Answers, Operation } from './answers';
 import { dayIn } from './days';
+import { stays } from './discharge';
 import { type News, newsOf } from './elsewhere';
 import { outpatientPrescriptions } from './orders';
 import { pageOf } from './pages';
@@ -306,16 +307,11 @@ const document = (docId: string, reportName: string) => ({
   reportDateTime: dayIn(-3),
   existFlag: '1',
 });
-const visitDetail = {
-  visitType: '1',
-  visitDept: '消化内科',
-  startDateTime: `${dayIn(-20)} 09:00:00`,
-  endDateTime: `${dayIn(-12)} 10:00:00`,
-  hospitalName: '示范医院',
+/** What comes of a visit. */
+const written = {
   doctorName: '陈思远',
   eduationTitle: '主任医师',
-  diagnosis: '上消化道出血',
-  common: '出院后一周复查血常规',
+  common: '一周后复查血常规',
   reportTypeDocs: [
     {
       reportType: '1',
@@ -324,13 +320,21 @@ const visitDetail = {
     { reportType: '6', docIndexs: [document('r3', '出院小结')] },
   ],
 };
+const writtenOnline = {
+  doctorName: '陈思远',
+  doctorProfession: '主任医师',
+  medicalRecordList: [{ medicalRecordId: 'm1', title: '门诊病历' }],
+  recipeOrderList: [{ recipeOrderId: 'p1', title: '西药处方' }],
+};
 
 const listOfVisits =
   (kind: string): Operation =>
   (fields, { members }) => {
     if (!members.length) return undefined;
     const isCampus = campuses.some(({ hospitalNo }) => hospitalNo === fields.hospitalNo);
-    const shown = visits(kind).filter(({ hospitalNo }) => !isCampus || hospitalNo === fields.hospitalNo);
+    const shown = visits(kind)
+      .filter(({ hospitalNo }) => !isCampus || hospitalNo === fields.hospitalNo)
+      .filter(({ visitType }) => !fields.visitType || visitType === fields.visitType);
     // Documents name the hospital that keeps them, as the viewer knows it.
     const { reportTypes, hospitalNo } = fields;
     return pageOf(reportTypes ? shown.map(record => ({ ...record, hospitalNo })) : shown, fields);
@@ -365,14 +369,14 @@ export const browseAnswers: Answers = {
     Getmedicalrecordpage: fields => pageOf(internetVisits, fields),
     Doctorgetmedicalrecordpage: fields => pageOf(internetVisits, fields),
     GetNearlay: outpatientPrescriptions,
-    Queryvisitrecorddetailwithdocindexs: () => visitDetail,
-    Getmedicalrecorddetail: () => ({
-      ...internetVisits[0],
-      doctorName: '陈思远',
-      doctorProfession: '主任医师',
-      medicalRecordList: [{ medicalRecordId: 'm1', title: '门诊病历' }],
-      recipeOrderList: [{ recipeOrderId: 'p1', title: '西药处方' }],
-    }),
+    Queryvisitrecorddetailwithdocindexs({ visitId }) {
+      const visit = [...visits('visit'), ...stays].find(known => known.visitId === visitId);
+      return visit ? { ...visit, ...written } : refuse('未找到该次就诊');
+    },
+    Getmedicalrecorddetail({ furthConsultOrderId }) {
+      const visit = internetVisits.find(known => known.furthConsultOrderId === furthConsultOrderId);
+      return visit ? { ...visit, ...writtenOnline } : refuse('未找到该次就诊');
+    },
   },
 };
 

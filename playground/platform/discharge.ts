@@ -37,6 +37,19 @@ const home = [
   ...drug,
 }));
 
+export const stays = Array.from({ length: 3 }, (_, index) => ({
+  startDateTime: `202${6 - index}-11-03 09:12:00`,
+  endDateTime: `202${6 - index}-11-18 10:00:00`,
+  visitType: '1',
+  visitDept: ['心脏大血管外科', '骨科', '消化内科'][index],
+  diagnosis: ['冠状动脉粥样硬化性心脏病', '右膝半月板损伤', '上消化道出血'][index],
+  hospitalName: '示范医院东院区',
+  hospitalNo: 'H1',
+  patientId: '00328817',
+  visitId: `stay-${index}`,
+  pdfFileIsExist: index ? '0' : '1',
+}));
+
 /** One member has records here, unless somebody wants to see empty screens. */
 const hasBeenTreated = ({ pid }: Record<string, unknown>, { members }: Account) =>
   pid === 'p-1001' && members.length > 0;
@@ -44,22 +57,7 @@ const hasBeenTreated = ({ pid }: Record<string, unknown>, { members }: Account) 
 export const dischargeAnswers: Answers = {
   endpoints: dischargeEndpoints,
   operations: {
-    OutHospiHistory: (fields, account) =>
-      pageOf(
-        Array.from({ length: hasBeenTreated(fields, account) ? 3 : 0 }, (_, index) => ({
-          startDateTime: `202${6 - index}-11-03 09:12:00`,
-          endDateTime: `202${6 - index}-11-18 10:00:00`,
-          visitType: '1',
-          visitDept: ['心脏大血管外科', '骨科', '消化内科'][index],
-          diagnosis: ['冠状动脉粥样硬化性心脏病', '右膝半月板损伤', '上消化道出血'][index],
-          hospitalName: '示范医院东院区',
-          hospitalNo: 'H1',
-          patientId: '00328817',
-          visitId: `stay-${index}`,
-          pdfFileIsExist: index ? '0' : '1',
-        })),
-        fields,
-      ),
+    OutHospiHistory: (fields, account) => pageOf(hasBeenTreated(fields, account) ? stays : [], fields),
     OutHospiInfo: ({ visitId }) => (visitId === 'stay-2' ? [] : home),
     Saveoutmedicinehits: () => '',
     PdfSendmail: () => 'sent',

@@ -154,8 +154,8 @@ function answer(
   const versions = versionsOf(path, app);
   if (!versions.includes(version))
     return misdirected(`${path} 的 api-version 应为 ${versions.join('、')}，收到 ${version}`, '400');
-  // Who sends nothing has nothing to sign.
-  const fields = Object.keys(body).length ? opened(body) : {};
+  // Who sends nothing has nothing to sign, and asks by the address.
+  const fields = Object.keys(body).length ? opened(body) : query;
   if (!fields) return misdirected(`${path} 的签名无效`, '401');
   const { plat, ticket } = { ...query, ...fields };
   const right = { plat: ['AD', 'IP'].includes(String(plat)), ticket: !!ticket };

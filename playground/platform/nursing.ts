@@ -6,6 +6,7 @@ import { total } from '../../src/trelliskit/rules/money';
 import type { Account } from './account';
 import type { Answers } from './answers';
 import { dayIn } from './days';
+import { stays } from './discharge';
 import { drawing } from './drawing';
 import { type News, newsOf } from './elsewhere';
 import { file } from './file';
@@ -149,8 +150,8 @@ const order = (status: string, fields: Fields = {}): Fields => ({
     { questionTitle: '居家环境问卷', questionWriteFlag: '1', attachUrl: '' },
   ],
   records: [
-    { visitType: '1', deptName: '肿瘤内科', diagnosis: '右肺腺癌', visitTime: dayIn(-40), visitId: 'v1' },
-    { deptName: '消化内科', visitTime: dayIn(-20), treatmentPlat: '2', furthConsultOrderId: 'order-old-0' },
+    { ...stays[0], deptName: stays[0]?.visitDept, visitTime: stays[0]?.startDateTime },
+    { deptName: '消化内科', visitTime: dayIn(-5), treatmentPlat: '2', furthConsultOrderId: 'order-old-0' },
   ],
   healthRecordList: [{ msg: `血压 132/84mmHg ${dayIn(-3)}`, type: '1' }],
   assess: {

@@ -51,9 +51,9 @@ test('a visit that the launch record names opens with its documents, asked for w
 });
 
 test('an internet visit is asked for where it was', async () => {
-  await openPage('InternetSelectReport', { rowData: JSON.stringify({ furthConsultOrderId: 'order-1' }) });
+  await openPage('InternetSelectReport', { rowData: JSON.stringify({ furthConsultOrderId: 'order-old-1' }) });
   await screen.findByText('西药处方');
-  expect(asked('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-1' });
+  expect(asked('furthConsultOrderId')).toMatchObject({ furthConsultOrderId: 'order-old-1' });
 });
 
 test('the simple list has two tabs, and says how many documents there are', async () => {
@@ -112,9 +112,15 @@ test("a doctor's order names the patient whose records are asked for", async () 
   await openPage('RootRecord', { app: 'NOVAL_Doctor', pid: '', orderInfoJsonStr });
   await waitFor(() => expect(asked('patientIds')).toMatchObject({ patientName: '林知夏', reportTypes: [6] }));
   expect(asked('patientIds')).not.toHaveProperty('pid');
-  await openPage('RootRecord', { app: 'NOVAL_Doctor', pid: '' });
-  await screen.findByText('暂未获取到该患者在医院的就诊记录');
 });
+
+test.each(['NOVAL_Doctor', 'LOPAN_DOCTOR'])(
+  'staff are not told to photograph the papers of a patient who has no records (%s)',
+  async app => {
+    await openPage('RootRecord', { app, pid: '' });
+    await screen.findByText('暂未获取到该患者在医院的就诊记录');
+  },
+);
 
 test('a hospital that keeps documents says how one of them is chosen', async () => {
   await openPage('RootRecord', { moduleName: 'InternetHospital', hospitalNo: 'MOLEV-14' });

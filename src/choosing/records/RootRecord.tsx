@@ -6,6 +6,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { type Service, useService } from '../../trelliskit/service';
+import { isStaffApp } from '../../trelliskit/service/editions';
 import { Pills, WideTabs } from '../../trelliskit/views/tabs';
 import {
   choosesCampus,
@@ -14,7 +15,6 @@ import {
   hasRecordTabs,
   isConsulting,
   isOfOrder,
-  isStaff,
   recordTabs,
 } from '../rules';
 import { CampusFilter } from './CampusFilter';
@@ -71,7 +71,7 @@ function Picker({ route, Records, isNamed }: PickerProps) {
 function NoRecords({ title }: { title: string }) {
   const service = useService();
   useHeader({ title });
-  if (isStaff(service)) return <EmptyView icon={ClipboardList} title="暂未获取到该患者在医院的就诊记录" />;
+  if (isStaffApp(service)) return <EmptyView icon={ClipboardList} title="暂未获取到该患者在医院的就诊记录" />;
   return (
     <EmptyView
       icon={ClipboardList}
