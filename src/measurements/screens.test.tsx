@@ -131,14 +131,15 @@ test('what the meter reads is saved by itself; what the platform refuses can be 
   await press(/^收缩压/);
   await act(async () => void hostEmit('Bluetooth', { ...reading, low: 65 }));
   await screen.findByText('65', { includeHiddenElements: true });
+  await press('150');
   await press('确定');
   answerAsAlways();
   await press('保存');
-  await screen.findByText(/^已保存 151\/65 mmHg，.*12-20 08:00$/);
-  await screen.findByText('91'); // the first reading hasn't been forgotten
+  await screen.findByText(/^已保存 150\/65 mmHg，.*12-20 08:00$/);
+  await screen.findByText('91'); // the first reading hasn't been forgotten, or changed with the second
   await press('保存');
   await screen.findByText(/^已保存 151\/91/);
-  expect(pressures()).toEqual(['151 91 1', '151 65 1', '151 65 2', '151 91 2']);
+  expect(pressures()).toEqual(['151 91 1', '151 65 1', '150 65 2', '151 91 2']);
   await pressBack(); // nothing is left that would be lost
   await screen.findByText('近期血压');
 });

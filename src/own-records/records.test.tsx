@@ -174,7 +174,9 @@ test('an older record of the same day and diagnosis is not taken for one that ha
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });
   await write('头痛');
   answerWith('sbcase/add');
-  listed.push({ ...visit, visitId: 'elsewhere', hospitalName: '另一家医院' } as never);
+  const elsewhere = { hospitalName: '另一家医院', visitId: 'elsewhere' };
+  const filled = { listReport: [{ reportTypeName: '检验', reportCount: 1 }], visitId: 'filled' };
+  for (const other of [elsewhere, filled]) listed.push({ ...visit, ...other });
   await press('保存');
   await press('去查看');
   await screen.findByText('还没有提交成功，请重新提交');
@@ -460,6 +462,20 @@ test('a document whose deletion got no answer goes from the form when the platfo
   await press('确定');
   await screen.findByLabelText('图片1 血'); // it was the second
   expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('a document stays in the form while nobody knows whether it was deleted', async () => {
+  await openService('SelfCreateMedRecord', { app: 'RILOM' });
+  await press('慢性非萎缩性胃炎');
+  await press('更多');
+  await press('编辑');
+  await fireEvent.press(await screen.findByLabelText('图片1 病历'));
+  answerWith('sbcase/deletedoc');
+  answerWith('sbcase/detail');
+  await press('删除');
+  await press('确定');
+  await screen.findByText('没有收到结果，可能已经生效，请先核对');
+  screen.getByLabelText('图片1 病历');
 });
 
 test('a changed record goes back whole, with the classes that have changed', async () => {
