@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PaymentFoot } from '../../trelliskit/form/paymentFoot';
 import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
@@ -19,6 +19,7 @@ import { Fact } from '../../trelliskit/views/facts';
 import { colors } from '../../trelliskit/views/theme';
 import { chatOfNewOrder, chatOfOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
 import { type Bill, usePayment } from '../../trelliskit/with-host/payment';
+import type { Way } from '../../trelliskit/with-host/payWays';
 import { drafts } from '../application/drafts';
 import { useShowVisits } from '../home/tabs';
 import {
@@ -44,6 +45,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const open = useOpen();
   const leave = useLeave();
   const today = useToday();
+  const [way, setWay] = useState<Way>('wechat');
   useHostEvent('popToChatList', showVisits);
 
   const order = useLoad(() => loadConsult(service, consultOrderId), [consultOrderId]);
@@ -109,7 +111,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
             自费
           </Fact>
         </Card>
-        {isDue && !stands && <PayWays kind="consultation" chosen="wechat" />}
+        {isDue && !stands && <PayWays kind="consultation" chosen={way} choose={setWay} />}
       </ScrollPage>
       <PaymentFoot
         bill={now && bill}
@@ -117,7 +119,7 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
         paying={isPaying}
         isOver={isOver}
         text="确定并支付"
-        pay={() => pay(bill)}
+        pay={() => pay(bill, way)}
         // A cancelled one isn't among the visits to come.
         look={now && isCancelled(now) ? ['查看预约', showOrder] : ['查看我的就诊', showVisits]}
         again={bookAgain}

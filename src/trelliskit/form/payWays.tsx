@@ -11,7 +11,7 @@ import { FormGroup } from './page';
 interface PayWaysProps {
   kind: PaidFor;
   chosen: Way;
-  choose?(way: Way): void;
+  choose(way: Way): void;
 }
 
 /** Lets the patient choose how to pay. */
@@ -20,7 +20,7 @@ export const PayWays = ({ kind, chosen, choose }: PayWaysProps) => (
     {(Object.keys(payWays) as Way[])
       .filter(way => payWays[way].operations[kind])
       .map(way => (
-        <PayWay key={way} {...payWays[way]} chosen={way === chosen} choose={() => choose?.(way)} />
+        <PayWay key={way} {...payWays[way]} chosen={way === chosen} choose={() => choose(way)} />
       ))}
   </FormGroup>
 );
