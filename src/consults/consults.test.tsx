@@ -782,7 +782,7 @@ test('of two departments with one name the one that was chosen is shown', async 
   await fireEvent.press((await screen.findAllByText('消化内科'))[1] as never);
   await waitFor(() => expect(asked('deptCode')).toMatchObject({ deptCode: '102' }));
   await fireEvent.press(await screen.findByRole('button', { name: '消化内科', expanded: false }));
-  expect(screen.getAllByRole('button', { selected: true })).toHaveLength(1);
+  expect(screen.getAllByRole('radio', { checked: true })).toHaveLength(1);
 });
 
 test('a code that the camera can not read can be tried again', async () => {
