@@ -1,8 +1,10 @@
+import ReceiptText from 'lucide-react-native/icons/receipt-text';
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
+import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button, Card, ScrollPage } from '../../trelliskit/views';
@@ -13,6 +15,9 @@ import { saveBase64Picture } from './invoice';
 import { invoiceSettings } from './settings';
 
 const BROKEN = '二维码加载失败，请返回重试';
+/** How everybody gets a bill on paper. */
+const AT_THE_WINDOW =
+  '电子票据和纸质票据具有同样的法律效力，如需打印电子票据板式文件，可线下前往医院电子票据打印窗口打印。';
 
 interface QrCodePageProps {
   lead: string;
@@ -54,7 +59,7 @@ function QrCodePage({ lead, hint, invoice, back }: QrCodePageProps) {
       {!!hint && <Text style={styles.hint}>{hint}</Text>}
       <Text style={styles.hint}>
         <Text style={[styles.hint, { color: ink }]}>温馨提示：</Text>
-        电子票据和纸质票据具有同样的法律效力，如需打印电子票据板式文件，可线下前往医院电子票据打印窗口打印。
+        {AT_THE_WINDOW}
       </Text>
       <Button text="返回上一页" kind="chosen" wide press={back} />
     </ScrollPage>
@@ -74,18 +79,22 @@ export function InvoiceDetailPage({ route }: ScreenProps<'MyInvoiceDetail'>) {
   );
 }
 
-/** Leads to the account in which an edition's bills are looked up. */
-export const ServiceAccountPage = () => {
+/** Leads to the account in which an edition's bills are looked up, or to the hospital's window where there is none. */
+export function ServiceAccountPage() {
   const service = useService();
+  const { serviceAccount } = invoiceSettings;
+  useHeader({ title: '我的发票' });
+  if (!serviceAccount.receiptQrCode)
+    return <EmptyView icon={ReceiptText} title="温馨提示" text={AT_THE_WINDOW} />;
   return (
     <QrCodePage
       lead="长按二维码保存图片到手机，使用微信【扫一扫】，扫码关注查询电子票据"
       hint="扫码关注【电子票据】公众号，查阅电子票"
-      invoice={invoiceSettings.serviceAccount}
+      invoice={serviceAccount}
       back={() => closeService(service)}
     />
   );
-};
+}
 
 const styles = StyleSheet.create({
   card: { alignItems: 'center', gap: 20, paddingVertical: 24 },

@@ -1,6 +1,7 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { askedOfHost, openService } from '../../../playground/testing';
 import { saveToAlbum } from '../../trelliskit/device/album';
+import { invoiceSettings } from './settings';
 
 jest.mock('../../trelliskit/device/album', () => ({ saveToAlbum: jest.fn() }));
 const save = jest.mocked(saveToAlbum);
@@ -18,13 +19,15 @@ test('an invoice counts as saved once it is in the album', async () => {
   expect(save).toHaveBeenLastCalledWith('E20260.png', expect.stringMatching(/^\/9j\//));
 });
 
-test("PELOV's patients look their bills up in a service account", async () => {
+test("PELOV's patients look their bills up in a service account, or at the window until it is named", async () => {
+  await openService('MyInvoice', { app: 'PELOV' });
+  await screen.findByText(/前往医院电子票据打印窗口/);
+  expect(screen.queryByText('保存二维码')).toBeNull();
+  await screen.unmount();
+  invoiceSettings.serviceAccount.receiptQrCode = '/9j/';
   await openService('MyInvoice', { app: 'PELOV' });
   await screen.findByText(/扫码关注查询电子票据/);
-  screen.getByText('二维码加载失败，请返回重试'); // the hospital is still to give it
   expect(askedOfHost('signParams_aes')).toEqual([]);
-  await fireEvent.press(screen.getByText('保存二维码'));
-  await waitFor(() => expect(screen.getAllByText('二维码加载失败，请返回重试')).toHaveLength(2));
   await fireEvent.press(screen.getByText('返回上一页'));
   expect(askedOfHost('popView')).toEqual(['']);
 });
