@@ -15,8 +15,8 @@ import { refuse } from './refuse';
 
 /** How to meet each outcome, for those who try it by hand. */
 export const consultCases: readonly { title: string; how: string }[] = [
-  { title: '不用付费，直接进入诊室', how: '下午的号' },
-  { title: '号源刚被约走', how: '每天第二个号' },
+  { title: '不用付费，直接进入诊室', how: '下午两点的号' },
+  { title: '号源刚被约走', how: '每天最后一个号' },
   { title: '提交被拒绝', how: '病情描述“拒绝这次申请”' },
   { title: '必须填写的问卷', how: '就诊目的“调整用药”' },
   { title: '付款的各种结果', how: '由模拟的医院 App 询问' },
@@ -121,12 +121,15 @@ interface State {
   favourites: Map<unknown, string>;
   /** Hours that the user has reserved. */
   reserved: Map<unknown, Reservation>;
+  /** Hours that somebody else has reserved before the user. */
+  taken: Set<unknown>;
   orders: Fields[];
 }
 const stateOf = perAccount(
   ({ members }): State => ({
     favourites: new Map(),
     reserved: new Map(),
+    taken: new Set(),
     orders: members.length ? firstOrders() : [],
   }),
 );
@@ -243,17 +246,29 @@ const doctorList: Operation = (fields, account) => {
   return pageOf(rows, fields);
 };
 
-const hours = ['08:00-08:30', '08:30-09:00', '09:00-09:30', '09:30-10:00', '14:00-14:30', '14:30-15:00'];
-const slotsOf = (account: Account, doctorUserId: unknown, day: string, source: unknown) =>
-  hours.map((time, index) => {
+const [FREE, FULL, AWAY, NO_HOURS] = ['1', '2', '3', '4'];
+const DAY = 86400000;
+/** What a day of any doctor is like; the calendar and the hours say the same. */
+const dayStatus = (day: string) =>
+  [FREE, FULL, FREE, AWAY, NO_HOURS, FREE, NO_HOURS].at(((Date.parse(day) - Date.parse(dayIn(0))) / DAY) % 7);
+
+const mornings = ['08:00-08:30', '08:30-09:00', '09:00-09:30', '09:30-10:00'];
+const hours = [...mornings, '14:00-14:30', '14:30-15:00', '15:00-15:30'];
+const LAST = hours.length - 1;
+const slotsOf = (account: Account, doctorUserId: unknown, day: string, source: unknown) => {
+  const status = dayStatus(day);
+  if (status === NO_HOURS) return [];
+  return hours.map((time, index) => {
     const [start, end] = time.split('-');
     const scheduleConfigId = `${doctorUserId}-${day}-${index}`;
-    const reserveId = stateOf(account).reserved.get(scheduleConfigId)?.reserveId;
+    const { reserved, taken } = stateOf(account);
+    const reserveId = reserved.get(scheduleConfigId)?.reserveId;
+    const isFull = status === FULL || index === 0 || taken.has(scheduleConfigId);
     return {
       scheduleConfigId,
-      scheduleStatus: reserveId ? '4' : index === 0 ? '2' : index === 5 ? '1' : '3',
+      scheduleStatus: reserveId ? '4' : status === AWAY ? '5' : isFull ? '2' : index === 5 ? '1' : '3',
       sourceCount: '5',
-      reserveCount: index === 0 ? '5' : String(index),
+      reserveCount: isFull ? '5' : String(Math.min(index, 4)),
       startTime: `${day} ${start}:00`,
       endTime: `${day} ${end}:00`,
       scheduleTime: `${day} 00:00:00`,
@@ -265,6 +280,7 @@ const slotsOf = (account: Account, doctorUserId: unknown, day: string, source: u
       reserveId: reserveId ?? '',
     };
   });
+};
 
 const campuses = ['示范医院', '示范医院东院区'].map((hospitalAllName, index) => ({
   hospitalNo: `H${index + 1}`,
@@ -432,17 +448,21 @@ export const consultAnswers: Answers = {
       Array.from({ length: 14 }, (_, index) => {
         const day = new Date(`${startTime}T12:00:00`);
         day.setDate(day.getDate() + index);
+        const schedleDate = dayText(dayOf(day));
         return {
-          schedleDate: dayText(dayOf(day)),
+          schedleDate,
           doctorUserId,
-          status: ['1', '2', '1', '3', '4', '1', '4'][index % 7],
+          status: dayStatus(schedleDate),
         };
       }),
     Getdoctordetail: ({ doctorUserId, scheduleTime, sourceType }, account) => ({
       scheduleList: slotsOf(account, doctorUserId, String(scheduleTime), sourceType),
     }),
     Savereserve({ scheduleId, source }, account) {
-      if (String(scheduleId).endsWith('-1')) return refuse('该号源已被预约，请选择其他时间');
+      if (String(scheduleId).endsWith(`-${LAST}`)) {
+        stateOf(account).taken.add(scheduleId);
+        return refuse('该号源已被预约，请选择其他时间');
+      }
       const [, day = '', index = ''] = /(\d{4}-\d\d-\d\d)-(\d)$/.exec(String(scheduleId)) ?? [];
       const price = index === '4' ? '0.00' : source === '2' ? '200' : '30';
       const reservation = { reserveId: `reserve-${++made}`, price, day, time: hours[Number(index)] ?? '' };

@@ -10,6 +10,7 @@ import { stays } from './discharge';
 import { drawing } from './drawing';
 import { type News, newsOf } from './elsewhere';
 import { file } from './file';
+import { addressWith } from './orders';
 import { pageOf } from './pages';
 import { perAccount } from './perAccount';
 import { refuse } from './refuse';
@@ -105,6 +106,12 @@ const priceOf = (known: (typeof services)[number] | undefined, chosen: Fields[])
 
 const PAY_TIME = 30 * 60_000;
 
+const assessment = {
+  inpNo: '0048213',
+  createTime: dayIn(-30),
+  attaches: [{ attachUrl: paper('#E3E7DC', '#84906E') }],
+};
+
 let made = 0;
 const order = (status: string, fields: Fields = {}): Fields => ({
   orderId: `nursing-${++made}`,
@@ -154,11 +161,7 @@ const order = (status: string, fields: Fields = {}): Fields => ({
     { deptName: '消化内科', visitTime: dayIn(-5), treatmentPlat: '2', furthConsultOrderId: 'order-old-0' },
   ],
   healthRecordList: [{ msg: `血压 132/84mmHg ${dayIn(-3)}`, type: '1' }],
-  assess: {
-    inpNo: '0048213',
-    createTime: dayIn(-30),
-    attaches: [{ attachUrl: paper('#E3E7DC', '#84906E') }],
-  },
+  assess: assessment,
   ...fields,
 });
 const keptFor = perAccount((): Fields[] => [
@@ -223,6 +226,8 @@ export const nursingAnswers: Answers = {
       const known = services.find(({ serviceId }) => serviceId === fields.serviceId);
       const isFree = known?.price === '0';
       const totleFree = String(priceOf(known, listOf(fields.optionCunsums)));
+      const { address, villageDetailAddress } = addressWith(account, fields.addressId) ?? {};
+      const home = [address, villageDetailAddress].join('');
       const created = order(isFree ? '30' : '1', {
         cost: { totleFree, paymentPayWay: '1' },
         serviceName: known?.serviceName,
@@ -230,7 +235,17 @@ export const nursingAnswers: Answers = {
         sex: fields.sex,
         age: fields.age,
         serviceTime: fields.serviceTime,
+        address: home,
+        serviceAddress: { address: home },
+        clearMind: fields.clearMind,
+        accompanied: fields.accompanied,
         illnessDesc: fields.illnessDesc,
+        // Only what was sent along.
+        attaches: listOf(fields.attachIds).map(() => paper('#DCE6EF', '#6E8BA5')),
+        questionAttachVos: fields.questionAttachDtos,
+        records: fields.visits,
+        healthRecordList: [],
+        assess: fields.assessId && assessment,
       });
       ordersOf(account).unshift(created);
       return {

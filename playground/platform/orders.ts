@@ -345,6 +345,10 @@ const drugstores = ['康禾大药房云栖店', '康禾大药房春和桥店', '
 }));
 
 /** Prescriptions, inspections and addresses, which follow a consultation. */
+/** Where the user has things brought, or somebody come to. */
+export const addressWith = (account: Account, id: unknown) =>
+  stateOf(account).addresses.find(({ receiveAddressId }) => receiveAddressId === id);
+
 export const orderAnswers: Answers = {
   endpoints: orderEndpoints,
   operations: {

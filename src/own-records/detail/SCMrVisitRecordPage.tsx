@@ -84,7 +84,7 @@ function RecordFacts({ record, complete }: RecordFactsProps) {
         ['就诊类型', typeOfVisit(record.visitType)],
         ['就诊日期', visitDays(record)],
         ['就诊医院', record.hospitalName],
-        ['就诊医生', record.doctorName || '暂无医生'],
+        ['就诊医生', record.doctorName || (complete ? '暂无医生' : '')],
         ['诊断结果', record.diagnosis, true],
         ['备注', record.common],
       ]}

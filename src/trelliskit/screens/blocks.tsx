@@ -18,7 +18,10 @@ interface BlocksProps {
   children: ReactNode;
 }
 
-/** Parts of a page that come from answers of their own, in their order. What has failed is said once. */
+/**
+ * Parts of a page that come from answers of their own, in their order. What has failed is said once, and that more is on
+ * its way only while there is nothing to read: a "暂无" above it would contradict.
+ */
 export function Blocks({ loads, children }: BlocksProps) {
   const missing = loads.filter(load => load.failed);
   const [first] = missing;
@@ -43,7 +46,7 @@ export function Blocks({ loads, children }: BlocksProps) {
           </>
         );
       })}
-      {ready < loads.length && <LoadingCanBack />}
+      {!ready && <LoadingCanBack />}
     </>
   );
 }
