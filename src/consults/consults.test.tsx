@@ -39,7 +39,7 @@ async function book(hours = '上午09:00-09:30', fields: Record<string, string> 
   await press('陈思远');
   await screen.findByText(hours);
   const free = screen.getAllByText('预约');
-  await fireEvent.press((hours.startsWith('下午') ? free.at(-1) : free[1]) as never);
+  await fireEvent.press((hours.startsWith('下午') ? free.at(-2) : free[1]) as never);
   await screen.findByText('复诊申请');
 }
 
@@ -630,7 +630,7 @@ test('an order that comes without its number is paid from the visits', async () 
 test("what was written for a member whose hour has gone stands in the next hour's application", async () => {
   const bookAnother = async (name: string) => {
     await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
-    await fireEvent.press((await screen.findAllByText('预约')).at(-1) as never);
+    await fireEvent.press((await screen.findAllByText('预约'))[0] as never);
     await screen.findByText('复诊申请');
     await press('请选择');
     await press(name);
