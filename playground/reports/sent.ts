@@ -159,7 +159,7 @@ const record: Table = {
   internet: 'patientName deptName complaint hpi anamnesis allergicHistory diagnosis suggest other',
   'RILOM WENAK': 'alergyDrugs chargeType mailingAddress anamnesis preliminaryDiagnosis medicalExamination',
   'KAPEL POLEV': `${history} alergyDrugs pathology tz adviceRecure treatment doctorSignImg`,
-  others: `${history} hospitalAllName alergyDrugs auxiliaryExamination tz adviceRecure treatment doctorSignImg`,
+  others: `${history} hospitalAllName alergyDrugs familialDisease auxiliaryExamination tz adviceRecure treatment doctorSignImg`,
 };
 
 const alike = 'hospitalNo patientId patientName sex patientAge reportNo reportClass';
