@@ -11,7 +11,7 @@ import {
 import { phoneFiles } from '../../../playground/testing/phone';
 
 const press = async (text: string) => fireEvent.press(await screen.findByText(text));
-const pressLabel = async (label: string) => fireEvent.press(await screen.findByLabelText(label));
+const pressLabel = async (label: string | RegExp) => fireEvent.press(await screen.findByLabelText(label));
 const goBack = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
 const type = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
@@ -24,7 +24,7 @@ const sentWith = (field: string) =>
 const QUESTION = '抽血三天了还查不到报告';
 
 async function chooseClass() {
-  await pressLabel('问题类别*: 请选择');
+  await pressLabel(/^问题类别\*: 请选择/);
   await press('报告查询');
 }
 async function addPhoto(content: string) {
@@ -46,7 +46,7 @@ test('a question says what it lacks, is sent with its photo and stands in the hi
   await press('提交');
   await screen.findAllByText('请选择医院');
   expect(sentWith('attachs')).toEqual([]);
-  await pressLabel('选择院区: 请选择医院');
+  await pressLabel(/^选择院区: 请选择医院/);
   await press('PAVEK医院东院区');
   await addPhoto('screenshot');
   await screen.findByLabelText('图片1');
@@ -106,7 +106,7 @@ test('a question that fails keeps its words and photos, and two taps send it onc
 
 test('a bound card brings its masked number and the card types of its hospital, not another hospital', async () => {
   await open({ isComplaint: '0' });
-  await pressLabel('选择院区: 请选择医院');
+  await pressLabel(/^选择院区: 请选择医院/);
   await press('PAVEK医院东院区');
   await press('就诊卡');
   expect(screen.queryByText('医保卡')).toBeNull();
@@ -157,7 +157,7 @@ test('a question goes to the only hospital without being asked which', async () 
 
 test('a card that was cleared leaves nothing behind', async () => {
   await open({ isComplaint: '0' });
-  await pressLabel('选择院区: 请选择医院');
+  await pressLabel(/^选择院区: 请选择医院/);
   await press('PAVEK医院东院区');
   await type('卡号', '10288400177X');
   await press('就诊卡');
