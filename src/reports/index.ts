@@ -11,7 +11,7 @@ import type { ReportRecord } from './viewer/record';
 export { reportEndpoints } from './endpoints';
 export { reports } from './operations';
 export { reasonOfReport } from './pages/reasons';
-export { getReportNameWithReportType } from './pages/records';
+export { getReportNameWithReportType, reportsIn } from './pages/records';
 export { handOverOf, type ReportHandOver } from './viewer/handOver';
 export { picturePage, reviewPage } from './viewer/picture-page';
 export type { ReportRecord } from './viewer/record';

@@ -1,5 +1,6 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { StyleSheet, View } from 'react-native';
+import { reportsIn } from '../../reports';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -23,7 +24,7 @@ const titles = {
 };
 
 function readSections(sent: unknown) {
-  const record = fieldsOf(sent);
+  const [record = {}] = reportsIn(sent);
   return Object.entries(titles)
     .map(([tag, title]) => ({
       title,
