@@ -2,8 +2,8 @@ import { pages } from '../../src/reports/pages/pages.generated';
 import type { Length } from './records';
 import { samplePage } from './samples';
 
-/** The smallest phone and a usual one, then the first screen that is drawn like paper, and a tablet. */
-const widths = [320, 375, 600, 768];
+/** The smallest phone and a usual one, then screens drawn like paper: the first, a lying phone and a tablet. */
+const widths = [320, 375, 600, 700, 768];
 const smallestPrint = 13;
 
 interface Line {
