@@ -646,6 +646,23 @@ test("what was written for a member whose hour has gone stands in the next hour'
   expect((await screen.findByLabelText('病情描述')).props.value).toBe('');
 });
 
+test("who had too little time to pay goes on from the doctor's hours, with what was written", async () => {
+  const words = async () => (await screen.findByLabelText('病情描述')).props.value;
+  const choose = async () => {
+    await fireEvent.press((await screen.findAllByText('预约')).at(-1) as never);
+    await press('请选择');
+    await press('林知夏');
+  };
+  await book();
+  await fillIn('慢性胃炎三年');
+  await press('自费支付');
+  await press('确定并支付');
+  await press('支付成功，但订单已超时');
+  await press('重新预约'); // the doctor's hours
+  await choose();
+  await waitFor(async () => expect(await words()).toBe('慢性胃炎三年'));
+});
+
 test('who checks in waits in the queue, and who has paid is shown so', async () => {
   await openHospital();
   await press('网络诊室');

@@ -100,7 +100,10 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   };
   const chooseMember = () =>
     open('SelectCounseltantsPage', {
-      callBack: chosen => setPatient(known => ({ pid: chosen?.pid ?? known.pid, member: chosen })),
+      callBack: chosen => {
+        setPatient(known => ({ pid: chosen?.pid ?? known.pid, member: chosen }));
+        if (chosen) drafts.of(service).look(chosen.pid);
+      },
     });
   const chooseRecords = () => {
     const isOther = member?.relationship !== '本人';

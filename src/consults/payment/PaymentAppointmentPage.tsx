@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PaymentFoot } from '../../trelliskit/form/paymentFoot';
 import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
@@ -20,7 +20,6 @@ import { colors } from '../../trelliskit/views/theme';
 import { chatOfNewOrder, chatOfOrder, EnteredFrom } from '../../trelliskit/with-host/chat';
 import { type Bill, usePayment } from '../../trelliskit/with-host/payment';
 import type { Way } from '../../trelliskit/with-host/payWays';
-import { drafts } from '../application/drafts';
 import { useShowVisits } from '../home/tabs';
 import {
   billOf,
@@ -71,16 +70,12 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   const left = now?.payOutTimeInt ?? numberOf(chatModel.payOutTimeInt) ?? (payOutTimeTotal || undefined);
   const { isOver, words, leaving } = useTimeToPay(left);
   useHeader({ title: '在线支付', back: showVisits, loses: isDue && !stands && !isPaying && leaving });
-  const ranOut = bill.state === 'ranOut' || (isDue && isOver);
-  useEffect(() => {
-    if (ranOut) drafts.of(service).ranOut(consultOrderId);
-  }, [ranOut, service, consultOrderId]);
 
   const showOrder = () =>
     now && open('VisitInfoDetailPage', { infoDetail: chatOfOrder(now) }, { instead: true });
   const bookAgain = () => {
-    if (!visitInfo || !leave('DoctorDetailPage'))
-      open('DoctorDetailPage', { dUserId: doctor.dUserId }, { instead: true });
+    // Who has just applied has the doctor's hours below.
+    if (!visitInfo || !leave()) open('DoctorDetailPage', { dUserId: doctor.dUserId }, { instead: true });
   };
   const patient = now ?? readConsultOrder(chatModel);
   const type = serviceText(visitInfo?.sourceTypeStr || patient.sourceTypeStr);
