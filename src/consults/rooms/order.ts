@@ -98,12 +98,14 @@ export const loadConsult = ({ launch, call }: Service, furthConsultOrderId: stri
 interface Billed extends Pick<ConsultOrderItem, 'furthConsultOrderId' | 'status' | 'statusOther'> {
   payAmount?: string;
   payOutTimeInt?: number;
+  scheduleStartTime?: string;
 }
 export const billOf = (order: Billed): Bill => ({
   kind: 'consultation',
   orderId: order.furthConsultOrderId,
   state: moneyOf(order),
   amount: amountOf(order.payAmount),
+  time: order.scheduleStartTime,
 });
 function moneyOf(order: Billed): Bill['state'] {
   const { status, statusOther, payOutTimeInt = 1 } = order;

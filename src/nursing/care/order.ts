@@ -154,6 +154,7 @@ export const billOf = (order: NursingOrder): Bill => ({
   onTop: order.status === Owing,
   state: moneyOf(order),
   amount: amountOf(order.cost.totleFree),
+  time: order.serviceTime,
 });
 function moneyOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;

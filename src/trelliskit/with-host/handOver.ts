@@ -17,6 +17,8 @@ export interface Bill {
   state: 'due' | 'over' | 'paid' | 'cancelled' | 'ranOut' | 'elsewhere';
   /** Nothing while nobody knows it: then it isn't paid. */
   amount?: number;
+  /** When that is which is paid for: the hospital may have moved it. */
+  time?: string;
 }
 
 /** What is handed to the host. */

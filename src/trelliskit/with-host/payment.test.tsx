@@ -81,10 +81,11 @@ test.each<[string, Partial<Bill> | undefined, string]>([
   ['has run out', { state: 'ranOut' }, '订单已取消，不能支付'],
   ['is late', { state: 'over' }, '订单已超过支付时间，不支持此操作'],
   ['costs something else', { amount: 45 }, '应付金额为¥45.00，请确认后再支付'],
+  ['was moved', { time: '2026-12-26 14:00' }, '预约时间已变更，请确认后再支付'],
   ['has no sum', { amount: undefined }, '费用暂时无法确认，不能在线支付'],
   ['can not be asked for', undefined, '系统维护中'],
 ])('the host is not asked to pay for an order that %s', async (_, now, words) => {
-  say('i1');
+  say('i1', { time: '2026-12-25 14:00' });
   const { pay } = await openOrder(newService(), 'i1');
   const before = changes.count();
   if (now) say('i1', now);

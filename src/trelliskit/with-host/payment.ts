@@ -101,8 +101,11 @@ function newsOf(now: Bill | undefined, shown: Bill): string | undefined {
       return '订单已超过支付时间，不支持此操作';
     case 'due':
       if (now.amount === undefined) break;
-      if (withCents(now.amount) === withCents(shown.amount)) return undefined;
-      return `应付金额为${money(now.amount)}，请确认后再支付`;
+      if (withCents(now.amount) !== withCents(shown.amount))
+        return `应付金额为${money(now.amount)}，请确认后再支付`;
+      return shown.time !== undefined && now.time !== shown.time
+        ? '预约时间已变更，请确认后再支付'
+        : undefined;
     case 'elsewhere':
       return '订单状态已变化，不能在线支付';
   }
