@@ -146,6 +146,8 @@ test('what the platform still calls unpaid after some minutes can be paid again'
   expect(stands()).toBeUndefined();
   await pay();
   expect(askedOfHost('weixinInspection')).toEqual(['i1', 'i1']);
+  await result('1');
+  expect(stands()).toBe('confirming'); // nor is it paid a third time
 });
 
 test.each<[string, Partial<Bill>]>([
