@@ -649,7 +649,7 @@ test("what was written for a member whose hour has gone stands in the next hour'
 test("who had too little time to pay goes on from the doctor's hours, with what was written", async () => {
   const words = async () => (await screen.findByLabelText('病情描述')).props.value;
   const choose = async () => {
-    await fireEvent.press((await screen.findAllByText('预约')).at(-1) as never);
+    await fireEvent.press((await screen.findAllByText('预约'))[0] as never);
     await press('请选择');
     await press('林知夏');
   };
