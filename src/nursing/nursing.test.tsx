@@ -490,7 +490,7 @@ test.each(['', 'lost'])('a rating keeps what was entered until it has arrived (%
   await press('服务记录');
   await press('去评价');
   await press('提交');
-  await screen.findByText('评价不能为空');
+  expect(await screen.findAllByText('评价不能为空')).toHaveLength(2);
   await fireEvent.press(screen.getByLabelText('3星'));
   await press('水平高');
   await press('态度好');

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
-import { FormPage, NextStep } from '../../trelliskit/form';
+import { Field, FormPage, NextStep, useFaults } from '../../trelliskit/form';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -15,22 +15,22 @@ import { MeterPicture } from './MeterPicture';
 
 /** Tells the platform which meter, and which key on it, is a member's. */
 export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
-  const { service, tell, toast } = useService();
+  const { service, tell } = useService();
   const { patient } = route.params;
   const leave = useLeave();
   const themed = useKeyStyles();
   const [step, setStep] = useState(1);
   const [deviceNo, setDeviceNo] = useState('');
   const [key, setKey] = useState('');
+  const faults = useFaults({ deviceNo, key });
   useHeader({ title: '绑定设备', loses: !!(deviceNo || key) && UNSAVED });
 
   const goOn = () => {
     Keyboard.dismiss();
-    if (deviceNo) setStep(2);
-    else toast('请录入设备ID');
+    if (!faults.found([['deviceNo', !deviceNo, '请录入设备ID']])) setStep(2);
   };
   const bind = useSubmit(async () => {
-    if (!key) return toast('请选择按键号');
+    if (faults.found([['key', !key, '请选择按键号']])) return;
     const answer = await bindMeter(service, patient.pid, { deviceNo, key });
     if (!answer.ok) return tell(answer);
     await settle(service);
@@ -41,13 +41,15 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
     return (
       <FormPage foot={<NextStep text="下一步" press={goOn} />}>
         <StepTitle step="1/2" text="输入云血压计背面的8位ID号" />
-        <TextInput
-          style={themed.number}
-          value={deviceNo}
-          onChangeText={setDeviceNo}
-          keyboardType="number-pad"
-          accessibilityLabel="设备ID"
-        />
+        <Field fault={faults.at('deviceNo')}>
+          <TextInput
+            style={themed.number}
+            value={deviceNo}
+            onChangeText={setDeviceNo}
+            keyboardType="number-pad"
+            accessibilityLabel="设备ID"
+          />
+        </Field>
         <View style={styles.picture}>
           <MeterPicture of="back" />
         </View>
@@ -64,22 +66,24 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
     >
       <StepTitle step="2/2" text="选择您的账户" />
       <Text style={styles.hint}>（Tavelo将根据您的按键号为您储存血压记录）</Text>
-      <View style={styles.keys} accessibilityRole="radiogroup">
-        {meterKeys.map(offered => {
-          const checked = offered.key === key;
-          return (
-            <Pressable
-              key={offered.key}
-              style={[themed.key, checked && themed.checked]}
-              onPress={() => setKey(offered.key)}
-              accessibilityRole="radio"
-              accessibilityState={{ checked }}
-            >
-              <Text style={[themed.keyName, checked && themed.checkedName]}>{offered.name}</Text>
-            </Pressable>
-          );
-        })}
-      </View>
+      <Field fault={faults.at('key')}>
+        <View style={styles.keys} accessibilityRole="radiogroup">
+          {meterKeys.map(offered => {
+            const checked = offered.key === key;
+            return (
+              <Pressable
+                key={offered.key}
+                style={[themed.key, checked && themed.checked]}
+                onPress={() => setKey(offered.key)}
+                accessibilityRole="radio"
+                accessibilityState={{ checked }}
+              >
+                <Text style={[themed.keyName, checked && themed.checkedName]}>{offered.name}</Text>
+              </Pressable>
+            );
+          })}
+        </View>
+      </Field>
       <View style={styles.picture}>
         <MeterPicture of="keys" />
       </View>
@@ -100,7 +104,7 @@ function StepTitle({ step, text }: { step: string; text: string }) {
 const styles = StyleSheet.create({
   title: { fontSize: 16, lineHeight: 24 },
   hint: { fontSize: 14, lineHeight: 20, color: colors.third },
-  keys: { flexDirection: 'row', justifyContent: 'center', gap: 24 },
+  keys: { paddingBottom: 12, flexDirection: 'row', justifyContent: 'center', gap: 24 },
   picture: { alignItems: 'center', paddingVertical: 12 },
 });
 
@@ -108,6 +112,7 @@ const useKeyStyles = themedStyles(({ ink }) => ({
   step: { fontSize: 16, fontWeight: '600', color: ink },
   number: {
     height: 52,
+    marginBottom: 12,
     borderRadius: 12,
     borderWidth: 1,
     borderColor: ink,

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { FormGroup, FormPage, NextStep } from '../../trelliskit/form';
+import { Field, FormGroup, FormPage, NextStep, useFaults } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { isLost } from '../../trelliskit/rules/answer';
 import { hasEmoji } from '../../trelliskit/rules/text';
@@ -17,6 +17,8 @@ import { canBeRated, loadOrder } from './order';
 
 const praises = ['态度好', '经验丰富', '沟通耐心', '水平高'];
 
+const EMPTY = '评价不能为空';
+
 /** What the patient thinks of the nurse's visit. */
 export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseServicePage'>) {
   const { service, launch, send, tell, busy, toast } = useService();
@@ -26,6 +28,7 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
   const [score, setScore] = useState(0);
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const [words, setWords] = useState('');
+  const faults = useFaults({ score, content: [chosen, words] });
   const isWritten = !!(score || chosen.length || words);
   useHeader({ title: '评价', loses: isWritten && UNSAVED });
 
@@ -36,8 +39,12 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
   const submit = useSubmit(async () => {
     const contentAttach = praises.filter(praise => chosen.includes(praise)).join('，');
     const content = [contentAttach, words].filter(Boolean).join('，');
-    if (!score || !content) return toast('评价不能为空');
-    if (hasEmoji(content)) return toast('评价内容不能包含表情符');
+    const isWrong = faults.found([
+      ['score', !score, EMPTY],
+      ['content', !content, EMPTY],
+      ['content', hasEmoji(content), '评价内容不能包含表情符'],
+    ]);
+    if (isWrong) return;
     const { hospitalNo, userId } = launch;
     const fields = {
       content,
@@ -65,7 +72,9 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
         <View>
           <View style={styles.rating}>
             <Text style={styles.title}>请你对护士本次服务做出评价吧</Text>
-            <Stars score={score} choose={setScore} />
+            <Field fault={faults.at('score')}>
+              <Stars score={score} choose={setScore} />
+            </Field>
             <View style={styles.praises}>
               {praises.map(praise => {
                 const checked = chosen.includes(praise);
@@ -93,6 +102,7 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
             over="评价内容不能超过140个字符！"
             value={words}
             change={setWords}
+            fault={faults.at('content')}
           />
         </View>
       </FormGroup>
