@@ -1,7 +1,8 @@
-import { StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { type Fault, Field, FormGroup, Label } from '../../trelliskit/form';
 import { Choices } from '../../trelliskit/form/choices';
-import { LoadingCanBack, StaleNote } from '../../trelliskit/screens/states';
+import { StaleNote } from '../../trelliskit/screens/states';
+import { colors } from '../../trelliskit/views/theme';
 import { hasQuestionnaire, needsQuestionnaire } from './purposes';
 import { QuestionnaireRow } from './QuestionnaireRow';
 import type { usePurposes } from './usePurposes';
@@ -21,7 +22,15 @@ export function PurposeQuestion({
   fillIn,
   fault,
 }: PurposeQuestionProps) {
-  if (!purpose && loading) return <LoadingCanBack />;
+  if (!purpose && loading)
+    return (
+      <FormGroup>
+        <View>
+          {QUESTION}
+          <ActivityIndicator style={styles.waiting} color={colors.hint} accessibilityLabel="正在加载" />
+        </View>
+      </FormGroup>
+    );
   if (!purpose)
     return (
       failed && (
@@ -64,5 +73,6 @@ export function PurposeQuestion({
 
 const styles = StyleSheet.create({
   purposes: { flexDirection: 'row', paddingBottom: 4 },
+  waiting: { height: 56 }, // as high as the purposes
   note: { marginTop: 8, marginHorizontal: -16, marginBottom: 12 },
 });
