@@ -184,10 +184,6 @@ export const each =
   report =>
     listOf<Entry<Name>>(report[list]).map((one, index) => show(one, index + 1));
 
-/** What a list's first entry says for all of them, as the herbs of a prescription are taken alike. */
-export const firstOf = <T extends object>(list: readonly T[] | undefined): Partial<T> =>
-  listOf<T>(list)[0] ?? {};
-
 const image = /^(https?:|\/|data:image\/)/i;
 
 /** A picture by its address; nothing where there is none. */
