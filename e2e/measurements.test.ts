@@ -7,6 +7,7 @@ test('a blood pressure is entered, seen in the chart, marked with a tap, correct
   await page.getByTitle(/138\/86 mmHg$/).waitFor();
 
   await page.getByText('记血压').click();
+  await page.waitForTimeout(600); // the first value lies where the button was: a tap at once would be a stray one
   for (const [row, value] of [
     ['收缩压', '124'],
     ['舒张压', '64'],
