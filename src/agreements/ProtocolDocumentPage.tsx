@@ -21,12 +21,13 @@ export function ProtocolDocumentPage() {
     [templateCode],
   );
   const { data } = template;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a text is read once, however often it comes
   useEffect(() => {
     if (!data?.content || !tellsWhatWasRead(service) || !service.launchText('userId')) return;
     ProtocolTemplateService.confirmUserProtocolTemplate(service, data).then(confirmed => {
       if (confirmed) service.host.app?.updatePrivacyPolicyIsReadedStatus?.(templateCode);
     });
-  }, [service, data, templateCode]);
+  }, [service, data?.informedTemplateId, templateCode]);
 
   return (
     <Loaded load={template}>

@@ -1,4 +1,4 @@
-import { dayIn, toTheMinute } from '../trelliskit/rules/dates';
+import { dayIn, evenTime, toTheMinute } from '../trelliskit/rules/dates';
 import { fieldsOf, numberOf, textOf } from '../trelliskit/rules/json';
 import { halfOfDay, MeasuringPointNames } from './times';
 
@@ -24,7 +24,7 @@ export function readPressure(sent: unknown): Measurement {
   const beats = textOf(pulse);
   return {
     id,
-    time: textOf(record.measuringTime),
+    time: evenTime(textOf(record.measuringTime)),
     values: [textOf(systolicPressureVal), textOf(diastolic), beats === '0' ? '' : beats],
     moment: textOf(record.measuringPoint),
   };
@@ -35,7 +35,7 @@ export function readSugar(sent: unknown): Measurement {
   const point = numberOf(measuringPoint);
   return {
     id,
-    time: textOf(measuringTime),
+    time: evenTime(textOf(measuringTime)),
     values: [textOf(bloodSugarVal)],
     point,
     moment: MeasuringPointNames[point ?? -1] ?? '',
@@ -44,7 +44,7 @@ export function readSugar(sent: unknown): Measurement {
 
 export function readTemperature(sent: unknown): Measurement {
   const { temperatureId: id = '', value, measureTime } = fieldsOf(sent);
-  const time = textOf(measureTime);
+  const time = evenTime(textOf(measureTime));
   return { id, time, values: [textOf(value)], moment: halfOfDay(time) };
 }
 

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
+import { AppState } from 'react-native';
 import { elsewhere } from '../../playground/host/elsewhere';
 import { nativeModules } from '../../playground/host/modules';
 import {
@@ -569,6 +570,22 @@ test('a payment that ends after its screen has gone is not asked for again', asy
   await screen.findByText('药品配送');
   expect(screen.queryByText(/^立即支付/)).toBeNull();
   await screen.findByText('查看物流详情');
+});
+
+test('a list that was covered when the app came back shows what the platform has heard since', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  listen.mockClear();
+  await openPrescription();
+  await press('立即提交');
+  await press(/^立即支付/);
+  await press('支付成功，医院稍后得知');
+  await act(async () => {
+    for (const [, hear] of listen.mock.calls) hear('active');
+  });
+  await screen.findByText('查看物流详情');
+  await back();
+  await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
+  await waitFor(() => expect(screen.getAllByText(/^待(支付|取药)$/)[0]).toHaveTextContent('待取药'));
 });
 
 test.each([

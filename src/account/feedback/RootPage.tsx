@@ -42,7 +42,7 @@ function CommonClasses() {
     const { app: appCode, hospitalNo } = launch;
     return call(feedback.QuestionCommonType, { appCode, hospitalNo }, { read: readClasses });
   }, []);
-  if (failed && !loading) return <FailedView failed={failed} retry={reload} />;
+  if (failed && !loading && !data) return <FailedView failed={failed} retry={reload} />;
   if (!data?.length) return null;
   return (
     <>

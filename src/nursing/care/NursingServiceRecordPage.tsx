@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { PhotoGrid, useOpenPictures } from '../../trelliskit/photos';
-import { dayIn } from '../../trelliskit/rules/dates';
+import { dayIn, toTheMinute } from '../../trelliskit/rules/dates';
 import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -50,7 +50,8 @@ export function NursingServiceRecordPage({ route }: ScreenProps<'NursingServiceR
     <Loaded load={record}>
       {sent => {
         const pictures = picturesOf(sent.nurseRecordAttachVos);
-        const told = (field: string) => textOf(sent[field]).slice(0, field === 'recordTime' ? 16 : undefined);
+        const told = (field: string) =>
+          field === 'recordTime' ? toTheMinute(textOf(sent[field])) : textOf(sent[field]);
         return (
           <ScrollPage load={record}>
             <Card>

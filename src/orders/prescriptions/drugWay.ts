@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { answerWith } from '../../trelliskit/request';
 import { amountOf } from '../../trelliskit/rules/money';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
@@ -22,8 +22,10 @@ export const loadDeliveryFee = ({ launch, call }: Service, recipeOrderId: string
 export const feeOf = ({ data, loading, failed }: Load<number | undefined>) =>
   data ?? (loading || failed ? undefined : 0);
 
-async function drugstoresNearBy({ service, launch, call }: Service) {
-  const position = await hostPosition(service);
+type Position = ReturnType<typeof hostPosition>;
+
+async function drugstoresNearBy({ launch, call }: Service, asked: Position) {
+  const position = await asked;
   if (!position.ok) return { ...position, code: position.code || 'nowhere' };
   const { latitude, longitude } = position.data ?? {};
   const { app: appCode, hospitalNo } = launch;
@@ -95,7 +97,18 @@ export function useDrugWay(order: RecipeOrder, { wish, want }: WishKeeper) {
   // The phone is only asked where it is once somebody wants to fetch the medicines.
   const [nearBy, setNearBy] = useState(false);
   if (way === PICK_UP && !nearBy) setNearBy(true);
-  const drugstores = useLoad(nearBy ? () => drugstoresNearBy(service) : nothing, [nearBy]);
+  // And only once, unless the patient has them load anew: the asking itself may take the app to the background.
+  const position = useRef<Position>(undefined);
+  const near = useLoad(() => {
+    if (!nearBy) return nothing();
+    position.current ??= hostPosition(service);
+    return drugstoresNearBy(service, position.current);
+  }, [nearBy]);
+  const reload = () => {
+    position.current = undefined;
+    return near.reload();
+  };
+  const drugstores = { ...near, reload };
   const store = useWanted(
     drugstores.data,
     ({ drugstoreId }) => drugstoreId,

@@ -36,7 +36,9 @@ export const MemberListSpace = defineModel(
     /** A change had no answer, and the host hasn't heard what has come of it: who was there before it. */
     let inDoubt: { before: readonly MemberInfo[]; newsOfCard?(): void } | undefined;
 
-    const isOld = () => since !== changes.count();
+    /** The host's list stays: the platform's may begin with somebody else. */
+    let isGiven = false;
+    const isOld = () => !isGiven && since !== changes.count();
 
     async function reload() {
       const mine = ++run;
@@ -74,7 +76,7 @@ export const MemberListSpace = defineModel(
       loadUnlessGiven() {
         const given = listOf(readJson(launch.memberList));
         if (!given.length) return load();
-        since = changes.count();
+        isGiven = true;
         set({ dataSource: given.map(readMember) });
       },
       isOld,

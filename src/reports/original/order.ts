@@ -23,6 +23,7 @@ export function orderForSheets(order: Fields): Fields {
     for (const name of group) if (textOf(full[name]) === '') full[name] = known;
   }
   for (const name of ['visitSex', 'sex']) full[name] = sex(full[name]) || full[name];
-  const lists = [order.recipeDetailVos, order.detail, order.drugs].map(listOf);
+  // `drugs` stay what they are, and are read as the sheet's hospital writes them.
+  const lists = [order.recipeDetailVos, order.detail].map(listOf);
   return { ...full, recipeDetailVos: lists.find(list => list.length > 0) ?? [] };
 }

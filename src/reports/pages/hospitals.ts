@@ -96,6 +96,11 @@ const RILOM: Hospital = {
   payload: marked(response),
 };
 
+/** Whatever their class is called, MEKAL's herbs have the number of doses in the place of the package. */
+const countsDoses = ({ _reportData }: DrawnRecord) =>
+  /^\d+$/.test(Object(_reportData).drugs?.[0]?.drugQuantityBaseunit) &&
+  !/西药|成药/.test(Object(_reportData).reportClass);
+
 /** MEKAL's pages, which NOPIM has under names of its own. */
 const MEKAL = (hospital: 'MEKAL' | 'NOPIM'): Hospital => ({
   pages: {
@@ -105,7 +110,8 @@ const MEKAL = (hospital: 'MEKAL' | 'NOPIM'): Hospital => ({
       return `get${hospital}Inspect${answered(record) === '超声' ? 'SuperSound' : 'Electronic'}Tmplate`;
     },
     '4': `get${hospital}PathologyTmplate`,
-    '5': record => `get${hospital}Pre${tellsHerbs(record) ? 'Chinese' : 'Western'}Template`,
+    '5': record =>
+      `get${hospital}Pre${tellsHerbs(record) || countsDoses(record) ? 'Chinese' : 'Western'}Template`,
     '6': none,
   },
   payload: response,
@@ -367,7 +373,7 @@ const hospitals: { [Key in keyof typeof hospitalNumbers]?: Hospital } = {
       '2': 'inspectPOLEV',
       '4': 'getTIGAMPathologyTmplate',
       '5': 'prescriptionPOLEV',
-      '6': 'medicalKAPEL',
+      '6': 'medicalPOLEV',
     },
     titled: ['0'],
     payloads: { '4': response },

@@ -16,7 +16,9 @@ const nothing = { ok: true, code: '0', message: '', data: undefined } as const;
 /** Loads the report of a record. */
 export const useReport = (record?: ReportRecord): Load<LoadedReport> => {
   const service = useService();
-  return useLoad<LoadedReport>(async () => (record ? loadReport(service, record) : nothing), [record]);
+  return useLoad<LoadedReport>(async () => (record ? loadReport(service, record) : nothing), [record], {
+    stays: true,
+  });
 };
 
 interface ReportViewProps {

@@ -2,7 +2,6 @@ import { setClock } from '../device/clock';
 import { platform } from '../device/platform';
 import { host } from '../host';
 import { type Answer, type Failure, KNOWN, LOST, UNREADABLE } from '../rules/answer';
-import { withEvenTimes } from '../rules/dates';
 import { type Fields, textOf } from '../rules/json';
 import type { Service } from '../service';
 import type { Address, Operation } from '../service/endpoints';
@@ -176,8 +175,12 @@ export const callOf =
 
 /** What the platform has nothing of is an empty list where a list is read, and no data elsewhere. */
 function readNothing<T>(read?: (sent: unknown) => T): T | undefined {
-  const none = read?.(undefined);
-  return Array.isArray(none) ? none : undefined;
+  try {
+    const none = read?.(undefined);
+    return Array.isArray(none) ? none : undefined;
+  } catch {
+    return undefined;
+  }
 }
 
 async function ask<T>(
@@ -199,7 +202,7 @@ async function ask<T>(
   const message = reasonIn(envelope);
   if (code !== '0') return { ok: false, code, message, data: envelope.data };
   try {
-    const sent = withEvenTimes(envelope.data) ?? undefined;
+    const sent = envelope.data ?? undefined;
     const data = !read ? (sent as T | undefined) : (sent ?? '') === '' ? readNothing(read) : read(sent);
     return { ok: true, code, message, data };
   } catch {

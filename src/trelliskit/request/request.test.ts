@@ -69,7 +69,7 @@ test.each([
 const readVisit = recordOf({ time: textOf });
 
 test.each([
-  ['its times in one form', [{ time: '2026-3-1 8:05' }], eachOf(readVisit), [{ time: '2026-03-01 08:05' }]],
+  ['its times as they came', [{ time: '2026-3-1 8:05' }], eachOf(readVisit), [{ time: '2026-3-1 8:05' }]],
   ['its numbers as they came', { recordNo: '2026-3-1' }, readVisit, { recordNo: '2026-3-1' }],
   ['an empty list for none', null, eachOf(readVisit), []],
   ['no record for none', null, readVisit, undefined],

@@ -54,7 +54,7 @@ export function withEvenTimes(sent: unknown): unknown {
 }
 
 /** The day of a time. */
-export const dayIn = (time: string) => time.split(/[ T]/, 1)[0] ?? '';
+export const dayIn = (time: string) => evenTime(time).split(/[ T]/, 1)[0] ?? '';
 
 export type Moment = readonly [...Day, hour: number, minute: number];
 
@@ -72,7 +72,7 @@ export const readMoment = (text?: string): Moment | undefined => {
 /** A platform's time as patients read it, without seconds. What is no single time stays as it came: a day, a period. */
 export const toTheMinute = (time: string) => {
   const moment = /^\S+[ T][\d:.]+$/.test(time) && readMoment(time);
-  return moment ? momentText(moment) : time;
+  return moment ? momentText(moment) : evenTime(time);
 };
 
 /** Now as "20261225093000", in local time. */

@@ -61,9 +61,12 @@ export function alike(herbs: readonly Read[], name: Shared): string {
   return all.find(said => all.filter(other => other === said).length > all.length / 2) ?? '';
 }
 
+/** What sets a herb apart from the others, also where a sheet holds none of those. */
+const apart = /先煎|后下|包煎|另煎|烊化/;
+
 /** What is done with all of them, or most: never with one of which nothing is said. */
 const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
-  herbs.every(herb => herb[use]) ? alike(herbs, use) : '';
+  herbs.every(herb => herb[use]) && !apart.test(alike(herbs, use)) ? alike(herbs, use) : '';
 
 /** Words for what is done with herbs. A bare number would read as an amount, or as that of the doses. */
 const isWorded = (said: string) => said && !bare.test(said);

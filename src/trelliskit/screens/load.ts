@@ -49,7 +49,13 @@ async function answerOf<T>({ looking }: Service, load: () => Promise<Answer<T>>)
 }
 
 /** Draws anew at once when something has been changed: until it is renewed, what is shown is old. */
-const useChangeCount = () => useSyncExternalStore(changes.on, changes.count);
+const useChangeCount = (stays?: boolean) => useSyncExternalStore(changes.on, () => countOf(stays));
+const countOf = (stays?: boolean) => (stays ? 0 : changes.count());
+
+interface Staying {
+  /** No change on the platform concerns it, as what the host or the phone tells: it isn't loaded anew after one. */
+  stays?: boolean;
+}
 
 /** Renews what is older than the last change, once the screen is in front. */
 export function useAfterChanges(isOld: () => boolean, renew: () => void) {
@@ -80,7 +86,11 @@ interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
  * Loads what belongs to `key` (a member, a tab, a date). What another key brought is never shown under this one,
  * however late it comes; a failed reload keeps what is on the screen. After a change it loads anew by itself.
  */
-export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown[]): Load<T> {
+export function useLoad<T>(
+  load: () => Promise<Answer<T>>,
+  key: readonly unknown[],
+  { stays }: Staying = {},
+): Load<T> {
   const [state, setState] = useState<LoadState<T>>({ key, loading: true });
   const service = useService();
   /** The latest asking. */
@@ -89,7 +99,7 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
 
   const ask = useLatest(async (quietly = false) => {
     const run = line.current.run + 1;
-    const since = changes.count();
+    const since = countOf(stays);
     line.current = { run, since };
     setState(before => {
       if (before.key !== current) return { key: current, loading: true };
@@ -99,7 +109,7 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
     if (run !== line.current.run) return;
     setState(before => {
       // It is asked for again after the change: what was switched meanwhile mustn't jump back until then.
-      if (before.data !== undefined && changes.areUnderWay()) return before;
+      if (!stays && before.data !== undefined && changes.areUnderWay()) return before;
       return answer.ok
         ? { key: current, data: answer.data, came: new Date(), since, loading: false }
         : { ...before, failed: answer, loading: false };
@@ -107,7 +117,7 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
   });
   const reload = () => ask();
   useAfterChanges(
-    () => line.current.since !== changes.count(),
+    () => line.current.since !== countOf(stays),
     () => ask(true),
   );
 
@@ -119,7 +129,7 @@ export function useLoad<T>(load: () => Promise<Answer<T>>, key: readonly unknown
     };
   }, [current]);
 
-  const count = useChangeCount();
+  const count = useChangeCount(stays);
   const { data, came, since, failed, loading }: Partial<LoadState<T>> & { loading: boolean } =
     state.key === current ? state : { loading: true };
   return { data, came, failed, loading, stale: since !== undefined && since !== count, reload };
@@ -183,7 +193,7 @@ export interface Pages<R>
   renew(): Promise<void>;
 }
 
-interface Paging<R> {
+interface Paging<R> extends Staying {
   /** What is there already: nothing is asked for until `more` asks for the next page. */
   given?: Page<R>;
   /** The number of the first page. */
@@ -218,25 +228,25 @@ async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<A
 export function usePages<R>(
   load: LoadPage<R>,
   key: readonly unknown[],
-  { given, first = 1, least = 0 }: Paging<R> = {},
+  { given, first = 1, least = 0, stays }: Paging<R> = {},
 ): Pages<R> {
   const service = useService();
   const current = useSameKey(key);
   const fresh: PagesState<R> = { key: current, doing: { at: 'asking', part: 'all' } };
   const [kept, setState] = useState<PagesState<R>>(() =>
-    given ? { ...fresh, doing: { at: 'rest' }, known: { ...given, since: changes.count() } } : fresh,
+    given ? { ...fresh, doing: { at: 'rest' }, known: { ...given, since: countOf(stays) } } : fresh,
   );
   const { doing, known } = kept.key === current ? kept : fresh;
   const { rows = [], next }: Partial<Known<R>> = known ?? { next: first };
   const ended = next === undefined || (!!known && rows.length < least);
 
   /** The latest asking. Once it has "arrived", the list may still ask for the same page until it is drawn anew. */
-  const line = useRef({ run: 0, at: 'rest' as 'rest' | 'asking' | 'arrived', since: changes.count() });
+  const line = useRef({ run: 0, at: 'rest' as 'rest' | 'asking' | 'arrived', since: countOf(stays) });
   /** So many rows as were `seen` already are asked for without a sign of it. */
   const ask = useLatest(async (from: number, seen?: number) => {
     const run = line.current.run + 1;
     const part = from === first ? 'all' : 'next';
-    const since = part === 'all' ? changes.count() : line.current.since;
+    const since = part === 'all' ? countOf(stays) : line.current.since;
     const isOver = () => line.current.run !== run;
     const put = (change: (before: PagesState<R>) => Partial<PagesState<R>>) =>
       setState(kept => {
@@ -264,10 +274,10 @@ export function usePages<R>(
     if (line.current.at === 'arrived') line.current.at = 'rest';
   }, [kept]);
 
-  const stale = useChangeCount() !== known?.since && !!known;
+  const stale = useChangeCount(stays) !== known?.since && !!known;
   const reload = () => ask(first);
   const renew = () => ask(first, rows.length);
-  useAfterChanges(() => line.current.since !== changes.count(), renew);
+  useAfterChanges(() => line.current.since !== countOf(stays), renew);
   const start = useEffectEvent(() => {
     if (doing.at === 'asking' || stale) renew();
   });

@@ -264,6 +264,8 @@ test('the platform is asked whether it has heard of a payment, less and less oft
   await askedWithin(200_000);
   expect(await askedWithin(20_000)).toBeLessThan(2);
   const before = changes.count();
+  reload.mockClear();
   comesBack.mock.lastCall?.[1]('active');
-  expect(changes.count()).toBe(before + 1);
+  expect(reload).toHaveBeenCalledTimes(1);
+  expect(changes.count()).toBe(before); // nothing else loads anew
 });

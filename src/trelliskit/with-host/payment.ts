@@ -8,7 +8,7 @@ import { isSameValue } from '../rules/json';
 import { money, withCents } from '../rules/money';
 import type { Load, Pages } from '../screens/load';
 import { type Service, useService } from '../service';
-import { isInFront } from '../service/front';
+import { isInFront, unlessAnotherAccount } from '../service/front';
 import { useSubmit, useTimer } from '../service/hooks';
 import {
   type Bill,
@@ -59,11 +59,25 @@ export function useBills({ came, reload, renew = reload }: Shown, bills: readonl
     return waits ? navigation?.addListener('focus', () => look()) : undefined;
   }, [navigation, waits]);
   useEffect(() => {
+    // A covered screen waits until it is shown: the platform may hear of a payment meanwhile.
+    let isOld = false;
+    const catchUp = () => {
+      if (!isOld || navigation?.isFocused() === false) return;
+      isOld = false;
+      look();
+    };
     const comesBack = AppState.addEventListener('change', state => {
-      if (state === 'active') changes.note();
+      if (state !== 'active') return;
+      isOld = true;
+      unlessAnotherAccount(service, catchUp);
     });
-    return () => comesBack.remove();
-  }, []);
+    const stop = navigation?.addListener('focus', catchUp);
+    return () => {
+      isOld = false;
+      comesBack.remove();
+      stop?.();
+    };
+  }, [service, navigation]);
   return (bill: Bill) => standingOf(service, bill);
 }
 

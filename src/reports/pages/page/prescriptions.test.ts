@@ -251,7 +251,16 @@ test.each([
 test('ROVAM tells of a herb how much it is, and what is done with it alone', () => {
   const drugs = [{ ...herb, drugUsage: '先煎' }, herb];
   const said = wordsOf(worded.getROVAMPreTemplate, { reportClass: '中草药', drugs });
-  expect(said).toContain('|黄芪|饮 片/包　15g|用法：先煎|黄芪|饮 片/包　15g|');
+  expect(said).toContain('|黄芪|饮 片/包　15g（共4盒）|用法：先煎|黄芪|饮 片/包　15g（共4盒）|');
+});
+
+test.each<[string, Page, string]>([
+  ['a table', classic.getVOMARPreTemplate, '|附子|数量 42g|'],
+  ['a list of herbs', flex.prescriptionZhongVALEP, '|附子|数量 42g|'],
+  ['words', beside.getRILOMRecipeTemplate, '|附子|*（共42g）|'],
+])('in %s the quantity of a herb without a dose does not read as its weight', (_, page, said) => {
+  const drugs = [herb, { drugName: '附子', drugDose: 0, drugQuantity: 42, drugQuantityBaseunit: 'g' }];
+  expect(wordsOf(page, { reportClass: '中草药', drugs })).toContain(said);
 });
 
 test('nobody guesses for how many doses herbs are', () => {

@@ -88,10 +88,24 @@ export const takenAlike =
 /** What is done with herbs, for orders that tell in a sentence of their own how they are made up. */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 
+/**
+ * A day's weight of a herb, and how much of it is handed out where that is something else. Beside herbs that have their
+ * weight, a quantity alone would read as one too.
+ */
+const withTotal = (herb: Drug, all: readonly Drug[]): Drug => {
+  const { dose, quantity } = herb;
+  const isSameWeight = /[\dg克]$/i.test(quantity) && Number.parseFloat(dose) === Number.parseFloat(quantity);
+  const isTotal = quantity && quantity !== dose && !isSameWeight && all.some(one => one.dose);
+  return { ...asHerb(herb), ...(isTotal && { quantity: `${dose}（共${quantity}）` }) };
+};
+
 /** Drugs told in words, of herbs also what is done with all of them. */
 export const inWords =
   (show: (drug: Drug, position: number) => Html): Part =>
   r =>
     isHerbal(r)
-      ? [r.drugs?.map((herb, index) => show(asHerb(herb), index + 1)), decoction]
+      ? [
+          html`<div class="apart">${r.drugs?.map((herb, index, all) => show(withTotal(herb, all), index + 1))}</div>`,
+          decoction,
+        ]
       : r.drugs?.map((drug, index) => show(drug, index + 1));

@@ -1,7 +1,7 @@
 import { diagnosisOf } from '../../../trelliskit/rules/diagnosis';
 import { type Fields, fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
 import { readMedicines } from '../../../trelliskit/rules/medicine';
-import { priceText } from '../../../trelliskit/rules/money';
+import { priceText, withCents } from '../../../trelliskit/rules/money';
 import { sheetOf } from './blocks';
 import { html } from './html';
 import { draw, type Hosts, type Mark, type Page } from './page';
@@ -12,7 +12,9 @@ import { zoomIn } from './zoom';
 function tidyField(name: string, value: unknown): unknown {
   const tidied = tidy(value);
   if (/diagnosis$/i.test(name)) return diagnosisOf(tidied);
-  return /(Price|Cost|Amount|^priceTotal)$/.test(name) ? priceText(tidied) : tidied;
+  // A price may be finer than a cent; a sum is not.
+  if (/(Cost|Amount|^totalPrice|^priceTotal)$/.test(name)) return withCents(tidied) || priceText(tidied);
+  return /Price$/.test(name) ? priceText(tidied) : tidied;
 }
 
 const tidyRecord = (record: Fields): Fields =>

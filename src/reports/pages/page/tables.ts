@@ -149,7 +149,7 @@ export const herbs =
     const all = drugs.map((herb, index) => {
       const [name, amount, mark] = show(herb, index + 1);
       const own = [herb.ownUsage, mark];
-      const length = widthOf([name, amount]) > HERB ? 'long' : 'short';
+      const length = perLine < 3 || widthOf([name, amount]) > HERB ? 'long' : 'short';
       return html`<div class="herb ${length}">${name} <b>${amount}</b>${markupOf(own) && html`<small>${own}</small>`}</div>`;
     });
     const block = (some: Html[]) =>
@@ -162,11 +162,28 @@ export const herbs =
     return [drawn, below];
   };
 
-/** Herbs as most hospitals list them. */
-export const herbal: Part = herbs(herb => [herb.drugName, herb.dose]);
+/** Herbs as most hospitals list them. A quantity may be that of all doses, so it is never shown as a bare weight. */
+export const herbal: Part = herbs(({ drugName, dose, quantity }) => [
+  drugName,
+  dose || (quantity && `数量 ${quantity}`),
+]);
 
-/** The drugs of a prescription. A column for the dose of a single time would tell something wrong of herbs. */
-export const drugs = (...columns: Parameters<typeof drugTable>): Part => {
-  const table = drugTable(...columns);
-  return r => (isHerbal(r) ? herbal : table);
+/**
+ * The drugs of a prescription. A column for the dose of a single time would tell something wrong of herbs: they have
+ * their weight, and below it what the other columns say.
+ */
+export const drugs = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
+  const table = drugTable(columns, style);
+  const [name, ...all] = cellsOf({ ...columns, ...style.below } as Labelled<Drug>);
+  const others = all.filter(({ about }) => !/^dose|Frequency|Days|Usage/.test(textOf(about)));
+  const facts = (herb: Drug) =>
+    others.map(
+      ({ label, show }) =>
+        markupOf(show(herb, 0)) && html`<span>${label.replace('：', '')} ${show(herb, 0)}</span>`,
+    );
+  const weighed = herbs(
+    herb => [name?.show(herb, 0), herb.dose, html`<div class="facts">${facts(herb)}</div>`],
+    { perLine: 2 },
+  );
+  return r => (isHerbal(r) ? weighed : table);
 };

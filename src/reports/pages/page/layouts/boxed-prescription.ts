@@ -33,7 +33,12 @@ const spread = { look: 'spread' };
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
   const [{ drugDose } = {} as Partial<Drug>] = drugs;
   const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'drugFrequency')];
-  const isWeighed = drugs.some(({ dose }) => /[g克]$/i.test(dose));
+  // The paper's own figure is one for all herbs, is parted into portions, and doesn't add up to their quantities.
+  const isShared =
+    /^\d+$/.test(often) &&
+    drugs.every(herb => !herb.dose || herb.drugDose === drugDose) &&
+    !drugs.every(herb => [1, Number(doses)].includes(Number(herb.drugQuantity) / Number(drugDose)));
+  const isWeighed = !isShared && drugs.some(({ dose }) => /[g克]$/i.test(dose));
   return band(
     apart(
       told('', doses, '剂水煎'),

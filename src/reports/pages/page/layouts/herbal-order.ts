@@ -52,6 +52,7 @@ export const getMOLEVChineseOrderTemplate: Page = {
         [position, '、', drug.drugName],
         [drug.dose || drug.quantity, insured(drug.drugHealthCategory)],
         drug.ownUsage,
+        'apart',
       ),
     ),
     usedAlike,

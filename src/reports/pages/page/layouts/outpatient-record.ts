@@ -153,11 +153,11 @@ export const getSAVIKMedicalOutpatientTmplate: Page = { ...formOfSAVIK('SAVIK'),
 export const getMOLEVMedicalOutpatientTmplate: Page = { ...formOfSAVIK('MOLEV', '已诊'), mark: nameMark };
 export const getDAMULMedicalOutpatientTmplate = formOfSAVIK('DAMUL');
 
-export const medicalKAPEL: Page = {
+const formOfKAPEL = (hospital: Part): Page => ({
   kind: 'record',
   height: 0,
   body: [
-    title('KAPEL互联网医院门诊电子病历'),
+    title(hospital),
     row(
       {
         '': 'visitDate',
@@ -185,4 +185,6 @@ export const medicalKAPEL: Page = {
       { look: 'spread' },
     ),
   ],
-};
+});
+export const medicalKAPEL = formOfKAPEL('KAPEL互联网医院门诊电子病历');
+export const medicalPOLEV = formOfKAPEL(r => [r.hospitalAllName || 'POLEV', '门诊电子病历']);

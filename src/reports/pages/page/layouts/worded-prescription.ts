@@ -39,9 +39,12 @@ export const getROVAMPreTemplate: Page = {
     heading('Rp：'),
     inWords(drug => {
       // Where no field has the dose, it stands in the place of the package, and that in the place of its unit.
-      const [amount, dose] = textOf(drug.drugDose)
-        ? [drug.quantity, drug.dose]
-        : [withUnit(drug.drugQuantity, drug.baseunit), drug.drugQuantityBaseunit];
+      // A bare unit there is the package after all.
+      const isPackage = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
+      const [amount, dose] =
+        textOf(drug.drugDose) || isPackage
+          ? [drug.quantity, drug.dose]
+          : [withUnit(drug.drugQuantity, drug.baseunit), drug.drugQuantityBaseunit];
       return medicine(
         drug.drugName,
         apart(drug.drugStandard, amount),
@@ -122,7 +125,7 @@ const number = { '编号：': (r: { reportNo?: Text }) => textOf(r.reportNo).sli
 
 /** The number of doses; a longer one in its place is another number. */
 const dosesOfSAVIK = ({ drugs = [], serialNo }: Report) =>
-  told('', alike(drugs, 'medicationDays') || /^\d\d?$/.exec(textOf(serialNo))?.[0], '付');
+  told('', alike(drugs, 'medicationDays') || /^\d\d?(?=\s*[付剂帖贴]?$)/.exec(textOf(serialNo))?.[0], '付');
 
 const formsOfSAVIK: Record<string, Part> = {
   西药: [
