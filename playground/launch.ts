@@ -41,7 +41,7 @@ const own: Record<string, (hospitalNo: string) => LaunchRecord> = {
   HospitalIntroduce: () => ({ maplist: '高德地图-百度地图-腾讯地图' }),
 };
 
-const faceIntroduction = `<meta name="viewport" content="width=device-width, initial-scale=1">
+const faceIntroduction = `<html lang="zh-CN"><meta name="viewport" content="width=device-width, initial-scale=1">
 <body style="font:15px/1.7 sans-serif;padding:8px"><h3>什么是实人认证</h3>
 <p>通过人脸识别确认是您本人在操作，保护您和家人的就诊信息。</p>`;
 

@@ -106,6 +106,24 @@ test('what was ticked stays so while the list is narrowed, and is counted and se
   stop();
 });
 
+test("the list without tabs keeps a visit's own treatmentPlat", async () => {
+  const list = [
+    { visitId: 'online', visitType: '0', diagnosis: '胃炎', treatmentPlat: 2 },
+    { visitId: 'unmarked', visitType: '0', diagnosis: '头痛' },
+  ];
+  answerWith('json', { errCode: '0', data: { list } });
+  const received = jest.fn();
+  const stop = host.on('接收病历', selection =>
+    received(selection.map(({ visitDic }) => visitDic.treatmentPlat)),
+  );
+  await openPage('RootRecord');
+  await fireEvent.press(await screen.findByLabelText(/^选择.*胃炎/));
+  await fireEvent.press(screen.getByLabelText(/^选择.*头痛/));
+  await press('确定');
+  stop();
+  expect(received).toHaveBeenCalledWith(['2', '1']);
+});
+
 test("a doctor's order names the patient whose records are asked for", async () => {
   const order = { patientName: '林知夏', patientSn: 'SN1', patientId: '00328817' };
   const orderInfoJsonStr = JSON.stringify(order);
@@ -134,7 +152,9 @@ test('an internet visit reads like the others', () => {
   expect(diagnosisOf(['["胃炎","反流"]'])).toBe('胃炎,反流');
   expect(diagnosisOf(['头痛 [轻度'])).toBe('头痛 [轻度');
   const visit = { diagnosis: [], medicaNo: '1', recipeNo: '2', checkNo: '0', clinicTime: '2026-12-02 09:00' };
-  expect(internetChoice(visit)).toMatchObject({
+  expect(internetChoice({ ...visit, onlineVisitId: 'v1', furthConsultOrderId: 'order-1' })).toMatchObject({
+    visitId: 'v1',
+    visitRecordId: 'order-1',
     diagnosisArray: ['病历 1', '处方 2'],
     startDateTime: '2026-12-02',
     treatmentPlat: '2',

@@ -91,12 +91,14 @@ test('medicines are sent to a new address, and the order is asked for once the h
   await fireEvent.changeText(screen.getByLabelText('手机号'), '+86 138-0000-1234');
   await press('保存地址');
   await screen.findByText('地址不能为空');
+  // The house number survives the first choice of a place.
+  await fireEvent.changeText(screen.getByLabelText('门牌号'), '3号楼102室');
   await press('点击选择');
   await press('云栖花园');
-  await fireEvent.changeText(screen.getByLabelText('门牌号'), '3号楼102室');
   await press('保存地址');
   await press(/^周桂芳/);
   expect(asked('villageDetailAddress')).toMatchObject({
+    villageDetailAddress: '3号楼102室',
     userId: expect.stringMatching(/^test-/),
     receiveAddressId: '',
     county: '城东区',

@@ -3,7 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
 import type { Option } from '../../trelliskit/overlay/pickers';
-import { Pressable } from '../../trelliskit/views/pressable';
+import { Pressable, TouchCatcher } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
 
@@ -82,7 +82,7 @@ export function VisitFilterBar({ filter, change, children }: VisitFilterBarProps
       <View style={themed.page}>
         {children}
         {menu && (
-          <Pressable style={themed.mask} onPress={close} accessibilityLabel="关闭筛选">
+          <TouchCatcher style={themed.mask} onPress={close} accessibilityLabel="关闭筛选">
             <DropMenu
               label={menu.label}
               options={menu.options}
@@ -93,7 +93,7 @@ export function VisitFilterBar({ filter, change, children }: VisitFilterBarProps
               }}
               atEnd={menu.field === 'year'}
             />
-          </Pressable>
+          </TouchCatcher>
         )}
       </View>
     </View>

@@ -1,6 +1,6 @@
 import { FurthconsultInterfaceManager } from '../../reports';
 import type { Answer } from '../../trelliskit/request';
-import { type Fields, fieldsOf, listOf } from '../../trelliskit/rules/json';
+import { type Fields, fieldsOf, listOf, textOf } from '../../trelliskit/rules/json';
 import { type Page, pageOf } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { Address } from '../../trelliskit/service/endpoints';
@@ -97,8 +97,11 @@ function questionOf(
 
 const readVisits = (service: Service, tab: RecordTab) => (sent: unknown) => {
   const page = pageOf(fieldsOf)(sent);
+  // The list without tabs mixes visits of all origins, so each visit keeps its own.
+  const originOf = (visit: Fields) =>
+    (tab.kind === 'allVisits' && textOf(visit.treatmentPlat)) || platformOf(tab);
   if (tab.kind !== 'internet')
-    return { ...page, rows: page.rows.map(visit => choiceOf(readVisit(visit), platformOf(tab))) };
+    return { ...page, rows: page.rows.map(visit => choiceOf(readVisit(visit), originOf(visit))) };
   const rows = leavesOutEmptyVisits(service) ? page.rows.filter(visit => !isEmptyVisit(visit)) : page.rows;
   return { ...page, rows: rows.map(internetChoice) };
 };

@@ -4,7 +4,7 @@ import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
 import { type Option, OptionList } from '../../trelliskit/overlay/pickers';
-import { Pressable } from '../../trelliskit/views/pressable';
+import { Pressable, TouchCatcher } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
 import { DepartmentColumns } from './DepartmentColumns';
@@ -84,8 +84,8 @@ export function DoctorFilters({ groups, filter, change, children }: DoctorFilter
       <View style={themed.page}>
         {children}
         {opened >= 0 && (
-          <Pressable style={themed.mask} onPress={close} accessibilityLabel="关闭筛选">
-            <Pressable style={[themed.panel, opened === 0 && themed.tall]} accessible={false}>
+          <TouchCatcher style={themed.mask} onPress={close} accessibilityLabel="关闭筛选">
+            <TouchCatcher style={[themed.panel, opened === 0 && themed.tall]} accessible={false}>
               {opened === 0 && (
                 <DepartmentColumns
                   groups={[all, ...groups]}
@@ -103,8 +103,8 @@ export function DoctorFilters({ groups, filter, change, children }: DoctorFilter
               {opened === 2 && (
                 <OptionList options={relations} selected={type} choose={value => take({ type: value })} />
               )}
-            </Pressable>
-          </Pressable>
+            </TouchCatcher>
+          </TouchCatcher>
         )}
       </View>
     </View>

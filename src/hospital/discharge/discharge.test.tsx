@@ -83,6 +83,8 @@ test('a stay that the host hands over opens at once, and its medicines are asked
   await screen.findByText('周桂芳');
   await fireEvent.press(await screen.findByText(/^阿司匹林肠溶片/));
   await screen.findByText('用药详情');
+  const doseRow = screen.getAllByText('【用法用量】').at(-1)?.parent;
+  expect(doseRow).toHaveTextContent('【用法用量】每次1片，每日1次，早餐前');
   expect(asked('drugCode')).toMatchObject({ patientId: 'P9', reportNo: 'R9' });
   expect(screen.queryByText('彩色报告下载')).toBeNull();
 });

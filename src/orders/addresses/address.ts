@@ -36,19 +36,22 @@ export const newAddress = (): ReceiveAddress => ({
   isDefault: '0',
 });
 
-/** The address at another place; neither the codes nor the house number of the old one go along. */
+/** The address at the chosen place, without the old area codes. Only a change of place clears the house number. */
 export function movedTo(address: ReceiveAddress, place: PoiItem): ReceiveAddress {
   const { province, city, district, name, location } = place;
-  const { provinceCode, cityCode, countyCode, villageCode, villageDetailAddress } = newAddress();
+  const { provinceCode, cityCode, countyCode, villageCode } = newAddress();
+  const street = [province, city, district, place.address, name].join('');
+  const hasMoved = !!address.address && address.address !== street;
   return {
     ...address,
-    ...{ provinceCode, cityCode, countyCode, villageCode, villageDetailAddress },
+    ...{ provinceCode, cityCode, countyCode, villageCode },
+    ...(hasMoved && { villageDetailAddress: '' }),
     ...location,
     province,
     city,
     county: district,
     village: name,
-    address: [province, city, district, place.address, name].join(''),
+    address: street,
   };
 }
 

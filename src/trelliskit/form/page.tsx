@@ -17,7 +17,6 @@ import {
   View,
   type ViewInstance,
 } from 'react-native';
-import { platform } from '../device/platform';
 import { isSameValue } from '../rules/json';
 import { Button, Foot } from '../views';
 import { Text } from '../views/text';
@@ -47,11 +46,7 @@ export function FormPage({ children, foot }: { children: ReactNode; foot?: React
     });
   }, []);
   return (
-    <KeyboardAvoidingView
-      style={styles.page}
-      behavior={platform === 'ios' ? 'padding' : undefined}
-      keyboardVerticalOffset={header}
-    >
+    <KeyboardAvoidingView style={styles.page} behavior="padding" keyboardVerticalOffset={header}>
       <ScrollView
         ref={scroller}
         style={styles.page}

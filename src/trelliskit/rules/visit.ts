@@ -4,10 +4,10 @@ const OUTPATIENT = '0';
 export const INPATIENT = '1';
 
 /** Nursing orders have another code for emergencies. */
-const types: Record<string, string> = { 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' };
+const types = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' }));
 
 /** What a type of visit is called; an unknown one as it is `told`. Empty where nobody has said one. */
-export const typeOfVisit = (type: string, told = type && '其他'): string => types[type] ?? told;
+export const typeOfVisit = (type: string, told = type && '其他'): string => types.get(String(type)) ?? told;
 
 /** The day of a time, as "2026.12.20". */
 export const dayOfVisit = (time: string) => dayIn(time).replaceAll('-', '.');

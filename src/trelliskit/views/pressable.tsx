@@ -9,4 +9,7 @@ export const Pressable = ({ style, ...press }: Props) => (
   <OfPhone {...press} style={({ pressed }) => [style, pressed && PRESSED]} />
 );
 
+/** For panels and backdrops that only catch touches: unlike `Pressable`, it stays opaque while pressed. */
+export const TouchCatcher = OfPhone;
+
 const PRESSED = { opacity: 0.6 };

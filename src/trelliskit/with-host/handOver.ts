@@ -98,8 +98,9 @@ function hear({ result }: { result: string }) {
     const { handed, by, release } = turn;
     release();
     const paid = result === '1';
-    // What comes much later, or refuses while another service is in front, may be about something else.
-    const isIts = isRecent(handed) && (paid || isInFront(by));
+    // The result names no order. A late result, or one that arrives while another service is in front, may belong to
+    // another payment: "paid" is ignored if both apply, a refusal if either does.
+    const isIts = paid ? isRecent(handed) || isInFront(by) : isRecent(handed) && isInFront(by);
     if (isIts && paid) setState({ all: [...without(handed), { ...handed, since: Date.now() }] });
     else if (isIts) setState({ all: without(handed) });
     setState({ turn: isIts && !paid ? { ...turn, at: 'refused' } : { at: 'rest' } });

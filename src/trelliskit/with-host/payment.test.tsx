@@ -236,6 +236,19 @@ test('a refusal that came while another service was in front may be about someth
   expect(ended).not.toHaveBeenCalled();
 });
 
+test.each([
+  ['accepts', 'its service', 'confirming'],
+  ['ignores', 'another service', undefined],
+])('%s a "paid" that arrives after six minutes while %s is in front', async (_, front, status) => {
+  say('i1');
+  const { pay, stands } = await openOrder(newService(), 'i1');
+  await pay();
+  await wait(MINUTES + 60_000);
+  if (front === 'another service') newService('above');
+  await result('1');
+  expect(stands()).toBe(status);
+});
+
 test('a nurse is paid with the sum and the kind of cost that the host wants to know', async () => {
   const bill = say('n1', { kind: 'nursing', amount: 238.5, onTop: true });
   const { pay } = await openOrder(newService(), 'n1');

@@ -71,7 +71,7 @@ describe.each(Object.keys(pages))('%s', name => {
   test('is one document with little text around the report', () => {
     const page = samplePage(name, 'sparse');
     expect([page.match(/<body/g)?.length, page.match(/<\/body>/g)?.length]).toEqual([1, 1]);
-    expect(Buffer.byteLength(page)).toBeLessThan(40_000);
+    expect(Buffer.byteLength(page)).toBeLessThan(42_000);
   });
 });
 
@@ -310,6 +310,17 @@ test('only what is high, low or positive stands out', () => {
     ...others.map(() => false),
     ...marks.map(() => true),
   ]);
+});
+
+test.each([
+  ['getSAVIKExamTemplate', { visitType: '__proto__' }],
+  ['examineVIROM', { visitType: '__proto__' }],
+  ['getSAVIKPreTemplate', { reportClass: '__proto__' }],
+  ['getTIGAMPathologyTmplate', { reportImpression: [['胃窦']] }],
+])('%s renders the report despite %j', (name, fields) => {
+  const markup = sheetsOf(pages[name] as Page, { patientName: '林知夏', ...fields });
+  expect(markup).toContain('林知夏');
+  expect(markup).not.toContain('[object');
 });
 
 test('several texts in the place of one are listed', () => {

@@ -55,9 +55,9 @@ export function hint(value: unknown): string {
   return arrows(text.toUpperCase()) || (isHint(text) ? text : '');
 }
 
-/** A box to tick, ticked for the code 1. */
-export const tick = (value: unknown): Html =>
-  html`<input type="checkbox" disabled${isCode(value, '1') && ' checked'}>`;
+/** A labelled checkbox, checked for the code 1. */
+export const tick = (label: string, value: unknown): Html =>
+  html`<label>${label}<input type="checkbox" disabled${isCode(value, '1') && ' checked'}></label>`;
 
 /** The date of a date and time. */
 export const beforeBlank = (value: unknown): string => dayIn(textOf(value));

@@ -6,11 +6,10 @@ import { type ComponentType, useState } from 'react';
 import { Keyboard, KeyboardAvoidingView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { fileExists } from '../../../trelliskit/device/files';
-import { platform } from '../../../trelliskit/device/platform';
 import { type Service, useService } from '../../../trelliskit/service';
 import { useMount, useSubmit } from '../../../trelliskit/service/hooks';
 import { Button } from '../../../trelliskit/views';
-import { Pressable } from '../../../trelliskit/views/pressable';
+import { Pressable, TouchCatcher } from '../../../trelliskit/views/pressable';
 import { Text, TextInput } from '../../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../../trelliskit/views/theme';
 import { mailsPdf } from '../../rules';
@@ -30,8 +29,8 @@ function PdfSheet({ pdf, close }: SheetProps) {
   const { bottom } = useSafeAreaInsets();
   const themed = useSheetStyles();
   return (
-    <KeyboardAvoidingView behavior={platform === 'ios' ? 'padding' : undefined}>
-      <Pressable
+    <KeyboardAvoidingView behavior="padding">
+      <TouchCatcher
         style={[themed.panel, { paddingBottom: 20 + bottom }]}
         onPress={Keyboard.dismiss}
         accessible={false}
@@ -58,7 +57,7 @@ function PdfSheet({ pdf, close }: SheetProps) {
         ) : (
           <Choices pdf={pdf} read={close} mail={() => setMailing(true)} />
         )}
-      </Pressable>
+      </TouchCatcher>
     </KeyboardAvoidingView>
   );
 }

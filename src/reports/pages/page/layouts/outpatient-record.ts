@@ -70,7 +70,7 @@ const formOfNAPEL = (hospital: string, { examined = '体格检查：', advice }:
 
 const ticked: Form = {
   advice: [
-    r => entry('处理意见：', ['是否传染病：', tick(r.contagFlag), '\u3000初诊：', tick(r.firstFlag)]),
+    r => entry('处理意见：', [tick('是否传染病：', r.contagFlag), '\u3000', tick('初诊：', r.firstFlag)]),
     conclusion({ '': 'treatment' }),
   ],
 };

@@ -1,4 +1,4 @@
-import { conclusion, logoUnderSheets, type Page, row, rule, thirds, title, visitWord } from '../kit';
+import { conclusion, logoUnderSheets, type Page, row, rule, textOf, thirds, title, visitWord } from '../kit';
 
 interface Style extends Pick<Page, 'mark'> {
   /** Label of the report's number, which one hospital leaves out. */
@@ -34,7 +34,7 @@ const pathology = ({ number, mark }: Style): Page => ({
       { width: [24, 19, 29, 24] },
     ),
     rule(),
-    r => conclusion({ [r.reportImpression ? `${r.reportImpression}：` : '']: 'reportResult' }, 5),
+    r => conclusion({ [textOf(r.reportImpression) && `${r.reportImpression}：`]: 'reportResult' }, 5),
     rule(),
     thirds({ '报告医生：': 'reportDoctor', '审核医生：': 'reviewDoctor', '报告日期：': 'reportDateTime' }),
   ],

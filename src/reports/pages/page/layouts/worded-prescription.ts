@@ -184,7 +184,7 @@ export const getSAVIKPreTemplate: Page = {
   mark: { picture: '/patienthtml/public/images/SAVIK.jpg' },
   paper: r => r.reportClass === '麻精' && 'pink',
   body: [
-    r => formsOfSAVIK[textOf(r.reportClass)] ?? formsOfSAVIK.西药,
+    r => new Map(Object.entries(formsOfSAVIK)).get(textOf(r.reportClass)) ?? formsOfSAVIK.西药,
     rule(),
     note(
       '注: 1、药品请当面点清；2、处方当日有效；3、根据卫生部《医疗机构药事管理暂行规定》中第二十七条规定：“为保证患者用药安全；药品一经发出，不可退换，多谢合作”',
