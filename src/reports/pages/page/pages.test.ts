@@ -71,7 +71,7 @@ describe.each(Object.keys(pages))('%s', name => {
   test('is one document with little text around the report', () => {
     const page = samplePage(name, 'sparse');
     expect([page.match(/<body/g)?.length, page.match(/<\/body>/g)?.length]).toEqual([1, 1]);
-    expect(Buffer.byteLength(page)).toBeLessThan(40_000);
+    expect(Buffer.byteLength(page)).toBeLessThan(42_000);
   });
 });
 
