@@ -532,6 +532,18 @@ test('an order says of which unit there is how much, and of herbs what is done w
   expect(await screen.findAllByText('x1盒')).toHaveLength(2);
 });
 
+test("a herb's quantity for all doses is shown, and never as the weight of one dose", async () => {
+  const units = { drugDoseUnit: 'g', drugQuantityBaseunit: 'g' };
+  const recipeDetailVos = [
+    { ...units, drugName: '黄芪', drugDose: '15', drugQuantity: '105', totalPrice: '33.60' },
+    { ...units, drugName: '制附子', drugQuantity: '42', totalPrice: '24.36' },
+  ];
+  sayOtherwise('getpatrecipeorderdetail', () => ({ recipeDetailVos }));
+  await openPrescription(5);
+  await screen.findByText('15g（共105g）');
+  screen.getByText('数量 42g');
+});
+
 test.each([
   [{ recipeAmount: '1280.500', payAmount: '900' }, 900],
   [{ recipeAmount: '1280.500', payAmount: '1292.50', deliveryAmount: 12 }, 1280.5],

@@ -7,6 +7,7 @@ import { toTheMinute } from '../../trelliskit/rules/dates';
 import {
   asHerb,
   decoctionOf,
+  herbWeight,
   isHerbal,
   type Medicine,
   usageOf,
@@ -116,7 +117,8 @@ interface MedicineRowProps {
 function MedicineRow({ medicine: sent, herb, first }: MedicineRowProps) {
   const medicine = herb ? asHerb(sent) : sent;
   const { quantity } = medicine;
-  const count = quantity && !herb ? `x${quantity}` : quantity;
+  const herbAmount = sent.dose ? quantity : herbWeight(sent);
+  const count = herb ? herbAmount : quantity && `x${quantity}`;
   const usage = usageOf(medicine).join(' ');
   return (
     <View style={[styles.medicine, !first && styles.next]}>

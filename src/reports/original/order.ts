@@ -23,7 +23,8 @@ export function orderForSheets(order: Fields): Fields {
     for (const name of group) if (textOf(full[name]) === '') full[name] = known;
   }
   for (const name of ['visitSex', 'sex']) full[name] = sex(full[name]) || full[name];
-  // `drugs` stay what they are, and are read as the sheet's hospital writes them.
-  const lists = [order.recipeDetailVos, order.detail].map(listOf);
+  // `drugs` that name the unit of their dose are order lines. Other `drugs` have it in the field that the sheet reads.
+  const hasDoseUnit = listOf<Fields>(order.drugs).some(drug => textOf(drug.drugDoseUnit) !== '');
+  const lists = [order.recipeDetailVos, order.detail, hasDoseUnit && order.drugs].map(listOf);
   return { ...full, recipeDetailVos: lists.find(list => list.length > 0) ?? [] };
 }

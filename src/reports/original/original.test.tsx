@@ -56,6 +56,15 @@ test.each([...sheets, ...Object.keys(pages).filter(name => name.endsWith('OrderT
   },
 );
 
+test.each([
+  ['getRILOMPreTemplate', { drugDoseUnit: 'g', baseunit: '盒' }],
+  ['recipe_NEW_DEF', { drugDoseUnit: 'g', drugDosageForm: '片剂' }],
+  ['recipe_NEW_DEF', { drugDosageForm: 'g', baseunit: '盒' }],
+])('%s finds the unit of a dose in an order that has only `drugs`: %j', (name, units) => {
+  const order = orderForSheets({ drugs: [{ drugName: '阿莫西林', drugDose: '0.5', ...units }] });
+  expect(sheetsOf(pages[name] as Page, order)).toContain('每次0.5g');
+});
+
 test('names that an order has already stay', () => {
   const order = {
     patientName: '甲',

@@ -96,7 +96,7 @@ const RILOM: Hospital = {
   payload: marked(response),
 };
 
-/** Whatever their class is called, MEKAL's herbs have the number of doses in the place of the package. */
+/** MEKAL's herbal prescriptions have various class names, but all send the number of doses as the quantity's unit. */
 const countsDoses = ({ _reportData }: DrawnRecord) =>
   /^\d+$/.test(Object(_reportData).drugs?.[0]?.drugQuantityBaseunit) &&
   !/西药|成药/.test(Object(_reportData).reportClass);

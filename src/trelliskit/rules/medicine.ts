@@ -61,12 +61,12 @@ export function alike(herbs: readonly Read[], name: Shared): string {
   return all.find(said => all.filter(other => other === said).length > all.length / 2) ?? '';
 }
 
-/** What sets a herb apart from the others, also where a sheet holds none of those. */
-const apart = /先煎|后下|包煎|另煎|烊化/;
+/** These instructions always concern single herbs, even on a sheet that holds no other herbs of the prescription. */
+const singleHerbUse = /先煎|后下|包煎|另煎|烊化/;
 
 /** What is done with all of them, or most: never with one of which nothing is said. */
 const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
-  herbs.every(herb => herb[use]) && !apart.test(alike(herbs, use)) ? alike(herbs, use) : '';
+  herbs.every(herb => herb[use]) && !singleHerbUse.test(alike(herbs, use)) ? alike(herbs, use) : '';
 
 /** Words for what is done with herbs. A bare number would read as an amount, or as that of the doses. */
 const isWorded = (said: string) => said && !bare.test(said);
@@ -104,10 +104,21 @@ export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind)
 export const commonUseOf = (herbs: readonly Medicine[]): string[] =>
   uses.map(use => commonUse(herbs, use)).filter(isWorded);
 
+/** The weight of a herb in one dose. A quantity may cover all doses, so it is labelled where it replaces the weight. */
+export const herbWeight = ({ dose, quantity }: Medicine): string => dose || (quantity && `数量 ${quantity}`);
+
+/** The weight in one dose, followed by the dispensed quantity where that differs: "15g（共105g）". */
+function weightWithTotal({ dose, quantity }: Read): string {
+  const isSameWeight = /[\dg克]$/i.test(quantity) && Number.parseFloat(dose) === Number.parseFloat(quantity);
+  return dose && quantity && quantity !== dose && !isSameWeight
+    ? `${dose}（共${quantity}）`
+    : dose || quantity;
+}
+
 /** A herb with what is said of it alone. Its dose is what a whole day takes of it, not a single time. */
 export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
   ...herb,
-  ...{ quantity: herb.dose || herb.quantity, dose: '' },
+  ...{ quantity: weightWithTotal(herb), dose: '' },
   ...{ ownUsage, drugUsage: ownUsage, drugFrequency: '', drugDays: '', medicationDays: '', remark: '' },
 });
 

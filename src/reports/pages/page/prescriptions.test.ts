@@ -258,9 +258,46 @@ test.each<[string, Page, string]>([
   ['a table', classic.getVOMARPreTemplate, '|附子|数量 42g|'],
   ['a list of herbs', flex.prescriptionZhongVALEP, '|附子|数量 42g|'],
   ['words', beside.getRILOMRecipeTemplate, '|附子|*（共42g）|'],
+  ["MOLEV's herbal order", herbal.getMOLEVChineseOrderTemplate, '、附子|数量 42g|'],
+  ["RILOM's herbal order", herbal.getChinaRILOMOrderTemplate, '、附子|数量 42g|'],
+  ["TIGAM's herbal sheet", paged.getCaoyaoTIGAMPreTemplate, '|附子|数量 42g|'],
+  ["OMVAR's herbal sheet", beside.getOMVARPreTemplate, '|附子|/|数量 42g|'],
 ])('in %s the quantity of a herb without a dose does not read as its weight', (_, page, said) => {
   const drugs = [herb, { drugName: '附子', drugDose: 0, drugQuantity: 42, drugQuantityBaseunit: 'g' }];
   expect(wordsOf(page, { reportClass: '中草药', drugs })).toContain(said);
+});
+
+test.each<[string, Page, object, string]>([
+  [
+    'KAPEL shows the volume of a dose although the herbs are in grams',
+    boxed.prescriptionKAPEL,
+    { reportClass: '中草药', drugs: [{ ...herb, drugDose: 200, drugFrequency: 2, drugFrequencyDesc: '' }] },
+    '7剂水煎　200毫升　分2次口服',
+  ],
+  [
+    "KAPEL does not show a herb's weight as a volume",
+    boxed.prescriptionKAPEL,
+    {
+      reportClass: '中草药',
+      drugs: [{ ...herb, drugQuantity: 105, drugFrequency: 2, drugFrequencyDesc: '' }],
+    },
+    '7剂水煎　分2次口服',
+  ],
+  [
+    'ROVAM does not show a bare unit as the dose',
+    worded.getROVAMPreTemplate,
+    { drugs: [{ ...drug, drugDose: '', drugQuantityBaseunit: '支' }] },
+    '|0.1g*6粒　4支|用法：每日三次 餐后|',
+  ],
+  [
+    'SAVIK shows a number of doses that comes with its unit',
+    worded.getSAVIKPreTemplate,
+    { reportClass: '中草药', serialNo: '7付' },
+    '|剂量：|7付|',
+  ],
+  ['a total is rounded to the cent', common.recipeDEF_X, { priceTotal: 89.39999999999999 }, '|金额：|89.40|'],
+])('%s', (_, page, report, words) => {
+  expect(wordsOf(page, report)).toContain(words);
 });
 
 test('nobody guesses for how many doses herbs are', () => {

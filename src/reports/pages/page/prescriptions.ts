@@ -88,16 +88,11 @@ export const takenAlike =
 /** What is done with herbs, for orders that tell in a sentence of their own how they are made up. */
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 
-/**
- * A day's weight of a herb, and how much of it is handed out where that is something else. Beside herbs that have their
- * weight, a quantity alone would read as one too.
- */
-const withTotal = (herb: Drug, all: readonly Drug[]): Drug => {
-  const { dose, quantity } = herb;
-  const isSameWeight = /[\dg克]$/i.test(quantity) && Number.parseFloat(dose) === Number.parseFloat(quantity);
-  const isTotal = quantity && quantity !== dose && !isSameWeight && all.some(one => one.dose);
-  return { ...asHerb(herb), ...(isTotal && { quantity: `${dose}（共${quantity}）` }) };
-};
+/** Next to herbs that have a weight, the bare quantity of a herb without a dose would read as a weight too. */
+function wordedHerb(herb: Drug, all: readonly Drug[]): Drug {
+  const isTotalOnly = !herb.dose && herb.quantity && all.some(other => other.dose);
+  return { ...asHerb(herb), ...(isTotalOnly && { quantity: `（共${herb.quantity}）` }) };
+}
 
 /** Drugs told in words, of herbs also what is done with all of them. */
 export const inWords =
@@ -105,7 +100,7 @@ export const inWords =
   r =>
     isHerbal(r)
       ? [
-          html`<div class="apart">${r.drugs?.map((herb, index, all) => show(withTotal(herb, all), index + 1))}</div>`,
+          html`<div class="apart">${r.drugs?.map((herb, index, all) => show(wordedHerb(herb, all), index + 1))}</div>`,
           decoction,
         ]
       : r.drugs?.map((drug, index) => show(drug, index + 1));

@@ -1,5 +1,5 @@
 import { fieldsOf, listOf, textOf } from '../../../trelliskit/rules/json';
-import { decoctionOf, isHerbal } from '../../../trelliskit/rules/medicine';
+import { decoctionOf, herbWeight, isHerbal } from '../../../trelliskit/rules/medicine';
 import { band, field, given } from './blocks';
 import { type Cell, cellsOf, type Labelled, type Value } from './fields';
 import { type Content, type Html, html, markupOf } from './html';
@@ -162,15 +162,12 @@ export const herbs =
     return [drawn, below];
   };
 
-/** Herbs as most hospitals list them. A quantity may be that of all doses, so it is never shown as a bare weight. */
-export const herbal: Part = herbs(({ drugName, dose, quantity }) => [
-  drugName,
-  dose || (quantity && `数量 ${quantity}`),
-]);
+/** Herbs as most hospitals list them. */
+export const herbal: Part = herbs(herb => [herb.drugName, herbWeight(herb)]);
 
 /**
- * The drugs of a prescription. A column for the dose of a single time would tell something wrong of herbs: they have
- * their weight, and below it what the other columns say.
+ * The drugs of a prescription. A column for a single dose would be misleading for herbs, so each herb is shown with its
+ * weight, and with the values of the remaining columns below it.
  */
 export const drugs = (columns: Columns<Drug>, style: TableStyle<Drug> = {}): Part => {
   const table = drugTable(columns, style);

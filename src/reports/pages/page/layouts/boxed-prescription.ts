@@ -33,7 +33,7 @@ const spread = { look: 'spread' };
 const decoctionOfKAPEL: Part = ({ drugs = [] }) => {
   const [{ drugDose } = {} as Partial<Drug>] = drugs;
   const [doses, often] = [alike(drugs, 'medicationDays'), alike(drugs, 'drugFrequency')];
-  // The paper's own figure is one for all herbs, is parted into portions, and doesn't add up to their quantities.
+  // A volume is the same for all herbs, comes with a number of portions, and does not add up to the herbs' quantities.
   const isShared =
     /^\d+$/.test(often) &&
     drugs.every(herb => !herb.dose || herb.drugDose === drugDose) &&

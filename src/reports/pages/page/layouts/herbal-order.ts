@@ -6,6 +6,7 @@ import {
   type Guidance,
   heading,
   herbs,
+  herbWeight,
   html,
   isCode,
   listOf,
@@ -50,7 +51,7 @@ export const getMOLEVChineseOrderTemplate: Page = {
     each('drugs', (drug, position) =>
       medicine(
         [position, '、', drug.drugName],
-        [drug.dose || drug.quantity, insured(drug.drugHealthCategory)],
+        [herbWeight(drug), insured(drug.drugHealthCategory)],
         drug.ownUsage,
         'apart',
       ),
@@ -128,7 +129,11 @@ export const getChinaRILOMOrderTemplate: Page = {
     boxed(
       row({ '': r => told('共 ', withUnit(r.medicineNum, ' 剂')) }, { look: 'end' }),
       herbs(
-        (herb, position) => [[position, '、', herb.drugName], herb.dose, insured(herb.drugHealthCategory)],
+        (herb, position) => [
+          [position, '、', herb.drugName],
+          herbWeight(herb),
+          insured(herb.drugHealthCategory),
+        ],
         { first: count => (count > 16 ? Math.ceil(count / 2) : 8), below: usedAlike },
       ),
       row({

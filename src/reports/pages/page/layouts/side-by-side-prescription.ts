@@ -6,6 +6,7 @@ import {
   type Html,
   heading,
   herbs,
+  herbWeight,
   isHerbal,
   linedColumns,
   logoMark,
@@ -104,7 +105,7 @@ const formOfOMVAR = (isHerbal: boolean): Part => [
       [
         heading('R:'),
         isHerbal
-          ? herbs(herb => [herb.drugName, told(stroke, herb.dose)], { perLine: 3 })
+          ? herbs(herb => [herb.drugName, told(stroke, herbWeight(herb))], { perLine: 3 })
           : inWords(drug =>
               medicine(
                 drug.drugName,

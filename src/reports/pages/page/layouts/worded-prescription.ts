@@ -39,7 +39,7 @@ export const getROVAMPreTemplate: Page = {
     heading('Rp：'),
     inWords(drug => {
       // Where no field has the dose, it stands in the place of the package, and that in the place of its unit.
-      // A bare unit there is the package after all.
+      // A unit without an amount, such as "支", is no dose: it is the unit of the quantity.
       const isPackage = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
       const [amount, dose] =
         textOf(drug.drugDose) || isPackage

@@ -1,0 +1,101 @@
+import { front } from '../../../playground/host/front';
+import { startService } from '../../shell/startService';
+import type { Fields } from '../../trelliskit/rules/json';
+import { AppCode, type Edition } from '../../trelliskit/service/editions';
+import { orderForSheets } from '../original/order';
+import { sheetFor } from '../original/sheet';
+import { hospitalNumbers } from './hospitals';
+import type { Page } from './page/page';
+import { sheetsOf } from './page/show';
+import { pages } from './pages.generated';
+import { choosePage, shapeOf } from './report-page';
+
+// Herbal prescriptions from the platform's answer to the text of the sheets, on the page that each hospital chooses.
+
+type Hospital = keyof typeof hospitalNumbers;
+
+/** The text of the named page, with a stroke between its pieces. */
+function textOn(name = '', payload: unknown): string {
+  const page: Page = require(`./page/layouts/${pages[name]?.layout}`)[name];
+  return sheetsOf(page, payload)
+    .replace(/<i class="stroke">.*?<\/i>/g, '')
+    .replace(/<[^>]*>/g, '|')
+    .replace(/[\s|]*\|[\s|]*/g, '|');
+}
+
+function reportText(hospital: Hospital, data: Fields, reportType = '5'): string {
+  startService({ app: AppCode.RILOM });
+  const record = { hospitalNo: hospitalNumbers[hospital], reportType, _reportData: data };
+  return textOn(choosePage(record).page, shapeOf(record).of({ errCode: '0', data }, record, front()));
+}
+
+function originalText(edition: Edition, hospital: Hospital, order: Fields): string {
+  startService({ app: AppCode[edition], hospitalNo: hospitalNumbers[hospital] });
+  return textOn(sheetFor(front(), order), orderForSheets(order));
+}
+
+const herb = {
+  drugName: '黄芪',
+  drugDose: '15',
+  drugUsage: '水煎服',
+  drugQuantity: '105',
+  drugQuantityBaseunit: 'g',
+  drugUnitPrice: '0.32',
+};
+const reported = { ...herb, drugStandard: '特级', baseunit: 'g', medicationDays: 7, totalCost: '33.60' };
+const ordered = { ...herb, drugSpec: '特级', drugDoseUnit: 'g', drugDays: 7, totalPrice: '33.60' };
+
+const report = (hospital: Hospital) => (changes: Fields) =>
+  reportText(hospital, { reportClass: '中草药', drugs: [{ ...reported, ...changes }] });
+const original = (edition: Edition, hospital: Hospital) => (changes: Fields) =>
+  originalText(edition, hospital, { recipeOrderCategory: '2', detail: [{ ...ordered, ...changes }] });
+
+const withAmount = ['|单价 0.32|', '|金额 33.60|'];
+const withTotal = ['|单价 0.32|', '|总价 33.60|'];
+
+test.each<[string, (changes: Fields) => string, string[]]>([
+  ['VOMAR', report('VOMAR'), withAmount],
+  ['KILEP', report('KILEP'), withAmount],
+  ['LOPAN', report('LOPAN'), withAmount],
+  ['OLVEN', report('OLVEN'), withAmount],
+  ['MUROS', report('MUROS'), withAmount],
+  ['NAPEL', report('NAPEL'), withTotal],
+  ['RAMEL', report('RAMEL'), withTotal],
+  ['TIGAM', report('TIGAM'), withTotal],
+  ['NOVAL', report('NOVAL'), []], // NOVAL's table has no prices
+  ["VOMAR's original", original('VOMAR', 'VOMAR'), withAmount],
+  ["PAVEK's original", original('PAVEK', 'PAVEK'), withTotal],
+  ["NOVAL's original", original('RILOM', 'NOVAL'), []],
+])('the table of %s shows the specification, quantity and prices of a herb', (_, textWith, prices) => {
+  const [weighed, unweighed] = [textWith({}), textWith({ drugDose: '' })];
+  for (const text of [weighed, unweighed]) {
+    for (const value of ['特级', '|数量 105g|', ...prices]) expect(text).toContain(value);
+    expect(text).not.toMatch(/\|105g\||单次剂量|每次/);
+  }
+  expect(weighed).toMatch(/黄芪[^|]*\|15g\|/);
+});
+
+test('the default page labels a weight that comes only as the quantity', () => {
+  expect(report('MARUN')({ drugDose: '', drugQuantity: '15' })).toContain('|黄芪|数量 15g|');
+});
+
+test('the instruction for the only herb on the last sheet is not shown for the whole prescription', () => {
+  const drugs = [
+    ...Array.from({ length: 5 }, () => ({ ...reported })),
+    { ...reported, drugName: '制附子', drugUsage: '先煎60分钟' },
+  ];
+  const text = reportText('NAPEL', { reportClass: '中草药', drugs });
+  expect(text).toContain('|制附子|15g|先煎60分钟|');
+  expect(text.match(/共 7 付[^|]*/g)).toEqual(['共 7 付，水煎服', '共 7 付']);
+});
+
+test.each<Hospital>(['MEKAL', 'NOPIM'])('%s shows the number of doses of herbs of class "中药"', hospital => {
+  const drugs = [{ drugName: '黄芪', drugQuantity: '15', baseunit: 'g', drugQuantityBaseunit: '7' }];
+  expect(reportText(hospital, { reportClass: '中药', drugs })).toMatch(/\|黄芪\|15g\|.*\|共：\|7付\|/);
+});
+
+test("POLEV's medical record carries POLEV's own name", () => {
+  const text = reportText('POLEV', { hospitalAllName: '云溪市第一人民医院' }, '6');
+  expect(text).toMatch(/^\|云溪市第一人民医院/);
+  expect(text).not.toContain('KAPEL');
+});
