@@ -14,6 +14,7 @@ test('from the home tab to the room: a doctor, the application with its question
   await page.getByText('林知夏').click();
   await page.getByRole('radio', { name: '调整用药' }).click();
   await press(/慢性胃病复诊问卷.*（未填写）/);
+  await page.getByTitle('网页').contentFrame().getByText('林知夏（东岭省云溪市）').waitFor();
   await page.getByTitle('网页').contentFrame().getByText('提交问卷').click();
   await page.getByRole('button', { name: /慢性胃病复诊问卷.*（已填写）/ }).waitFor();
   await page.getByLabel('病情描述', { exact: true }).fill('慢性胃炎三年，想续开一个月的药');

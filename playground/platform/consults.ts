@@ -277,7 +277,8 @@ const slotsOf = (account: Account, doctorUserId: unknown, day: string, source: u
       source,
       serviceCode: '10049',
       sourceTypeStr: '专科复诊',
-      reserveId: reserveId ?? '',
+      // The platform doesn't promise the id, so only the morning slots have it.
+      ...(mornings.includes(time) && { reserveId: reserveId ?? '' }),
     };
   });
 };
@@ -479,7 +480,7 @@ export const consultAnswers: Answers = {
         questionUrl: 'https://questions.example/questionnaire/',
         type: '2',
       })),
-    SelectPatientList: () => '东岭省云溪市',
+    SelectPatientList: () => ({ place: '东岭省云溪市' }),
     Uploadattach: () => `attach-${++made}`,
     AddOrderConsult(fields, account) {
       if (fields.illnessDesc === '拒绝这次申请') return refuse('当前医生已停诊，请预约其他医生');
@@ -522,8 +523,13 @@ export const consultAnswers: Answers = {
         ordersOf(account).filter(({ status }) => past.includes(String(status))),
         { pageNum: Number(pageNo) || 1, pageSize },
       ),
-    Geteasyvisitdetail: ({ furthConsultOrderId }, account) =>
-      found(account, furthConsultOrderId) ?? refuse('未找到该预约'),
+    Geteasyvisitdetail({ furthConsultOrderId }, account) {
+      const kept = found(account, furthConsultOrderId);
+      if (!kept) return refuse('未找到该预约');
+      // The platform promises these fields only in its lists.
+      const { evaluateFlag: _flag, scheduleEndTime: _end, sex: _sex, ...detail } = kept;
+      return detail;
+    },
     Getvisitdetail: ({ furthConsultOrderId }, account) => ({
       ...found(account, furthConsultOrderId),
       consultVisitRecordVos: [

@@ -88,6 +88,9 @@ test('an application goes out for the patient, the hour and the records that the
   );
   await press('自费支付');
   await screen.findByText('请于30分钟内完成支付，超时自动失效');
+  // The order's detail has neither the slot's end nor the sex.
+  await screen.findByText('(今天)上午09:00-09:30');
+  screen.getByText('林知夏  女');
   expect(asked('illnessDesc')).toMatchObject({
     consultType: 3,
     pid: 'p-1001',
@@ -587,6 +590,30 @@ test.each([
   await screen.findByText('确定并支付'); // its time isn't over
 });
 
+test.each([
+  ['without an id', undefined, 'reserve-here', '¥45.00'],
+  ['with the id of a later reservation', 'reserve-elsewhere', 'reserve-elsewhere', '¥30.00'],
+])(
+  'a reserved slot that comes back %s is applied for with the right id and price',
+  async (_, reserveId, sent, price) => {
+    answerWith('/savereserve', () => {
+      const day = dayText(dateIn(0));
+      const scheduleList = [
+        { scheduleConfigId: `doc-0-${day}-2`, scheduleStatus: '4', startTime: `${day} 09:00:00`, reserveId },
+      ];
+      answerWith('/getdoctordetail', { errCode: '0', data: { scheduleList } });
+      return { errCode: '0', data: { reserveId: 'reserve-here', price: '45' } };
+    });
+    await book();
+    await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+    await press('继续提交');
+    await screen.findByText(price);
+    await fillIn('慢性胃炎三年，想续开一个月的药');
+    await press('自费支付');
+    await waitFor(() => expect(asked('illnessDesc')).toMatchObject({ reserveId: sent }));
+  },
+);
+
 test('purposes that were lost on the way can be asked for again', async () => {
   answerWith('/purpose/getpurposelist');
   const release = holdBack('/purpose/getpurposelist');
@@ -644,6 +671,29 @@ test("what was written for a member whose hour has gone stands in the next hour'
   await press(/^林知夏/);
   await press('周桂芳');
   expect((await screen.findByLabelText('病情描述')).props.value).toBe('');
+});
+
+test('a draft is restored around an answer given before the member is chosen, and stays while it is sent', async () => {
+  await book();
+  await fillIn('慢性胃炎三年');
+  answerWith('/addorder', { errCode: '1', errMsg: '该号源已失效' });
+  await press('自费支付');
+  await screen.findByText('该号源已失效');
+  answerAsAlways();
+  await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await fireEvent.press((await screen.findAllByText('预约')).at(-2) as never); // the free slot
+  await screen.findByText('复诊申请');
+  await isAllergic('是');
+  await fireEvent.changeText(screen.getByLabelText('过敏史描述'), '青霉素');
+  await press('请选择');
+  await press('林知夏');
+  expect((await screen.findByLabelText('病情描述')).props.value).toBe('慢性胃炎三年');
+  await press(/^请确认您的本次就诊为复诊/);
+  await press('提交');
+  await screen.findByText('正在进入诊室');
+  screen.getByDisplayValue('慢性胃炎三年', { includeHiddenElements: true });
+  expect(asked('illnessDesc')).toMatchObject({ illnessDesc: '慢性胃炎三年', allergiesDesc: '青霉素' });
+  await waitFor(() => expect(rooms()).toHaveLength(1));
 });
 
 test("who had too little time to pay goes on from the doctor's hours, with what was written", async () => {

@@ -520,22 +520,29 @@ test('a record whose deletion got no answer is left once the platform no longer 
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('a record that the platform still has after such a deletion stays open', async () => {
-  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  await press('急性荨麻疹');
-  await press('更多');
-  await press('删除');
-  answerWith('sbcase/delete');
-  answerWith('sbcase/list', () => {
-    const isLast = Object(asked('pageNo').at(-1)).pageNo === 2;
-    const { visitId } = Object(asked('visitId').at(-1));
-    return { errCode: '0', data: { pages: 2, list: isLast ? [{ visitId }] : [] } };
-  });
-  await press('确定');
-  await screen.findByText('没有收到结果，可能已经生效，请先核对');
-  await aMoment();
-  screen.getByText('就诊详情');
-});
+test.each([
+  ['a page count', false],
+  ['a page count and `hasNextPage`', true],
+])(
+  'a record that the platform still has after such a deletion stays open, in a list with %s',
+  async (_, hasFlag) => {
+    await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+    await press('急性荨麻疹');
+    await press('更多');
+    await press('删除');
+    answerWith('sbcase/delete');
+    answerWith('sbcase/list', () => {
+      const isLast = Object(asked('pageNo').at(-1)).pageNo === 2;
+      const { visitId } = Object(asked('visitId').at(-1));
+      const hasNextPage = hasFlag ? !isLast : undefined;
+      return { errCode: '0', data: { pages: 2, hasNextPage, list: isLast ? [{ visitId }] : [] } };
+    });
+    await press('确定');
+    await screen.findByText('没有收到结果，可能已经生效，请先核对');
+    await aMoment();
+    screen.getByText('就诊详情');
+  },
+);
 
 test("a record that can't be loaded can still be deleted", async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR' });

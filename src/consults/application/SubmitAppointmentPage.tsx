@@ -69,7 +69,9 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const whose = useWhose(pid);
   const { [pid ?? '']: draft } = drafts.use().kept;
   const before = draft?.order === undefined ? draft : undefined;
-  const [said, setSaid] = useStateOf(whose, before?.said ?? NOTHING);
+  // Only the changes are stored, so that an answer given before the member is chosen doesn't hide the member's draft.
+  const [changed, setChanged] = useStateOf<Partial<Said>>(whose, {});
+  const said = { ...(before?.said ?? NOTHING), ...changed };
   const photos = usePhotos(3, { whose });
   const purposes = usePurposes(patient, whose, before?.purpose);
   const holdsUp = useMissing();
@@ -92,7 +94,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
     loses: (!!photos.photos.length || (isWritten && !isKept)) && UNSAVED,
   });
 
-  const change = (part: Partial<Said>) => setSaid(known => ({ ...known, ...part }));
+  const change = (part: Partial<Said>) => setChanged(known => ({ ...known, ...part }));
   const takeRecords = (next: readonly RelatedRecord[]) => {
     const suggested = joinedDiagnosis(next).slice(0, 400);
     const isOwn = !!said.illnessDesc && said.illnessDesc !== said.suggested;
@@ -129,6 +131,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
       read: readOrder,
       look: () => open('MyRevisitPage'),
     });
+    change(said); // the form keeps its content when an order uses up the draft
     const keep = (made?: string) =>
       drafts
         .of(service)

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { type Answer, answerWith } from '../../trelliskit/request';
 import { timeStamp } from '../../trelliskit/rules/dates';
+import { fieldsOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -8,6 +9,9 @@ import { useStateOf, useSubmit, type Whose } from '../../trelliskit/service/hook
 import { consults } from '../operations';
 import type { Patient } from './order';
 import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes';
+
+/** The place comes as a text, or as a field of a record. */
+const readPlace = (sent: unknown) => (typeof sent === 'string' ? sent : fieldsOf(sent).place);
 
 /**
  * What a patient comes for, and the questionnaire that goes with it. Its answers are kept by the patient and the
@@ -45,7 +49,9 @@ export function usePurposes({ member }: Patient, whose: Whose, before = '') {
     if (!purpose || !member) return;
     const { hospitalNo, mobile } = launch;
     const place = knowsPatient(purpose)
-      ? await busy(call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }))
+      ? await busy(
+          call(consults.SelectPatientList, { hospitalNo, patientId: member.pid }, { read: readPlace }),
+        )
       : undefined;
     // Its page would lack half of its answers.
     if (place && !place.ok) return tell(place, '无法连接网络，请稍候重试');

@@ -11,18 +11,18 @@ import { colors, usePalette } from '../../trelliskit/views/theme';
 import type { DoctorProfile } from './doctor';
 import {
   FREE_COLOR,
-  hourPrices,
   hoursOf,
   placesLeft,
+  type Reservation,
+  reservations,
   reserve,
   type ScheduleSlot,
   ScheduleSlotStatus,
+  slotKey,
 } from './schedule';
 
 /** Stands in place of days or hours. */
 export const noHours = <EmptyView title="暂时没有医生的出诊信息" text="您可以尝试预约医生的其他时段" />;
-
-const keyOf = ({ scheduleConfigId, startTime }: ScheduleSlot) => scheduleConfigId + startTime;
 
 interface SlotsProps {
   slots: Load<ScheduleSlot[]>;
@@ -33,19 +33,24 @@ interface SlotsProps {
 export function Slots({ slots, doctor }: SlotsProps) {
   const { service, tell, ask } = useService();
   const open = useOpen();
-  const apply = (visitInfo: ScheduleSlot, price: string) =>
-    open('SubmitAppointmentPage', { docDetailInfo: doctor, visitInfo, price });
+  const apply = (slot: ScheduleSlot, { reserveId, price }: Reservation) =>
+    open('SubmitAppointmentPage', {
+      docDetailInfo: doctor,
+      visitInfo: { ...slot, reserveId },
+      price: price || doctor.price,
+    });
   const book = useSubmit(async (slot: ScheduleSlot) => {
     const { scheduleStatus } = slot;
-    const prices = hourPrices.of(service);
-    if (scheduleStatus === ScheduleSlotStatus.Reserved) return apply(slot, prices.of(slot.reserveId));
+    const reserved = reservations.of(service);
+    if (scheduleStatus === ScheduleSlotStatus.Reserved) return apply(slot, reserved.of(slot));
     const refusal = refusals[scheduleStatus];
     if (refusal) return ask({ title: `今日已${refusal}，请预约其他时间的排班`, buttons: ['确定'] });
     const answer = await reserve(service, slot);
     if (!answer.ok) return tell(answer);
     const { reserveId = '', price = '' } = answer.data ?? {};
-    prices.note(reserveId, price || doctor.price);
-    apply({ ...slot, reserveId }, prices.of(reserveId));
+    const made = { reserveId, price: price || doctor.price };
+    reserved.note(slot, made);
+    apply(slot, made);
   });
   return (
     <Loaded load={slots} empty={noHours}>
@@ -53,7 +58,7 @@ export function Slots({ slots, doctor }: SlotsProps) {
         <Card>
           <Heading text="医生出诊信息" />
           {list.map(slot => (
-            <SlotRow key={keyOf(slot)} slot={slot} stale={slots.stale} press={() => book(slot)} />
+            <SlotRow key={slotKey(slot)} slot={slot} stale={slots.stale} press={() => book(slot)} />
           ))}
         </Card>
       )}

@@ -139,9 +139,24 @@ export function hoursOf(startTime: string, endTime: string, note = ''): string {
   return `${note}${start > '12:00' ? '下午' : '上午'}${[start, end].filter(Boolean).join('-')}`;
 }
 
-/** What reserved hours cost, by their reservations: the doctor's usual price may be another. */
-export const hourPrices = defineModel({ known: {} as Readonly<Record<string, string>> }, (set, get) => ({
-  note: (reserveId: string, price: string) => set({ known: { ...get().known, [reserveId]: price } }),
-  /** Empty for an hour that was reserved before the service was opened. */
-  of: (reserveId: string) => get().known[reserveId] ?? '',
-}));
+export const slotKey = ({ scheduleConfigId, startTime }: ScheduleSlot) => scheduleConfigId + startTime;
+
+export interface Reservation {
+  reserveId: string;
+  price: string;
+}
+
+/** The reservations made in this service, by slot. A reloaded slot has no price and may have no reservation id. */
+export const reservations = defineModel(
+  { known: {} as Readonly<Record<string, Reservation>> },
+  (set, get) => ({
+    note: (slot: ScheduleSlot, made: Reservation) =>
+      set({ known: { ...get().known, [slotKey(slot)]: made } }),
+    /** The price is empty for a slot that was reserved elsewhere, or before the service was opened. */
+    of(slot: ScheduleSlot): Reservation {
+      const { reserveId } = slot;
+      const made = get().known[slotKey(slot)];
+      return made && (!reserveId || reserveId === made.reserveId) ? made : { reserveId, price: '' };
+    },
+  }),
+);

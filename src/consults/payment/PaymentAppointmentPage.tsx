@@ -23,6 +23,7 @@ import type { Way } from '../../trelliskit/with-host/payWays';
 import { useShowVisits } from '../home/tabs';
 import {
   billOf,
+  completedBy,
   consultation,
   isCancelled,
   loadConsult,
@@ -48,7 +49,8 @@ export function PaymentAppointmentPage({ route }: ScreenProps<'PaymentAppointmen
   useHostEvent('popToChatList', showVisits);
 
   const order = useLoad(() => loadConsult(service, consultOrderId), [consultOrderId]);
-  const now = order.data;
+  const slot = visitInfo && { scheduleStartTime: visitInfo.startTime, scheduleEndTime: visitInfo.endTime };
+  const now = order.data && completedBy({ ...chatModel, ...slot }, order.data);
   // What the page was opened with holds until the platform has told.
   const doctor = { ...docDetailInfo, ...given(now ? doctorOf(now) : {}) };
   const chat = now && !visitInfo ? roomOf(chatModel, now) : { ...chatModel, payAmount: doctor.price };

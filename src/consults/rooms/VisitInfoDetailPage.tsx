@@ -1,6 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import { reasonOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { toTheMinute } from '../../trelliskit/rules/dates';
@@ -29,10 +30,12 @@ import {
   billOf,
   type ConsultDetail,
   ConsultOrderStatus,
+  completedBy,
   consultation,
   isCancelled,
   isKnownState,
   loadConsult,
+  RATED,
   serviceText,
   slotText,
 } from './order';
@@ -54,6 +57,9 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   useHeader({ title: '预约详情', back: fromPush ? () => closeService(service, 'popView') : undefined });
   const detail = useLoad(() => loadConsult(service, furthConsultOrderId), [furthConsultOrderId]);
   const { standing, agreeToCancel } = usePayment(consultation, { order: detail });
+  // The detail may have no `evaluateFlag`, and the list's flag is older than a rating given from this screen.
+  const [isRated, setRated] = useState(false);
+  useHostEvent('evaluateRefreshConsultList', () => setRated(true));
 
   const cancel = useSubmit(async (shown: ConsultDetail) => {
     if (!(await agreeToCancel(shown))) return;
@@ -81,17 +87,14 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
     <Loaded load={detail}>
       {known => {
         const stands = standing(billOf(known));
-        const visit = asPaid(known, stands);
+        const visit = asPaid(completedBy(listed, known), stands);
         const isUnpaid = known.status === ConsultOrderStatus.Unpaid;
         const chat = roomOf(listed, visit);
+        const evaluateFlag = visit.evaluateFlag || (isRated ? RATED : textOf(listed.evaluateFlag));
         const time = slotText(visit, today) || textOf(listed.scheduleStr);
         return (
           <ScrollPage load={detail}>
-            <StateCard
-              visit={{ ...visit, evaluateFlag: textOf(chat.evaluateFlag) }}
-              standing={stands}
-              over={changes.note}
-            />
+            <StateCard visit={{ ...visit, evaluateFlag }} standing={stands} over={changes.note} />
             <Card press={() => open('DoctorIntroducePage', { dUserId: visit.dUserId })}>
               <LeadsOn>
                 <DoctorHead

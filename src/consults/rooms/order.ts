@@ -1,7 +1,7 @@
 import { CONFIRMING } from '../../trelliskit/form/payWays';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
-import { numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
+import { type Fields, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import type { Pages } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
@@ -94,6 +94,19 @@ export const loadConsult = ({ launch, call }: Service, furthConsultOrderId: stri
     { furthConsultOrderId, hospitalNo: launch.hospitalNo },
     { read: sent => ({ ...readConsultDetail(sent), furthConsultOrderId }) },
   );
+
+/** The detail may lack the patient's sex and the slot's end: these then come from the list or the application. */
+export function completedBy(earlier: Fields, detail: ConsultDetail): ConsultDetail {
+  const [start, earlierStart] = [detail.scheduleStartTime, textOf(earlier.scheduleStartTime)];
+  // The earlier end doesn't apply to a consultation that has been moved.
+  const isMoved =
+    !!start && (dayIn(start) !== dayIn(earlierStart) || clockIn(start) !== clockIn(earlierStart));
+  return {
+    ...detail,
+    sex: detail.sex || textOf(earlier.sex),
+    scheduleEndTime: detail.scheduleEndTime || (isMoved ? '' : textOf(earlier.scheduleEndTime)),
+  };
+}
 
 interface Billed extends Pick<ConsultOrderItem, 'furthConsultOrderId' | 'status' | 'statusOther'> {
   payAmount?: string;

@@ -1,11 +1,12 @@
 import { given } from '../../trelliskit/rules/json';
 import { type ChatModel, chatOfOrder } from '../../trelliskit/with-host/chat';
-import type { ConsultDetail, ConsultOrderItem } from './order';
+import { type ConsultDetail, type ConsultOrderItem, completedBy } from './order';
 
 /** An order as the host's room gets it: what was loaded last goes before what a list has said. */
 export function roomOf(listed: ChatModel, order: ConsultDetail) {
   const now = chatOfOrder(order);
-  return { ...now, ...listed, ...given(now), statusOther: order.statusOther };
+  const { statusOther, scheduleEndTime } = completedBy(listed, order);
+  return { ...now, ...listed, ...given(now), statusOther, scheduleEndTime };
 }
 
 interface Unpaid extends ConsultOrderItem {

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { elsewhere } from '../../../playground/host/elsewhere';
 import { hostEmit } from '../../../playground/host/modules';
-import { answerWith, askedOfHost, openService, press } from '../../../playground/testing';
+import { aMoment, answerWith, askedOfHost, openService, press } from '../../../playground/testing';
 import { dayText } from '../../trelliskit/rules/dates';
 import { JsonStorage } from '../../trelliskit/storage';
 import { dateIn } from '../doctors/schedule';
@@ -66,13 +66,17 @@ test('a consultation that the hospital has moved shows its new hour, and takes i
   await openVisits();
   await press('已报到');
   await screen.findByText('预约详情');
+  await screen.findByText('(今天)下午14:00-14:30'); // only the list has the end
   await elsewhere('moved');
   await act(async () => hostEmit('nativeRefreshConsultList'));
-  await screen.findByText('下午14:30-15:00');
+  await screen.findByText('下午14:30'); // the list's end belongs to the old slot
   await press('进入诊室');
   const [room] = [...askedOfHost('rongSubsequent').map(sent => JSON.parse(String(sent)))];
   const [iosRoom] = askedOfHost('OpenRongCloudVC').map(sent => Object(sent).chatModel);
-  expect(room ?? iosRoom).toMatchObject({ scheduleStr: expect.stringContaining('14:30-15:00') });
+  expect(room ?? iosRoom).toMatchObject({
+    scheduleStr: expect.stringContaining('14:30-15:00'),
+    scheduleEndTime: '',
+  });
 });
 
 test('only what is today is called so, and a queue of unknown length promises nothing', async () => {
@@ -116,4 +120,18 @@ test('a rated consultation is not rated again', async () => {
   await fireEvent.press(screen.getAllByText('去评价')[0] as never);
   await press('提交评价');
   await waitFor(() => expect(screen.getAllByText('去评价')).toHaveLength(ways - 1));
+});
+
+test.each([
+  ['no longer offers a rating when it has no flag', undefined, 0],
+  ['still offers a rating when its flag says that none arrived', '0', 1],
+])('after a rating, the detail %s', async (_, evaluateFlag, buttons) => {
+  answerWith('geteasyvisitdetail', { errCode: '0', data: { status: '200', evaluateFlag } });
+  await openVisits('历史就诊');
+  await fireEvent.press((await screen.findAllByText('已完成'))[0] as never);
+  await screen.findByText('再次咨询');
+  await press('去评价');
+  await press('提交评价');
+  await aMoment();
+  expect(screen.queryAllByText('去评价')).toHaveLength(buttons);
 });

@@ -212,7 +212,7 @@ test('a list that asks on before it is drawn anew gets no page twice', async () 
 });
 
 test.each([
-  ['the next page by name', { hasNextPage: true, nextPage: 2, pages: 9 }, { next: 2 }],
+  ['the next page by name', { hasNextPage: true, nextPage: 2, pages: 9 }, { next: 2, pages: 9 }],
   ['no next page, whatever its number', { hasNextPage: false, nextPage: 2, pages: 9 }, {}],
   ['how many pages there are', { pages: '3' }, { pages: 3 }],
 ])('a page tells %s', (_, sent, told) => {

@@ -142,7 +142,7 @@ export interface Page<R> {
   total?: number;
   /** The next page's number, where the platform gives it; none after the last page. */
   next?: number;
-  /** How many pages there are, where the platform gives only that. */
+  /** How many pages there are, where the platform gives that and hasn't called this page the last. */
   pages?: number;
 }
 
@@ -153,7 +153,9 @@ export const pageOf =
     const { list, total, hasNextPage, nextPage, pages } = fieldsOf(sent);
     const page = { rows: listOf(list).map(readRow), total: numberOf(total) };
     if (hasNextPage === undefined) return { ...page, pages: numberOf(pages) };
-    return { ...page, next: String(hasNextPage) === 'true' ? numberOf(nextPage) : undefined };
+    // No count with the last page: a list that starts at page 0 would take it for the promise of another.
+    if (String(hasNextPage) !== 'true') return page;
+    return { ...page, next: numberOf(nextPage), pages: numberOf(pages) };
   };
 
 /** What a list asks for: "all" that it shows, anew, or the "next" page. */
