@@ -12,7 +12,7 @@ export { cardEndpoints, memberEndpoints } from './endpoints';
 export { PreviousPage } from './members/create/previousPage';
 export { loadDetail } from './members/detail/detailRecord';
 export { RESIDENT_ID, tidyIdNo } from './members/idNumber';
-export { MemberListSpace, useMemberList } from './members/MemberListSpace';
+export { MemberListSpace, useMemberList, useShownMember } from './members/MemberListSpace';
 export {
   documentsOf,
   isHolder,
