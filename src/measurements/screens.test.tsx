@@ -339,6 +339,19 @@ test('a record is changed and deleted from its list, and the meter leaves it alo
   await waitFor(() => expect(screen.queryByText(/\/.61 /)).toBeNull());
 });
 
+test('a corrected temperature replaces the old one', async () => {
+  await openService('HealthRecord', { app: 'RILOM' });
+  await press('周桂芳');
+  await pressLabel('体温记录详情');
+  await press('38.1↑ ℃');
+  await press('38.1');
+  await press('.3');
+  await press('确定');
+  await press('保存');
+  await screen.findByText('38.3↑ ℃');
+  expect(screen.queryByText('38.1↑ ℃')).toBeNull();
+});
+
 test('what is saved is what stands in the form, whose time is that at which it was begun', async () => {
   jest.useFakeTimers({ now: new Date(2026, 11, 20, 13, 30) });
   const listening = jest.spyOn(AppState, 'addEventListener');
@@ -387,7 +400,7 @@ test('a list is narrowed by time and by source', async () => {
   await waitFor(() =>
     expect(sent().at(-1)).toMatchObject({
       startDate: '',
-      endDate: '9999-12-31 23:59',
+      endDate: `${dayText(dayOf(new Date(Date.now() + 86_400_000)))} 23:59`,
       dataResource: '3',
       hospitalNo: 'H1',
     }),
