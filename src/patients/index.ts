@@ -49,6 +49,8 @@ declare module '../trelliskit/screens/navigation' {
       detail: DetailRecord;
       /** Only what a doctor needs to know is asked. */
       forConsultation?: boolean;
+      /** Called when the platform has saved a change, or may have saved it without answering. */
+      changed?(): void;
     };
     PrivacyPolicyAge: undefined;
     FaceRecognitionIntroduce: undefined;
