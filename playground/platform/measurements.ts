@@ -134,6 +134,16 @@ const latest =
   ({ pid }, account) =>
     keptOf(account, pid)[kind].slice(-365);
 
+/** Unlike the paged list, this list has neither the pulse nor the ID or the measuring point. */
+const latestPressures: Operation = ({ pid }, account) =>
+  keptOf(account, pid)
+    .pressure.slice(-365)
+    .map(({ measuringTime, systolicPressureVal, diastolicPressureVal }) => ({
+      measuringTime,
+      systolicPressureVal,
+      diastolicPressureVal,
+    }));
+
 const page =
   (kind: Kind): Operation =>
   ({ pid, dataResource = '0', startDate, endDate, timeFlag, ...paging }, account) => {
@@ -184,7 +194,7 @@ const update = (kind: Kind) =>
 export const measurementAnswers: Answers = {
   endpoints: measurementEndpoints,
   operations: {
-    GetBloodPressureInfo: latest('pressure'),
+    GetBloodPressureInfo: latestPressures,
     GetBloodPressureByPage: page('pressure'),
     AddBloodRessure: add('pressure'),
     UpdateBloodPressure: update('pressure'),

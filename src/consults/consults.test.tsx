@@ -17,6 +17,7 @@ import {
   press,
 } from '../../playground/testing';
 import { startService } from '../shell/startService';
+import { changes } from '../trelliskit/request/changes';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { noteEnd } from '../trelliskit/service/front';
 import { JsonStorage } from '../trelliskit/storage';
@@ -192,6 +193,50 @@ test('only who can be treated is chosen, and who was corrected is chosen anew', 
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   await screen.findByText('复诊申请');
   expect(screen.queryByText(/^林知夏/)).toBeNull();
+});
+
+test("the message about a missing card uses the edition's name for the member list", async () => {
+  await book(undefined, { app: 'RILOM' });
+  await press('请选择');
+  await press('林小满');
+  await screen.findByText('需要去“绑定卡号--就诊人列表页面--绑卡“补充就诊卡信息。');
+});
+
+test.each([
+  ['stays chosen after an unrelated change', true, () => act(async () => changes.note())],
+  [
+    'stays chosen after a refused correction',
+    true,
+    async () => {
+      answerWith('/editpatient', { errCode: '1', errMsg: '系统繁忙' });
+      await press('保存');
+      await screen.findByText('系统繁忙');
+    },
+  ],
+  [
+    'has to be chosen again after a correction without an answer',
+    false,
+    async () => {
+      answerWith('/editpatient');
+      await press('保存');
+      await screen.findByText(/^没有收到结果/);
+    },
+  ],
+])('a patient whose edit form was opened %s', async (_, staysChosen, inForm) => {
+  const back = () => fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
+  await book();
+  await press('请选择');
+  await press('林知夏');
+  await press(/^林知夏 女 34岁/);
+  await press('编辑');
+  await fireEvent.press(await screen.findByLabelText('修改林知夏'));
+  await screen.findByText('保存');
+  await inForm();
+  await back();
+  await screen.findByText('取消编辑');
+  await back();
+  await screen.findByText('复诊申请');
+  expect(!!screen.queryByText(/^林知夏/)).toBe(staysChosen);
 });
 
 test.each([

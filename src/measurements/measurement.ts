@@ -48,12 +48,20 @@ export function readTemperature(sent: unknown): Measurement {
   return { id, time, values: [textOf(value)], moment: halfOfDay(time) };
 }
 
-/** Whether a list has what was measured, under whatever id: the same numbers of the same minute, however written. */
+/** The index of the pulse in a blood pressure's `values`. */
+const PULSE = 2;
+
+/**
+ * Whether a list has what was measured, under whatever id: the same numbers of the same minute, however written. The
+ * pulse is compared only where the list has one, because the platform's list of latest values omits it.
+ */
 export const isListed = (list: readonly Measurement[], { time, values }: Measurement) =>
   list.some(
     known =>
       toTheMinute(known.time) === toTheMinute(time) &&
-      values.every((value, at) => numberOf(value) === numberOf(known.values[at])),
+      values.every(
+        (value, at) => (at === PULSE && !known.values[at]) || numberOf(value) === numberOf(known.values[at]),
+      ),
   );
 
 export interface MeasuredDay {

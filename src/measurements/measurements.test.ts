@@ -5,7 +5,7 @@ import { barOption, pressureMarked, windowOf } from './chart/options';
 import { judge, type KindName, kinds, valueText } from './kinds';
 import { byDay, readPressure, readSugar, readTemperature } from './measurement';
 import { connectsMeter, measures, sourcesOf } from './rules';
-import { firstDayOf, firstSpan, lastDayOf, pointAt, shortDate, spans } from './times';
+import { firstDayOf, lastDay, pointAt, shortDate, spans } from './times';
 
 const names = Object.keys(kinds) as KindName[];
 
@@ -57,7 +57,7 @@ test('a day stands once, where its first measurement is; noon is still the morni
 test('lists go back by whole months, and charts leave this year out', () => {
   jest.useFakeTimers({ now: new Date(2028, 4, 31, 9) });
   expect(spans.map(firstDayOf)).toEqual(['2027-05-31', '2028-03-02', '2028-05-01', '2028-05-24', '']);
-  expect(lastDayOf(firstSpan)).toBe('2028-06-01'); // relatives may be further east
+  expect(lastDay()).toBe('2028-06-01'); // relatives may be further east
   expect([shortDate('2028-05-30 08:00'), shortDate('2027-05-30 08:00')]).toEqual(['05-30', '2027-05-30']);
   jest.useRealTimers();
 });

@@ -8,7 +8,7 @@ import type { KindName } from './kinds';
 import { type Measurement, readPressure, readSugar, readTemperature } from './measurement';
 import { measurements } from './operations';
 import { everySource, type Source, type SourceFilter } from './rules';
-import { firstDayOf, lastDayOf, type Span } from './times';
+import { firstDayOf, lastDay, type Span } from './times';
 
 interface Filter {
   span: Span;
@@ -34,7 +34,7 @@ export type SavedFrom = typeof Source.User | typeof Source.Meter;
 
 const datesOf = ({ span }: Filter) => ({
   startDate: firstDayOf(span),
-  endDate: `${lastDayOf(span)} 23:59`,
+  endDate: `${lastDay()} 23:59`,
 });
 
 /** How the platform is asked for each kind. */

@@ -1,8 +1,15 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { hostEmit } from '../../playground/host/modules';
-import { answerAsAlways, answerWith, askedOfHost, openScreens, openService } from '../../playground/testing';
-import { readTime } from '../trelliskit/rules/dates';
+import {
+  aMoment,
+  answerAsAlways,
+  answerWith,
+  askedOfHost,
+  openScreens,
+  openService,
+} from '../../playground/testing';
+import { dayOf, dayText, readTime } from '../trelliskit/rules/dates';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
 import { healthViewRoutes, measurementEndpoints, measurementRoutes } from '.';
@@ -115,6 +122,32 @@ const pressures = () =>
   sent()
     .filter(({ systolicPressureVal }) => systolicPressureVal)
     .map(fields => [fields.systolicPressureVal, fields.diastolicPressureVal, fields.dataResource].join(' '));
+
+const grandmother = { pid: 'p-1003', name: '周桂芳' };
+const child = { pid: 'p-1002', name: '林小满' };
+
+test.each([
+  ["the host's list", { memberList: JSON.stringify([grandmother, child]) }, [child]],
+  ["the platform's list", {}, [child, grandmother]],
+])(
+  'the first member of %s stays on screen after a save, whatever the platform lists next',
+  async (_, launch, next) => {
+    answerWith('querypatientlist', { errCode: '0', data: [grandmother, child] });
+    await openService('HealthRecord', { app: 'VOMAR', ...launch });
+    await screen.findByLabelText(/138\/86/);
+    answerWith('querypatientlist', { errCode: '0', data: next });
+    for (const height of [151, 147]) {
+      await press('记血压');
+      await screen.findByText('记录血压');
+      await act(async () => void hostEmit('Bluetooth', { ...reading, height }));
+      await screen.findByText(new RegExp(`^已保存 ${height}`));
+      await pressBack();
+      await aMoment();
+    }
+    const saved = sent().filter(({ systolicPressureVal }) => systolicPressureVal);
+    expect(saved.map(({ pid }) => pid)).toEqual([grandmother.pid, grandmother.pid]);
+  },
+);
 
 test('what the meter reads is saved by itself; what the platform refuses can be saved by hand', async () => {
   await openService('HealthRecord', { app: 'VOMAR' });
@@ -306,6 +339,19 @@ test('a record is changed and deleted from its list, and the meter leaves it alo
   await waitFor(() => expect(screen.queryByText(/\/.61 /)).toBeNull());
 });
 
+test('a corrected temperature replaces the old one', async () => {
+  await openService('HealthRecord', { app: 'RILOM' });
+  await press('周桂芳');
+  await pressLabel('体温记录详情');
+  await press('38.1↑ ℃');
+  await press('38.1');
+  await press('.3');
+  await press('确定');
+  await press('保存');
+  await screen.findByText('38.3↑ ℃');
+  expect(screen.queryByText('38.1↑ ℃')).toBeNull();
+});
+
 test('what is saved is what stands in the form, whose time is that at which it was begun', async () => {
   jest.useFakeTimers({ now: new Date(2026, 11, 20, 13, 30) });
   const listening = jest.spyOn(AppState, 'addEventListener');
@@ -354,7 +400,7 @@ test('a list is narrowed by time and by source', async () => {
   await waitFor(() =>
     expect(sent().at(-1)).toMatchObject({
       startDate: '',
-      endDate: '9999-12-31 23:59',
+      endDate: `${dayText(dayOf(new Date(Date.now() + 86_400_000)))} 23:59`,
       dataResource: '3',
       hospitalNo: 'H1',
     }),

@@ -81,6 +81,5 @@ export const spans: readonly Span[] = [
 
 export const firstDayOf = ({ from }: Span) => (from ? dayText(from()) : '');
 
-/** It is tomorrow already where others measure; and nobody looks for everything in vain. */
-export const lastDayOf = ({ from }: Span) =>
-  from ? dayText(dayOf(new Date(Date.now() + DAY * 60000))) : '9999-12-31';
+/** Every span ends tomorrow, because a relative may measure in a time zone further east. */
+export const lastDay = () => dayText(dayOf(new Date(Date.now() + DAY * 60000)));

@@ -2,8 +2,9 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 import { AppState } from 'react-native';
 import { elsewhere } from '../../playground/host/elsewhere';
-import { nativeModules } from '../../playground/host/modules';
+import { hostEmit, nativeModules } from '../../playground/host/modules';
 import {
+  aMoment,
   answerAsAlways,
   answerOnce,
   answerWith,
@@ -16,6 +17,7 @@ import {
 } from '../../playground/testing';
 import { copied } from '../../playground/testing/phone';
 import { platform } from '../trelliskit/device/platform';
+import { changes } from '../trelliskit/request/changes';
 import type { Fields } from '../trelliskit/rules/json';
 import { useOpen } from '../trelliskit/screens/navigation';
 import { Button } from '../trelliskit/views';
@@ -754,6 +756,34 @@ test('cities are found by name and letters, districts only by browsing', () => {
   expect([names('仙桃'), names('济源'), names('shihezi')]).toEqual([['仙桃市'], ['济源市'], ['石河子市']]);
   expect(cityRows.filter(({ name }) => /^(县|市辖区)$|直辖/.test(name))).toEqual([]);
   expect([...letterRows.keys()].slice(0, 3)).toEqual(['A', 'B', 'C']);
+});
+
+test.each([
+  ['pick-up', ['到店自取']],
+  ['the place search', [/^东岭省云溪市城东区春和街道/, '新增收货地址', '点击选择']],
+])('%s asks for a refused position again only when the user retries', async (_, steps) => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  listen.mockClear();
+  await openService('Prescription', {
+    app: 'PAVEK',
+    recipeOrderId: 'recipe-1',
+    isPush: '1',
+    position: 'none',
+  });
+  for (const step of steps) await press(step);
+  await waitFor(() => expect(askedOfHost('getLocationInfo')).toHaveLength(1));
+  await act(async () => void hostEmit('getLocationInfo', {}));
+  await screen.findByText(/^无法获取到您的地理位置/);
+  // Closing the permission dialog counts as a return to the app.
+  await act(async () => {
+    for (const [, hear] of listen.mock.calls) hear('active');
+  });
+  await act(async () => changes.note());
+  await aMoment();
+  expect(askedOfHost('getLocationInfo')).toHaveLength(1);
+  await press('重新加载');
+  await waitFor(() => expect(askedOfHost('getLocationInfo')).toHaveLength(2));
+  await act(async () => void hostEmit('getLocationInfo', {}));
 });
 
 test('places are searched in no city that nobody has named', async () => {

@@ -65,6 +65,22 @@ test('a record is saved with its photos, each under its class, for the member wh
   await screen.findByText(/^检查/); // the list counts them by their types
 });
 
+test('the first member stays on screen when the member list is reloaded in another order', async () => {
+  const members = [
+    { pid: 'p-1002', name: '林小满' },
+    { pid: 'p-1003', name: '周桂芳' },
+  ];
+  answerWith('querypatientlist', { errCode: '0', data: members });
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await screen.findByText('暂无自建病历');
+  answerWith('querypatientlist', { errCode: '0', data: [...members].reverse() });
+  await write('急性支气管炎');
+  await press('保存');
+  await waitFor(() => expect(screen.getAllByRole('tab')[0]).toHaveTextContent('周桂芳'));
+  expect(screen.getByRole('tab', { selected: true })).toHaveTextContent('林小满');
+  await screen.findByText('急性支气管炎');
+});
+
 test('a record that the platform refuses stays in the form with its photos', async () => {
   await openService('SelfCreateMedRecord', { app: 'PAVEK' });
   await press('新病历');

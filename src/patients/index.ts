@@ -12,7 +12,7 @@ export { cardEndpoints, memberEndpoints } from './endpoints';
 export { PreviousPage } from './members/create/previousPage';
 export { loadDetail } from './members/detail/detailRecord';
 export { RESIDENT_ID, tidyIdNo } from './members/idNumber';
-export { MemberListSpace, useMemberList } from './members/MemberListSpace';
+export { MemberListSpace, useMemberList, useShownMember } from './members/MemberListSpace';
 export {
   documentsOf,
   isHolder,
@@ -49,6 +49,8 @@ declare module '../trelliskit/screens/navigation' {
       detail: DetailRecord;
       /** Only what a doctor needs to know is asked. */
       forConsultation?: boolean;
+      /** Called when the platform has saved a change, or may have saved it without answering. */
+      changed?(): void;
     };
     PrivacyPolicyAge: undefined;
     FaceRecognitionIntroduce: undefined;

@@ -1,13 +1,11 @@
 import { loadDetail, patientRoutes } from '../../patients';
 import { answerWith } from '../../trelliskit/request';
-import { changes } from '../../trelliskit/request/changes';
 import { isLost } from '../../trelliskit/rules/answer';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { useMount } from '../../trelliskit/service/hooks';
 
 const { EditPersonDataPage } = patientRoutes;
 
@@ -16,7 +14,6 @@ export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantI
   const { service, tell } = useService();
   const { item, callBack } = route.params;
   useHeader({ title: '个人信息' });
-  useMount(() => changes.on(callBack)); // also when nobody knows what has come of it
   const load = useLoad(async () => {
     const answer = await loadDetail(service, item.pid);
     if (isLost(answer)) return answer;
@@ -30,7 +27,7 @@ export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantI
           route={{
             ...route,
             name: 'EditPersonDataPage',
-            params: { item: member, detail: member, forConsultation: true },
+            params: { item: member, detail: member, forConsultation: true, changed: callBack },
           }}
         />
       )}

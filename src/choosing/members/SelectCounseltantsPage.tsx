@@ -6,6 +6,7 @@ import {
   documentsOf,
   type MemberInfo,
   members as memberOperations,
+  memberTitle,
   PreviousPage,
   readMember,
 } from '../../patients';
@@ -72,7 +73,8 @@ export function SelectCounseltantsPage({ route }: ScreenProps<'SelectCounseltant
       return tell(
         '复诊服务仅支持选择已绑卡并且关系为本人或家人的成员，作为复诊的就诊人；如需变更，请点击【编辑】按钮进行修改',
       );
-    if (needsCard && !hasCard(member)) return tell('需要去“绑定卡号--成员列表页面--绑卡“补充就诊卡信息。');
+    if (needsCard && !hasCard(member))
+      return tell(`需要去“绑定卡号--${memberTitle(service)}列表页面--绑卡“补充就诊卡信息。`);
     await tellMissing(service, member);
     if (leave()) callBack(member);
   });

@@ -1,6 +1,5 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { memberTitle, useMemberList } from '../../patients';
+import { memberTitle, useMemberList, useShownMember } from '../../patients';
 import { useHeader } from '../../trelliskit/screens/header';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
@@ -14,11 +13,10 @@ export function HealthRecordPage() {
   const service = useService();
   useHeader({ title: '健康记录' });
   const list = useMemberList();
-  const [pid, choose] = useState<string>();
+  const { member, choose } = useShownMember(list.data);
   return (
     <Loaded load={list}>
       {members => {
-        const member = members.find(known => known.pid === pid) ?? members[0];
         if (!member) return <EmptyView text={`添加${memberTitle(service)}后即可记录`} />;
         return (
           <>
@@ -26,7 +24,7 @@ export function HealthRecordPage() {
               <NameChips
                 names={members.map(({ name }) => name)}
                 chosen={members.indexOf(member)}
-                choose={index => choose(members[index]?.pid)}
+                choose={choose}
               />
             ) : (
               <Text style={styles.only}>{member.name}</Text>

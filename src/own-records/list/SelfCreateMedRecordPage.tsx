@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { memberTitle, useMemberList } from '../../patients';
+import { memberTitle, useMemberList, useShownMember } from '../../patients';
 import { platform } from '../../trelliskit/device/platform';
 import { useHeader } from '../../trelliskit/screens/header';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
@@ -16,16 +15,12 @@ export function SelfCreateMedRecordPage() {
   useHeader({ title: '自建病历' });
   const list = useMemberList();
   useMount(() => void RecordUploads.load(service));
-  const [pid, choosePid] = useState<string>();
+  const { member: shown, choose } = useShownMember(list.data);
   return (
     <Loaded load={list}>
       {members => {
-        if (!members.length) return <EmptyView text={`添加${memberTitle(service)}后即可新建病历`} />;
-        const chosen = Math.max(
-          0,
-          members.findIndex(member => member.pid === pid),
-        );
-        const choose = (index: number) => choosePid(members[index]?.pid);
+        if (!shown) return <EmptyView text={`添加${memberTitle(service)}后即可新建病历`} />;
+        const chosen = members.indexOf(shown);
         return (
           <>
             {members.length > 1 && (

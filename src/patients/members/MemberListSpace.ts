@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import type { Answer, Failure } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
 import { isLost } from '../../trelliskit/rules/answer';
@@ -36,7 +37,7 @@ export const MemberListSpace = defineModel(
     /** A change had no answer, and the host hasn't heard what has come of it: who was there before it. */
     let inDoubt: { before: readonly MemberInfo[]; newsOfCard?(): void } | undefined;
 
-    /** The host's list stays: the platform's may begin with somebody else. */
+    /** A list from the host is never reloaded: the services that receive one don't change members. */
     let isGiven = false;
     const isOld = () => !isGiven && since !== changes.count();
 
@@ -112,6 +113,17 @@ export function useMemberList() {
   const { dataSource, failed, loading } = MemberListSpace.use();
   useAfterChanges(MemberListSpace.of(service).isOld, MemberListSpace.of(service).reload);
   return { data: dataSource, failed, loading, reload: MemberListSpace.of(service).reload };
+}
+
+/**
+ * The member on screen, initially the first one. The member is kept by `pid`, because a reloaded list may have another
+ * order.
+ */
+export function useShownMember(list: readonly MemberInfo[] = []) {
+  const [pid, choose] = useState<string>();
+  const member = list.find(known => known.pid === pid) ?? list[0];
+  if (member && member.pid !== pid) choose(member.pid);
+  return { member, choose: (index: number) => choose(list[index]?.pid ?? pid) };
 }
 
 /** Every change of a member or a card: `await clearedUp(send(members.EditPatient, fields))`. */

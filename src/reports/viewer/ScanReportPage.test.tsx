@@ -1,8 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { BackHandler, NativeModules, Platform } from 'react-native';
 import { nativeModules } from '../../../playground/host/modules';
-import { askedOfHost, nativeViews, openService } from '../../../playground/testing';
+import { aMoment, askedOfHost, nativeViews, openService } from '../../../playground/testing';
 import { phoneFiles } from '../../../playground/testing/phone';
+import { changes } from '../../trelliskit/request/changes';
 
 const ios = Platform.OS === 'ios';
 /** The page in the web view. */
@@ -71,6 +72,17 @@ test('an answer that comes late never shows under the next report', async () => 
   await new Promise(done => setTimeout(done, 50));
   expect(page()).toContain('"reportNo":"SOON"');
   jest.restoreAllMocks();
+});
+
+test('the open report is neither replaced nor reloaded after a change elsewhere, such as an upload', async () => {
+  const records = ['FIRST', 'OPEN'].map(reportNo => ({ ...report, reportNo }));
+  await open(launched(records, { currentIndex: '1' }));
+  await waitFor(() => expect(page()).toContain('"reportNo":"OPEN"'));
+  const requests = askedOfHost('signParams').length;
+  await act(async () => changes.note());
+  await aMoment();
+  expect(page()).toContain('"reportNo":"OPEN"');
+  expect(askedOfHost('signParams')).toHaveLength(requests);
 });
 
 test('the viewer loads a list that it was not given, and leaves when there is none', async () => {

@@ -3,6 +3,7 @@ import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, MoreRow, NextStep, useFaults } from '../../../trelliskit/form';
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
 import { reasonOf } from '../../../trelliskit/request';
+import { isLost } from '../../../trelliskit/rules/answer';
 import { isSameValue } from '../../../trelliskit/rules/json';
 import { ageOn, ageText, tidyName } from '../../../trelliskit/rules/person';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
@@ -31,7 +32,7 @@ type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
 
 export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
   const { service, send, tell, host, toast } = useService();
-  const { item, detail, forConsultation } = route.params;
+  const { item, detail, forConsultation, changed } = route.params;
   const scope = scopeOf(service, forConsultation);
   const leave = useLeave();
   const pickIdType = useIdTypePicker();
@@ -80,6 +81,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
     const saved: string[] = [];
     for (const fields of editPatientRequests(service, item, changes, scope)) {
       const answer = await clearedUp(service, send(members.EditPatient, fields, { news }));
+      if (answer.ok || isLost(answer)) changed?.();
       const document = documents.find(({ idType }) => idType === fields.idType)?.idTypeName?.trim() ?? '';
       if (!answer.ok) {
         const before = saved.length ? `${saved.join('、')}已保存；${document}：` : '';
