@@ -4,7 +4,7 @@ import { FormGroup, FormPage, FormRow, MoreRow, NextStep, useFaults } from '../.
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
 import { reasonOf } from '../../../trelliskit/request';
 import { isSameValue } from '../../../trelliskit/rules/json';
-import { ageOn, ageText, tidyName } from '../../../trelliskit/rules/person';
+import { ageOn, ageText, nameToSend, tidyName } from '../../../trelliskit/rules/person';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
@@ -88,7 +88,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
       saved.push(document);
     }
     toast('修改成功!');
-    const person = { name: tidyName(name), relationship, sex, birthday };
+    const person = { name: nameToSend(name, item.name), relationship, sex, birthday };
     MemberListSpace.of(service).change(item.pid, { ...person, authenticatedIdNos: [...documents] });
     leave();
   });
