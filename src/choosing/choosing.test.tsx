@@ -160,3 +160,10 @@ test('an internet visit reads like the others', () => {
     treatmentPlat: '2',
   });
 });
+
+test("a chosen visit is handed over with its day in the platform's own spelling", () => {
+  expect(internetChoice({ clinicTime: '2026/3/1 8:05' })).toMatchObject({
+    startDateTime: '2026/3/1',
+    endDateTime: '2026/3/1',
+  });
+});

@@ -822,6 +822,19 @@ test('days stand under their weekdays, also when the platform leaves some out, a
   expect(asked('scheduleTime')).toMatchObject({ scheduleTime: today });
 });
 
+test('calendar days in another spelling keep their places, and are requested as they came', async () => {
+  const days = [4, 0].map(index => ({
+    schedleDate: dateIn(index).join('/'),
+    doctorUserId: 'D0',
+    status: '1',
+  }));
+  answerWith('/getschedlecalendar', { errCode: '0', data: days });
+  await openHospital();
+  await press('陈思远');
+  await screen.findByLabelText(`${dayText(dateIn(4))} 有号`);
+  expect(asked('scheduleTime')).toMatchObject({ scheduleTime: dateIn(0).join('/') });
+});
+
 test('a fresh calendar knows better than the hours that were seen before it', async () => {
   const [today, later] = [0, 2].map(index => dayText(dateIn(index)));
   const calendar = (status: string) =>
@@ -931,4 +944,5 @@ test('only an hour whose price is known to be nothing is free', () => {
 test('noon is still morning', () => {
   expect(hoursOf('2026-12-25 12:00:00', '2026-12-25 12:30:00')).toBe('上午12:00-12:30');
   expect(hoursOf('2026-12-25 12:01:00', '2026-12-25 12:30:00')).toBe('下午12:01-12:30');
+  expect(hoursOf('2026/3/1 8:05', '2026/3/1 8:35')).toBe('上午08:05-08:35');
 });

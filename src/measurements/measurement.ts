@@ -1,4 +1,4 @@
-import { dayIn, evenTime, toTheMinute } from '../trelliskit/rules/dates';
+import { dayIn, toTheMinute } from '../trelliskit/rules/dates';
 import { fieldsOf, numberOf, textOf } from '../trelliskit/rules/json';
 import { halfOfDay, MeasuringPointNames } from './times';
 
@@ -6,7 +6,7 @@ import { halfOfDay, MeasuringPointNames } from './times';
 export interface Measurement {
   /** What the platform calls it, as it came; nothing for a new one. */
   id?: unknown;
-  /** As "2026-12-20 08:05". */
+  /** As "2026-12-20 08:05", or in the platform's own spelling: a correction sends the time back unchanged. */
   time: string;
   /** Systolic and diastolic pressure and the pulse, or the one value of the other kinds. */
   values: readonly string[];
@@ -24,7 +24,7 @@ export function readPressure(sent: unknown): Measurement {
   const beats = textOf(pulse);
   return {
     id,
-    time: evenTime(textOf(record.measuringTime)),
+    time: textOf(record.measuringTime),
     values: [textOf(systolicPressureVal), textOf(diastolic), beats === '0' ? '' : beats],
     moment: textOf(record.measuringPoint),
   };
@@ -35,7 +35,7 @@ export function readSugar(sent: unknown): Measurement {
   const point = numberOf(measuringPoint);
   return {
     id,
-    time: evenTime(textOf(measuringTime)),
+    time: textOf(measuringTime),
     values: [textOf(bloodSugarVal)],
     point,
     moment: MeasuringPointNames[point ?? -1] ?? '',
@@ -44,7 +44,7 @@ export function readSugar(sent: unknown): Measurement {
 
 export function readTemperature(sent: unknown): Measurement {
   const { temperatureId: id = '', value, measureTime } = fieldsOf(sent);
-  const time = evenTime(textOf(measureTime));
+  const time = textOf(measureTime);
   return { id, time, values: [textOf(value)], moment: halfOfDay(time) };
 }
 

@@ -1,11 +1,11 @@
 import { front } from '../../playground/host/front';
 import { startService } from '../shell/startService';
 import { AppCode, type Edition } from '../trelliskit/service/editions';
-import { barOption, pressureMarked, windowOf } from './chart/options';
+import { barOption, newestOf, pressureMarked, windowOf } from './chart/options';
 import { judge, type KindName, kinds, valueText } from './kinds';
 import { byDay, readPressure, readSugar, readTemperature } from './measurement';
 import { connectsMeter, measures, sourcesOf } from './rules';
-import { firstDayOf, lastDay, pointAt, shortDate, spans } from './times';
+import { clockOf, firstDayOf, lastDay, pointAt, shortDate, spans } from './times';
 
 const names = Object.keys(kinds) as KindName[];
 
@@ -51,6 +51,20 @@ test('a day stands once, where its first measurement is; noon is still the morni
   ).toEqual([
     ['2026-12-20', '下午', '上午'],
     ['2026-12-19', '上午'],
+  ]);
+});
+
+test('times are ordered, grouped and split correctly in any spelling', () => {
+  const list = ['2026/9/30 9:05:00', '2026/10/1 9:05:00', '2026-10-01T13:00:00', '2026/10/1 8:00'].map(
+    measureTime => readTemperature({ measureTime }),
+  );
+  expect(newestOf(list)).toBe(2);
+  expect(byDay(list).map(({ date }) => date)).toEqual(['2026-09-30', '2026-10-01']);
+  expect(list.map(({ time, moment }) => moment + clockOf(time))).toEqual([
+    '上午09:05',
+    '上午09:05',
+    '下午13:00',
+    '上午08:00',
   ]);
 });
 

@@ -352,6 +352,20 @@ test('a corrected temperature replaces the old one', async () => {
   expect(screen.queryByText('38.1↑ ℃')).toBeNull();
 });
 
+test('a corrected record keeps its time exactly as the platform sent it', async () => {
+  const measuringTime = '2026/3/1 8:05';
+  const list = [{ bloodPressureId: 7, systolicPressureVal: 139, diastolicPressure: 80, measuringTime }];
+  answerWith('getbloodpressurebypage', { errCode: '0', data: { list, pages: 1 } });
+  await openService('HealthRecord', { app: 'VOMAR' });
+  await press('周桂芳');
+  await pressLabel('血压记录详情');
+  await press('08:05');
+  answerWith('bloodpressure/updatabloodpressure', { errCode: '0' });
+  await press('保存');
+  await screen.findByText(/^已保存/);
+  expect(sent().find(({ bloodPressureId }) => bloodPressureId)).toMatchObject({ measuringTime });
+});
+
 test('what is saved is what stands in the form, whose time is that at which it was begun', async () => {
   jest.useFakeTimers({ now: new Date(2026, 11, 20, 13, 30) });
   const listening = jest.spyOn(AppState, 'addEventListener');

@@ -1,4 +1,13 @@
-import { type Day, dayIn, dayOf, dayText, momentOf, momentText, readTime } from '../trelliskit/rules/dates';
+import {
+  type Day,
+  dayIn,
+  dayOf,
+  dayText,
+  evenTime,
+  momentOf,
+  momentText,
+  readTime,
+} from '../trelliskit/rules/dates';
 
 /** When blood sugar is measured, by the code that records carry. */
 export const MeasuringPointNames = [
@@ -35,12 +44,13 @@ export function pointAt(time: string): number | undefined {
 }
 
 export function clockOf(time: string): string {
-  const blank = time.indexOf(' ');
-  return blank < 0 ? time : time.slice(blank + 1, blank + 6);
+  const even = evenTime(time);
+  const blank = even.indexOf(' ');
+  return blank < 0 ? time : even.slice(blank + 1, blank + 6);
 }
 
 export const halfOfDay = (time: string) => {
-  if (!time.includes(' ')) return time;
+  if (!evenTime(time).includes(' ')) return time;
   return minutesOf(clockOf(time)) > DAY / 2 ? '下午' : '上午';
 };
 

@@ -1,7 +1,7 @@
 import { type Answer, answerWith } from '../trelliskit/request';
 import { pageOf } from '../trelliskit/screens/load';
 import type { Service } from '../trelliskit/service';
-import { type Draft, draftOf } from './form/draft';
+import { comparable, type Draft, draftOf } from './form/draft';
 import { records } from './operations';
 import { type ListedRecord, readListed } from './record';
 
@@ -48,6 +48,8 @@ const told = [
 export const findNew = (service: Service, pid: string, written: readonly Draft[], older: readonly string[]) =>
   findRecord(service, pid, record => {
     if (record.listReport.length || older.includes(record.visitId)) return false;
-    const listed = draftOf(record);
-    return written.some(draft => told.every(field => draft[field].trim() === listed[field].trim()));
+    const listed = comparable(draftOf(record));
+    return written
+      .map(comparable)
+      .some(draft => told.every(field => draft[field].trim() === listed[field].trim()));
   });

@@ -17,6 +17,8 @@ import { phoneFiles } from '../../playground/testing/phone';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
 import { JsonStorage } from '../trelliskit/storage';
 import { photoNotes } from '../trelliskit/storage/account';
+import { draftOf } from './form/draft';
+import { findNew } from './listed';
 import { documentsOf, groupsByType, isNew, keyOf, readDetail } from './record';
 import { useUploads } from './uploads';
 
@@ -525,6 +527,36 @@ test('a changed record goes back whole, with the classes that have changed', asy
   expect(asked('docId')[0]).toMatchObject({ reportClass: '血', reportType: '1' });
 });
 
+test("an edited record keeps the platform's spelling of its day, and is recognised in another spelling", async () => {
+  const record = {
+    visitId: 'own-1',
+    visitType: '0',
+    startDateTime: '2026/3/1 8:05',
+    doctorViewFlag: '1',
+    diagnosis: '头痛',
+  };
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  answerWith('sbcase/detail', { errCode: '0', data: record });
+  await press('急性荨麻疹');
+  await press('更多');
+  await press('编辑');
+  await fireEvent.changeText(await screen.findByLabelText('诊断结果'), '偏头痛');
+  answerWith('sbcase/update');
+  const stored = { ...record, startDateTime: '2026-03-01 00:00:00', diagnosis: '偏头痛' };
+  answerWith('sbcase/detail', { errCode: '0', data: stored });
+  await press('保存');
+  await screen.findByText('自建病历');
+  expect(asked('diagnosis')).toMatchObject([{ startDateTime: '2026/3/1' }]);
+});
+
+test('a new record is found in a list that spells its day differently', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  const listed = { visitId: 'own-9', visitType: '0', startDateTime: '2026/3/1 0:00', diagnosis: '头痛' };
+  answerWith('sbcase/list', { errCode: '0', data: { list: [listed], pages: 1 } });
+  const written = { ...draftOf(readDetail(listed)), startDateTime: '2026-03-01' };
+  expect(await findNew(front(), 'p-1001', [written], [])).toMatchObject({ data: { visitId: 'own-9' } });
+});
+
 test('a record whose deletion got no answer is left once the platform no longer has it', async () => {
   await openService('SelfCreateMedRecord', { app: 'VOMAR', scenario: 'lost' });
   await press('急性荨麻疹');
@@ -560,17 +592,20 @@ test.each([
   },
 );
 
-test("a record that can't be loaded can still be deleted", async () => {
-  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
-  answerWith('sbcase/detail', { errCode: '9', errMsg: '病历加载失败' });
-  await press('急性荨麻疹');
-  await press('更多');
-  expect(screen.queryByText('编辑')).toBeNull();
-  await press('删除');
-  await press('确定');
-  await screen.findByText('自建病历');
-  await waitFor(() => expect(screen.queryByText('急性荨麻疹')).toBeNull());
-});
+test.each([{ errCode: '9', errMsg: '病历加载失败' }, { errCode: '0' }])(
+  "a record that can't be loaded can still be deleted (errCode $errCode)",
+  async answer => {
+    await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+    answerWith('sbcase/detail', answer);
+    await press('急性荨麻疹');
+    await press('更多');
+    expect(screen.queryByText('编辑')).toBeNull();
+    await press('删除');
+    await press('确定');
+    await screen.findByText('自建病历');
+    await waitFor(() => expect(screen.queryByText('急性荨麻疹')).toBeNull());
+  },
+);
 
 test('a record that hospitals work with can only be deleted, and goes once the platform has deleted it', async () => {
   await openService('SelfCreateMedRecord', { app: 'RILOM' });

@@ -5,9 +5,9 @@ import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../trelliskit
 import { Agreement } from '../trelliskit/form/agreement';
 import { pickOne } from '../trelliskit/overlay/pickers';
 import { pickDate } from '../trelliskit/overlay/wheels';
-import { dayIn } from '../trelliskit/rules/dates';
+import { dayAsSent } from '../trelliskit/rules/dates';
 import { isSameValue } from '../trelliskit/rules/json';
-import { ageOn, isChinese, isSameName, sexes, sexText, tidyName } from '../trelliskit/rules/person';
+import { ageOn, isChinese, isSameName, nameToSend, sexes, sexText } from '../trelliskit/rules/person';
 import { hasEmoji, withoutBlanks } from '../trelliskit/rules/text';
 import { holderOf, IdNumberInfo, ValidateTools } from '../trelliskit/rules/validate';
 import { UNSAVED, useHeader } from '../trelliskit/screens/header';
@@ -70,7 +70,7 @@ function knownInfo({ registration, certificateType: photographed, recognised, dr
     patientName: recognised?.patientName ?? patient?.name ?? '',
     sex: recognised?.sex ?? patient?.sex ?? '',
     identityCard,
-    birthday: recognised?.birth ?? dayIn(patient?.birthday ?? ''),
+    birthday: recognised?.birth ?? dayAsSent(patient?.birthday ?? ''),
     familyAddress: recognised?.familyAddress ?? '',
     nation: recognised?.nation ?? '',
     patientHead: recognised?.patientHead ?? '',
@@ -145,7 +145,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     if (birthday) change({ birthday });
   };
   const goOn = useSubmit(async () => {
-    const patientName = tidyName(info.patientName);
+    const patientName = nameToSend(info.patientName, draft?.patientName ?? registration.patient?.name);
     const isGiven = givenNames.some(name => isSameName(name, patientName));
     const isShort = (certificate === ID_CARD_NAME || isChinese(patientName)) && !PARTED.test(patientName);
     const familyAddress = withoutBlanks(info.familyAddress);

@@ -153,6 +153,19 @@ test.each([
   await screen.findByText(to);
 });
 
+test("a member's unchanged name is sent as the platform has it", async () => {
+  const member = { pid: 'p', name: '周 桂芳', sex: '2', birthday: '1992-03-14', bindCardFlag: '0' };
+  answerWith('querypatientlist', { errCode: '0', data: [member] });
+  await openCardBinding('DORAV', { currentPid: 'p' });
+  await press('初诊建档');
+  await type('身份证号', '110101199203140029');
+  await type('家庭地址', '云栖路88号');
+  await press('下一步');
+  await press('提交');
+  await screen.findByText('首诊建档登记表');
+  expect(asked('identityCard')).toMatchObject({ patientName: '周 桂芳' });
+});
+
 test('who already holds a card is told, and nothing is lost', async () => {
   await photograph('VEKOR');
   await type('患者姓名', '已办卡');

@@ -1,4 +1,4 @@
-import { dayIn } from '../../trelliskit/rules/dates';
+import { dayAsSent } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { typeOfVisit } from '../../trelliskit/rules/visit';
@@ -40,8 +40,8 @@ export function choiceOf(visit: VisitSummary, treatmentPlat: string): RecordChoi
   const { visitType, startDateTime, endDateTime } = visit;
   return {
     ...visit,
-    startDateTime: dayIn(startDateTime),
-    endDateTime: dayIn(endDateTime),
+    startDateTime: dayAsSent(startDateTime),
+    endDateTime: dayAsSent(endDateTime),
     treatmentPlat,
     visiteTypeName: typeOfVisit(visitType, textOf(fieldsOf(visit).visiteTypeName)),
     diagnosisArray: labelsOf(visit),

@@ -30,6 +30,20 @@ test('from the visits to the last line of a receipt, all is asked for the same p
   });
 });
 
+test("a receipt's lines are requested with the settlement time exactly as the platform sent it", async () => {
+  const visitSettleDate = '2026/11/3 8:05:00';
+  await openService('QueryCost', { app: 'VOMAR' });
+  await press('门诊费用');
+  answerWith('getChargeRcptList', {
+    errCode: '0',
+    data: { pages: 1, list: [{ rcptNo: 'P1', visitSettleDate }] },
+  });
+  await press('2026-11-10  门诊');
+  await press('2026-11-03 08:05');
+  await screen.findByText('门诊收据详情');
+  expect(asked('rcptNo')).toMatchObject({ rcptNo: 'P1', visitSettleDate });
+});
+
 test('a stay has its lines and their sums; VOMAR calls its receipts a ledger', async () => {
   await openService('QueryCost', { app: 'VOMAR' });
   await fireEvent.press(await screen.findByText('住院费用'));
@@ -96,6 +110,7 @@ test.each([
     '暂未获取到数据，请稍候重试',
   ],
   ['who has no costs reads so', { pages: 0, list: null }, '暂无门诊费用'],
+  ['a successful answer without data means that there are no costs', undefined, '暂无门诊费用'],
 ])('%s', async (_, data, told) => {
   await openService('QueryCost', { app: 'RILOM' });
   answerWith('getcliniccharges', { errCode: '0', data });

@@ -1,3 +1,4 @@
+import { evenTime } from '../../trelliskit/rules/dates';
 import { numberOf } from '../../trelliskit/rules/json';
 import { colors } from '../../trelliskit/views/theme';
 import type { ChartOption } from '../../trelliskit/web/chart';
@@ -14,7 +15,10 @@ export const judgements = {
 
 /** Where the newest measurement stands; platforms may send it first or last. */
 export const newestOf = (list: readonly Measurement[]) =>
-  list.reduce((newest, { time }, index) => (time >= (list[newest]?.time ?? '') ? index : newest), 0);
+  list.reduce(
+    (newest, { time }, index) => (evenTime(time) >= evenTime(list[newest]?.time ?? '') ? index : newest),
+    0,
+  );
 
 /** How much of the chart is in sight, in percent, up to eight records; beyond that it's four of them. */
 const inSight: Record<Kind['name'], (count: number) => number> = {

@@ -1,7 +1,7 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
 import { pickAction } from '../../trelliskit/overlay/actions';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isLost, UNREADABLE } from '../../trelliskit/rules/answer';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -27,7 +27,11 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   const { visitId } = listed;
   const open = useOpen();
   const leave = useLeave();
-  const detail = useLoad(() => call(records.DetailEmr, { visitId }, { read: readDetail }), [visitId]);
+  const detail = useLoad(async () => {
+    const answer = await call(records.DetailEmr, { visitId }, { read: readDetail });
+    // An answer without the record is a failure, so the page offers a retry and deletion.
+    return answer.ok && !answer.data ? UNREADABLE : answer;
+  }, [visitId]);
   const { data, failed, loading, stale, reload } = detail;
   useMount(() => void RecordUploads.offer(service, visitId));
   const photos = useUploads(uploads => uploads[visitId]);

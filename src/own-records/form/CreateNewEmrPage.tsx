@@ -16,7 +16,7 @@ import { asksForAuthorisation } from '../rules';
 import { RecordUploads } from '../uploads';
 import { DocumentGrid } from './DocumentGrid';
 import { DepartmentSpace, pickDepartment } from './departments';
-import { type Draft, draftOf } from './draft';
+import { comparable, type Draft, draftOf } from './draft';
 import { moreFields } from './moreFields';
 import { useDocuments } from './useDocuments';
 import { pickVisitTime } from './visitTime';
@@ -84,7 +84,7 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
   /** Asked when nobody knows what has come of a change. */
   const isStored = async () => {
     const now = await busy(call(records.DetailEmr, { visitId: visitId.current }, { read: readDetail }));
-    if (!now.ok || !now.data || !isSameValue(draftOf(now.data), draft)) return false;
+    if (!now.ok || !now.data || !isSameValue(comparable(draftOf(now.data)), comparable(draft))) return false;
     return !asksForAuthorisation(service) || now.data.doctorViewFlag === doctorViewFlag;
   };
 

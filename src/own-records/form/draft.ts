@@ -1,11 +1,11 @@
-import { dayIn } from '../../trelliskit/rules/dates';
+import { dayAsSent, dayIn } from '../../trelliskit/rules/dates';
 import type { EmrRecord } from '../record';
 
 /** The fields of a record that the user writes. */
 export const draftOf = (record: EmrRecord) => ({
   visitType: record.visitType,
-  startDateTime: dayIn(record.startDateTime),
-  endDateTime: dayIn(record.endDateTime),
+  startDateTime: dayAsSent(record.startDateTime),
+  endDateTime: dayAsSent(record.endDateTime),
   diagnosis: record.diagnosis,
   hospitalName: record.hospitalName,
   visitDept: record.visitDept,
@@ -15,3 +15,10 @@ export const draftOf = (record: EmrRecord) => ({
   common: record.common,
 });
 export type Draft = ReturnType<typeof draftOf>;
+
+/** A draft with normalised days, for comparison only: the platform may return a day in another spelling. */
+export const comparable = (draft: Draft): Draft => ({
+  ...draft,
+  startDateTime: dayIn(draft.startDateTime),
+  endDateTime: dayIn(draft.endDateTime),
+});

@@ -194,6 +194,27 @@ test('a code that was right is not checked again when only the binding failed', 
   await waitFor(() => expect(askedOfHost('addOrDeleteCard')).toEqual(['增加医疗卡']));
 });
 
+test('answers to identity questions are sent exactly as the platform offered them', async () => {
+  const days = ['2026/11/03', '2026-3-1'];
+  const data = days.map((day, index) => ({
+    questionNo: `${index}`,
+    title: '就诊日期',
+    questionSelectes: [day],
+  }));
+  await openCards('NAPEL');
+  answerWith('getrandomverifyqs', { errCode: '0', data });
+  await press('身份证');
+  for (const day of days) {
+    await press('下一步');
+    await press(day);
+  }
+  await press('提交');
+  await screen.findByText('好的');
+  expect(asked('questionAnswers')).toMatchObject({
+    questionAnswers: days.map(questionAnswer => ({ questionAnswer })),
+  });
+});
+
 test('who answers an identity question wrongly finds his answers as they were', async () => {
   await openCards('NAPEL');
   await press('身份证');

@@ -1,4 +1,4 @@
-import { dayIn } from '../../trelliskit/rules/dates';
+import { dayAsSent } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { type Fields, given, isCode, listOf, textOf, textsOf } from '../../trelliskit/rules/json';
 import { amountOf, withCents } from '../../trelliskit/rules/money';
@@ -49,7 +49,8 @@ function formatPrescription(fields: Fields, { wholeTime, plainPrices }: Prescrip
   const price = plainPrices ? amountOf : withCents;
   const drugs = listOf<Fields>(fields.drugs);
   fields.priceTotal = withCents(fields.priceTotal);
-  if (!wholeTime && typeof fields.billDateTime === 'string') fields.billDateTime = dayIn(fields.billDateTime);
+  if (!wholeTime && typeof fields.billDateTime === 'string')
+    fields.billDateTime = dayAsSent(fields.billDateTime);
   for (const drug of drugs) {
     drug.drugUnitPrice = price(drug.drugUnitPrice);
     drug.totalCost = price(drug.totalCost);

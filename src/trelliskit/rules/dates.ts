@@ -43,7 +43,7 @@ export const evenTime = (text: string) =>
 /** Fields by which the platform finds something again: their numbers may be made of a year, a month and a count. */
 const FINDS = /(id|no|num|number|code|key)$/i;
 
-/** What a platform has sent, with all its times in that form. */
+/** A copy of a platform's data with all times normalised. For display only: never send the copy anywhere. */
 export function withEvenTimes(sent: unknown): unknown {
   if (typeof sent === 'string') return evenTime(sent);
   if (Array.isArray(sent)) return sent.map(withEvenTimes);
@@ -53,8 +53,11 @@ export function withEvenTimes(sent: unknown): unknown {
   );
 }
 
-/** The day of a time. */
-export const dayIn = (time: string) => evenTime(time).split(/[ T]/, 1)[0] ?? '';
+/** The day of a time in the platform's own spelling, for values that go back to the platform or on to the host. */
+export const dayAsSent = (time: string) => time.split(/[ T]/, 1)[0] ?? '';
+
+/** The day of a time, normalised for display and comparison. */
+export const dayIn = (time: string) => dayAsSent(evenTime(time));
 
 export type Moment = readonly [...Day, hour: number, minute: number];
 

@@ -56,5 +56,8 @@ export const tidyName = (name: string) =>
     .replace(/\s+/g, ' ')
     .replace(/([\u3400-\u9FFF\uD840-\uDFFF]) (?=[\u3400-\u9FFF\uD840-\uDFFF])/g, '$1');
 
+/** A typed name is tidied. An unchanged name is sent exactly as the platform has it. */
+export const nameToSend = (name: string, stored?: string) => (name === stored ? name : tidyName(name));
+
 /** Whether two names are one, however they were typed. */
 export const isSameName = (name: string, other: string) => tidyName(name) === tidyName(other);

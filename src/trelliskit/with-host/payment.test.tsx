@@ -96,6 +96,14 @@ test.each<[string, Partial<Bill> | undefined, string]>([
   expect(askedOfHost('weixinInspection')).toEqual([]);
 });
 
+test('an appointment time in another spelling is not a changed time', async () => {
+  say('i1', { time: '2026/3/1 8:05' });
+  const { pay } = await openOrder(newService(), 'i1');
+  say('i1', { time: '2026-03-01 08:05' });
+  await pay();
+  expect(askedOfHost('weixinInspection')).toHaveLength(1);
+});
+
 test('a new sum is paid with another tap', async () => {
   say('i1');
   const { pay } = await openOrder(newService(), 'i1');

@@ -4,6 +4,7 @@ import { AppState } from 'react-native';
 import type { Question } from '../overlay';
 import { changes } from '../request/changes';
 import type { Answer } from '../rules/answer';
+import { evenTime } from '../rules/dates';
 import { isSameValue } from '../rules/json';
 import { money, withCents } from '../rules/money';
 import type { Load, Pages } from '../screens/load';
@@ -117,7 +118,7 @@ function newsOf(now: Bill | undefined, shown: Bill): string | undefined {
       if (now.amount === undefined) break;
       if (withCents(now.amount) !== withCents(shown.amount))
         return `应付金额为${money(now.amount)}，请确认后再支付`;
-      return shown.time !== undefined && now.time !== shown.time
+      return shown.time !== undefined && evenTime(now.time ?? '') !== evenTime(shown.time)
         ? '预约时间已变更，请确认后再支付'
         : undefined;
     case 'elsewhere':

@@ -126,6 +126,7 @@ test('the record carries what the card type asks for', () => {
     recordId: '',
   });
   expect(record('MUROS', '1', {}, byPassport).idType).toBe('1');
+  expect(record('MUROS', '1', {}, { ...patient, name: '周 桂芳' }).patientName).toBe('周 桂芳');
   expect(record('MUROS', '7').cardNo).toBe('AB12');
   expect(record('MUROS', '5').cardNo).toBe(resident);
   expect(record('NAPEL', '6').cardNo).toBe(resident);

@@ -1,4 +1,4 @@
-import { tidyName } from '../../../trelliskit/rules/person';
+import { nameToSend, tidyName } from '../../../trelliskit/rules/person';
 import { ValidateTools } from '../../../trelliskit/rules/validate';
 import type { Service } from '../../../trelliskit/service';
 import { RESIDENT_ID } from '../../members/idNumber';
@@ -101,7 +101,7 @@ export function bindingOf(
     cardNo: cardNumberFor(service, card).ofCertificate ? idNo : cardNo,
     cardType,
     idNo,
-    patientName: tidyName(values.name),
+    patientName: nameToSend(values.name, member.name),
     pid: member.pid,
     recordId: '',
     idType: idType || RESIDENT_ID,

@@ -5,7 +5,7 @@ import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trellisk
 import { reasonOf } from '../../../trelliskit/request';
 import { isLost } from '../../../trelliskit/rules/answer';
 import { isSameValue } from '../../../trelliskit/rules/json';
-import { ageOn, ageText, tidyName } from '../../../trelliskit/rules/person';
+import { ageOn, ageText, nameToSend, tidyName } from '../../../trelliskit/rules/person';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
@@ -90,7 +90,7 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
       saved.push(document);
     }
     toast('修改成功!');
-    const person = { name: tidyName(name), relationship, sex, birthday };
+    const person = { name: nameToSend(name, item.name), relationship, sex, birthday };
     MemberListSpace.of(service).change(item.pid, { ...person, authenticatedIdNos: [...documents] });
     leave();
   });

@@ -44,6 +44,18 @@ test.each<Edition>(['VOMAR', 'MUROS'])('what is sent is the document that was ch
   ]);
 });
 
+test('an unchanged name and birthday are sent as the platform has them, and a typed name is tidied', () => {
+  inEdition('VOMAR');
+  const member = { ...child, name: '周 桂芳', birthday: '2018/2/3 0:00:00' };
+  const start = startOf(member, {});
+  expect(editPatientRequests(front(), member, start)).toMatchObject([
+    { name: '周 桂芳', birthday: '2018/2/3' },
+  ]);
+  expect(editPatientRequests(front(), member, { ...start, name: '周 桂芬 ' })).toMatchObject([
+    { name: '周桂芬' },
+  ]);
+});
+
 test('RILOM takes all documents at once', () => {
   inEdition('RILOM');
   const [fields, ...more] = editPatientRequests(

@@ -1,6 +1,6 @@
-import { dayIn } from '../../../trelliskit/rules/dates';
+import { dayAsSent } from '../../../trelliskit/rules/dates';
 import type { Fields } from '../../../trelliskit/rules/json';
-import { sexOf, tidyName } from '../../../trelliskit/rules/person';
+import { nameToSend, sexOf } from '../../../trelliskit/rules/person';
 import type { Service } from '../../../trelliskit/service';
 import {
   knownMemberChangesIdType,
@@ -53,7 +53,7 @@ export function startOf(member: MemberInfo, detail: Partial<DetailRecord>): Chan
   const documents = documentsOf(member);
   const told = toldByAny(documents);
   const sex = told?.sex ?? sexOf(member.sex);
-  const birthday = told?.birthday ?? dayIn(member.birthday ?? '');
+  const birthday = told?.birthday ?? dayAsSent(member.birthday ?? '');
   return {
     name: member.name,
     relationship: member.relationship || HOLDER,
@@ -101,7 +101,7 @@ export function editPatientRequests(
     userId,
     plat,
     headIcon: '',
-    name: tidyName(changes.name),
+    name: nameToSend(changes.name, member.name),
     pid: member.pid,
     relationship,
     ...((sendsPerson || isByHand(changes)) && { sex, birthday }),
