@@ -257,7 +257,12 @@ export const nursingAnswers: Answers = {
     },
     NGetnurseorderlist: ({ pageNo, pageSize }, account) =>
       pageOf(ordersOf(account), { pageNum: pageNo, pageSize }),
-    NQuerynusringorderdetail: ({ orderId }, account) => found(account, orderId) ?? refuse('未找到该预约'),
+    NQuerynusringorderdetail({ orderId }, account) {
+      const kept = found(account, orderId);
+      if (!kept) return refuse('未找到该预约');
+      // The cost is optional in a detail: here only supplementary charges have it.
+      return kept.status === '70' ? kept : { ...kept, cost: undefined };
+    },
     NCancelorder({ orderId, cancelType }, account) {
       const kept = found(account, orderId);
       if (!kept || !cancelType) return 0;

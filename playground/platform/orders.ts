@@ -214,7 +214,8 @@ const inspection = (orderStatus: string, orderStatusDesc: string, fields: Fields
     item('冠状动脉CT血管成像（含对比剂、高压注射）', '1280'),
     item('N末端B型钠尿肽前体测定', '180', '血清'),
     item('肝功能、血脂联合检测', '144', '血清'),
-    item('尿微量白蛋白', '36', '尿液', '2'),
+    // An item may lack its price: then only the list has the order's total.
+    item('尿微量白蛋白', orderStatus === '1' ? '' : '36', '尿液', '2'),
   ],
   applGuidanceList: [
     { itemname: '冠状动脉CT血管成像', itemDesc: '门诊楼负一层影像科登记，检查前4小时禁食' },
@@ -279,7 +280,7 @@ const keptFor = perAccount(({ members }): State => {
 const prescriptionNews: News = {
   cancelled: () => ({ status: '-510', statusDesc: '已取消' }),
   ranOut: () => ({ status: '-510', statusOther: '10', statusDesc: '已取消' }),
-  costs: payAmount => ({ payAmount }),
+  costs: payAmount => ({ payAmount, recipeAmount: payAmount, deliveryAmount: '0' }),
   reopened: () => ({ status: '-500', statusDesc: '待支付', getDrugWay: '' }),
 };
 const inspectionNews: News = {
@@ -383,7 +384,8 @@ export const orderAnswers: Answers = {
         drugstoreName: fields.drugstoreName ?? '示范医院药房',
         receiveAddressCache: sentTo ? JSON.stringify(sentTo) : '',
         deliveryAmount: sentTo ? String(fee) : '',
-        payAmount: String(Number(kept.recipeAmount) + fee),
+        // Not every order's `payAmount` includes the delivery fee.
+        payAmount: String(Number(kept.recipeAmount) + (kept.recipeOrderId === 'recipe-1' ? fee : 0)),
         ...(kept.costType === '1'
           ? { status: '25', statusDesc: '待结算' }
           : { status: '20', statusDesc: '待支付' }),
@@ -420,9 +422,11 @@ export const orderAnswers: Answers = {
         stateOf(account).inspections.filter(({ orderStatus }) => (type === '0') === (orderStatus === '1')),
         { pageNum, pageSize },
       ),
-    Queryorderdetail: ({ orderId }, account) =>
-      inspected(account, orderId) ??
-      (orderId === 'none' ? refuse('未找到该申请单') : reportData('request', 'short')),
+    Queryorderdetail({ orderId }, account) {
+      const kept = inspected(account, orderId);
+      if (kept) return { ...kept, totalPrice: undefined };
+      return orderId === 'none' ? refuse('未找到该申请单') : reportData('request', 'short');
+    },
     OrderPrice({ orderId }, account) {
       const kept = inspected(account, orderId);
       return kept ? paid(kept) && '' : refuse('未找到该申请单');

@@ -1,7 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { elsewhere } from '../../playground/host/elsewhere';
 import { hostEmit } from '../../playground/host/modules';
 import { tellPlatform } from '../../playground/host/tellPlatform';
 import {
+  aMoment,
   answerAsAlways,
   answerOnce,
   answerWith,
@@ -443,8 +445,69 @@ test.each([
   expect(askedOfHost('weixinNurService').map(request => JSON.parse(String(request)))).toMatchObject(asked);
 });
 
-test.each([{ totalFree: '0' }, { paymentPayWay: '2' }])('with %j nothing is paid in the app', async saved => {
-  await openForm();
+const paidSums = () => askedOfHost('weixinNurService').map(request => JSON.parse(String(request)).payAmount);
+const listing = (...list: object[]) => answerWith('getnurseorderlist', { errCode: '0', data: { list } });
+const costing = (totleFree: string) => ({ cost: { totleFree, paymentPayWay: '1' } });
+
+/** Makes the platform send the detail of "order-1" without a cost. */
+function detailWithoutCost(status: string) {
+  const order = { orderId: 'order-1', status };
+  answerWith('querynusringorderdetail', { errCode: '0', data: order });
+  return order;
+}
+const openPushed = () => openService('NurseService', { app: 'PAVEK', isPush: '1', orderId: 'order-1' });
+
+test("the list's sum is requested again before an order without a cost in its detail is paid", async () => {
+  await openNursing();
+  await press('服务记录');
+  await openPayment();
+  await elsewhere('costs', 45);
+  await press('立即支付');
+  await screen.findByText('应付金额为¥45.00，请确认后再支付');
+  expect(paidSums()).toEqual([]);
+  await press('我知道了');
+  await screen.findByText('¥45.00');
+  await press('立即支付');
+  await screen.findByText('已支付');
+  expect(paidSums()).toEqual(['45']);
+});
+
+test("a supplementary charge is found on the list's second page, and is not paid twice after the list fails", async () => {
+  jest.useFakeTimers();
+  const order = detailWithoutCost('70');
+  const pages = () => ({
+    errCode: '0',
+    data:
+      Object(asked('pageNo')).pageNo === 1
+        ? { list: [{ ...order, orderId: 'order-2', ...costing('12') }], hasNextPage: true, nextPage: 2 }
+        : { list: [{ ...order, ...costing('86') }], hasNextPage: false },
+  });
+  answerWith('getnurseorderlist', pages);
+  await openPushed();
+  await press('立即支付');
+  await screen.findByText('请选择支付方式');
+  await press('立即支付');
+  await press('没有回应');
+  answerWith('getnurseorderlist');
+  await wait(10000);
+  await wait(10000);
+  answerWith('getnurseorderlist', pages);
+  await wait(30000);
+  screen.getByText('¥86.00');
+  screen.getByText('支付确认中');
+  expect(screen.queryByText('立即支付')).toBeNull();
+  expect(paidSums()).toEqual(['86']);
+});
+
+test("the visit's price in an outdated row is not paid as the supplementary charge", async () => {
+  listing({ ...detailWithoutCost('70'), status: '1', ...costing('238.5') });
+  await openPushed();
+  await screen.findByText('补交项目总费用');
+  expect(screen.queryByText(/238\.5|立即支付/)).toBeNull();
+});
+
+/** Submits the open form; the platform answers with these fields for "order-1". */
+async function submitForm(saved: object) {
   await screen.findByText(/^林知夏/);
   await press(/上门护理安全评估问卷/);
   await press(/questionnaire.p-1001/);
@@ -452,7 +515,66 @@ test.each([{ totalFree: '0' }, { paymentPayWay: '2' }])('with %j nothing is paid
   await press('我已阅读并同意');
   answerWith('savenursingorder', { errCode: '0', data: { orderId: 'order-1', ...saved } });
   await press('提交申请');
+}
+
+test.each([{ totalFree: '0' }, { paymentPayWay: '2' }])('with %j nothing is paid in the app', async saved => {
+  await openForm();
+  await submitForm(saved);
   await screen.findByText('您已成功申请上门服务！');
+});
+
+async function openFreeForm() {
+  const data = { serviceId: 'service-0', serviceName: 'PICC导管维护', price: '0', visitPrice: '0' };
+  answerWith('queryservicedetail', { errCode: '0', data });
+  await openForm();
+}
+
+test('a form that totals zero needs no payment if the platform names no sum', async () => {
+  await openFreeForm();
+  await submitForm({});
+  await screen.findByText('您已成功申请上门服务！');
+});
+
+test("the submission's sum is paid if the form totals zero and neither detail nor list has a cost", async () => {
+  listing(detailWithoutCost('1'));
+  await openFreeForm();
+  await submitForm({ totalFree: '30' });
+  await screen.findByText('¥30.00');
+  await press('立即支付');
+  await screen.findByText('已支付');
+  expect(paidSums()).toEqual(['30']);
+});
+
+test("the submission's sum is not paid once the list has named another, even if the list then fails", async () => {
+  listing({ ...detailWithoutCost('1'), ...costing('45') });
+  await openForm();
+  await submitForm({ totalFree: '30' });
+  await screen.findByText('¥45.00');
+  answerWith('getnurseorderlist');
+  await press('立即支付');
+  await screen.findByText('费用暂时无法确认，不能在线支付');
+  expect(paidSums()).toEqual([]);
+});
+
+test('a member without a card is neither preselected nor accepted', async () => {
+  const holder = {
+    pid: 'p-1001',
+    name: '林知夏',
+    sex: '2',
+    age: '34',
+    relationship: '本人',
+    bindCardFlag: '0',
+  };
+  answerWith('/querypatientlist', { errCode: '0', data: [holder] });
+  await openForm();
+  await screen.findByText('居家环境问卷');
+  await aMoment();
+  await fireEvent.press(screen.getByLabelText('服务用户 请选择'));
+  await press('林知夏');
+  await screen.findByText(/补充就诊卡信息/);
+  await press('确定');
+  await goBack();
+  await screen.findByLabelText('服务用户 请选择');
 });
 
 test('a basic package whose price is no amount leaves the sum open, and never counts as free', () => {

@@ -136,6 +136,32 @@ test('the delivery fee that was agreed to stays in the sum, also where the platf
   await screen.findByText('立即支付(¥9630.40)');
 });
 
+test('a delivered prescription costs its medicines plus the fee, whatever its amount to pay says', async () => {
+  sayOtherwise('getpatrecipeorderdetail', () => ({ payAmount: '9618.40' }));
+  sayOtherwise('getunaccomplished', ({ list }) => ({
+    list: (list as Fields[]).map(order => ({ ...order, payAmount: '9618.40' })),
+  }));
+  await openPrescription();
+  await screen.findByText('¥9630.40');
+  await press('立即提交');
+  await screen.findByText('立即支付(¥9630.40)');
+  screen.getByText('¥9630.40');
+  await press('立即支付(¥9630.40)');
+  await press('没有回应');
+  expect(askedOfHost('weixinPrescription')).toHaveLength(1);
+  await back();
+  await waitFor(() => expect(screen.queryByText('处方详情')).toBeNull());
+  await screen.findByText('支付确认中');
+});
+
+test('a reopened prescription counts the delivery once', async () => {
+  const reopened = { status: '-500', payAmount: '9630.40', deliveryAmount: undefined };
+  sayOtherwise('getpatrecipeorderdetail', () => reopened);
+  await openPrescription();
+  await screen.findByText('¥12.00');
+  screen.getByText('¥9630.40');
+});
+
 test('nothing is submitted before it is known where to, and for how much', async () => {
   const tellAddresses = holdBack('queryreceiveaddresspage');
   const tellFee = holdBack('querydeliveryamount');
@@ -549,6 +575,7 @@ test("a herb's quantity for all doses is shown, and never as the weight of one d
 test.each([
   [{ recipeAmount: '1280.500', payAmount: '900' }, 900],
   [{ recipeAmount: '1280.500', payAmount: '1292.50', deliveryAmount: 12 }, 1280.5],
+  [{ recipeAmount: '1280.500', payAmount: '1292.50', getDrugWay: '2' }, 1280.5],
   [{ recipeAmount: '1280.500' }, 1280.5],
 ])('of %j the medicines cost the patient %s before a delivery is chosen', (sent, cost) => {
   expect(costOf(readOrder(sent))).toBe(cost);
@@ -674,6 +701,22 @@ test.each([
   await press('支付成功，但订单已超时');
   await screen.findByText(/^订单取消后付款无效/);
   expect(askedOfHost(operation)).toHaveLength(1);
+});
+
+test("an inspection with an unpriced item is paid at the list's current sum", async () => {
+  await openOrder('isInspectionList', 0, '');
+  await screen.findByText('立即支付(¥1640.00)');
+  sayOtherwise('queryorderlist', ({ list }) => ({
+    list: (list as Fields[]).map(order => ({ ...order, totalPrice: '1700' })),
+  }));
+  await press('立即支付(¥1640.00)');
+  await screen.findByText('应付金额为¥1700.00，请确认后再支付');
+  expect(askedOfHost('weixinInspection')).toEqual([]);
+  await press('我知道了');
+  await press('立即支付(¥1700.00)');
+  await press('已支付');
+  await screen.findByText('就诊凭条');
+  expect(askedOfHost('weixinInspection')).toHaveLength(1);
 });
 
 test('what was paid elsewhere is not paid from a list, and leads on', async () => {

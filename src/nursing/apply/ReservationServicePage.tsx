@@ -16,6 +16,7 @@ import { useService } from '../../trelliskit/service';
 import { useMount, useStateOf, useSubmit, useWhose } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
+import { submittedSums } from '../care/order';
 import { nursing } from '../operations';
 import { FeeRows, FeesFoot } from './fees';
 import { type Condition, type HomeVisitForm, isFree, orderOf, readSaved, type Wish } from './order';
@@ -123,7 +124,8 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     if (!saved.ok) return tell(saved);
     // It was taken, so it stands among the visits, and is paid for from there.
     if (!saved.data) return open('ServiceRecordListPage', undefined, { instead: true });
-    const { orderId } = saved.data;
+    const { orderId, totalFree } = saved.data;
+    submittedSums.of(service).set(orderId, totalFree);
     // The form is never seen again once its order is made.
     if (isFree(serviceInfo, form, saved.data)) open('SuccessApplication', { orderId }, { instead: true });
     else open('PayServiceViewPage', { orderId, isFromSubmitPage: '1' }, { instead: true });

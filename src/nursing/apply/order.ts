@@ -78,9 +78,9 @@ export const readSaved = recordOf({
 });
 type SavedOrder = ReturnType<typeof readSaved>;
 
-/** Whether a new order needs no payment in the app. */
+/** Whether a new order needs no payment in the app. The form's total counts only if the platform names no sum. */
 export const isFree = (
   care: NursingServiceInfo,
   form: HomeVisitForm,
-  { paymentPayWay, totalFree = NaN }: SavedOrder,
-) => paymentPayWay === '2' || totalFree <= 0 || formTotal(care, form) <= 0;
+  { paymentPayWay, totalFree }: SavedOrder,
+) => paymentPayWay === '2' || (totalFree ?? formTotal(care, form)) <= 0;

@@ -4,7 +4,7 @@ import { CONFIRMING, PaidNote } from '../../trelliskit/form/payWays';
 import { toTheMinute } from '../../trelliskit/rules/dates';
 import { asWritten } from '../../trelliskit/rules/money';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
@@ -14,13 +14,13 @@ import { Fact } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { useBills } from '../../trelliskit/with-host/payment';
-import { nursing } from '../operations';
 import {
   billOf,
   canBeRated,
+  loadOrders,
   NursingOrderStatus,
   patientText,
-  readOrder,
+  type readOrder,
   serviceText,
   stateOf,
 } from './order';
@@ -35,13 +35,9 @@ interface OrderProps {
 
 /** The account's visits by nurses. */
 export function ServiceRecordListPage() {
-  const { launch, call } = useService();
+  const { service } = useService();
   useHeader({ title: '服务记录' });
-  const orders = usePages(pageNo => {
-    const { app: appCode, hospitalNo, userId: pUserId } = launch;
-    const fields = { appCode, hospitalNo, pUserId, pageNo, pageSize: 20 };
-    return call(nursing.NGetnurseorderlist, fields, { read: pageOf(readOrder) });
-  }, []);
+  const orders = usePages(pageNo => loadOrders(service, pageNo), []);
   const standing = useBills(orders, orders.rows?.map(billOf) ?? []);
   return (
     <PageList

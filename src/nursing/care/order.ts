@@ -1,10 +1,14 @@
 import { platformNow } from '../../trelliskit/device/clock';
+import type { Answer } from '../../trelliskit/request';
 import { readTime } from '../../trelliskit/rules/dates';
 import { diagnosisOf } from '../../trelliskit/rules/diagnosis';
 import { eachOf, fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
+import { findRow } from '../../trelliskit/screens/findRow';
+import { pageOf } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
+import { defineModel } from '../../trelliskit/service/model';
 import type { TagColor } from '../../trelliskit/views';
 import type { Bill, Payable } from '../../trelliskit/with-host/payment';
 import { readQuestionnaires } from '../apply/questionnaires';
@@ -139,8 +143,48 @@ const readDetail = recordOf({
 });
 export type NursingOrderDetail = ReturnType<typeof readDetail>;
 
-export const loadOrder = ({ call }: Service, orderId: string) =>
-  call(nursing.NQuerynusringorderdetail, { orderId }, { read: readDetail });
+export function loadOrders({ launch, call }: Service, pageNo: number) {
+  const { app: appCode, hospitalNo, userId: pUserId } = launch;
+  const fields = { appCode, hospitalNo, pUserId, pageNo, pageSize: 20 };
+  return call(nursing.NGetnurseorderlist, fields, { read: pageOf(readOrder) });
+}
+
+/** The sums that the platform named when orders were submitted, by order id. */
+export const submittedSums = defineModel(
+  { sums: {} as Readonly<Record<string, number | undefined>> },
+  (set, get) => ({
+    set: (orderId: string, sum: number | undefined) => set({ sums: { ...get().sums, [orderId]: sum } }),
+    get: (orderId: string) => get().sums[orderId],
+  }),
+);
+
+const hasSum = ({ cost }: NursingOrder) => amountOf(cost.totleFree) !== undefined;
+
+/** The cost that is due: from the detail, else from the list's current row, else from the submission. */
+async function dueCost(service: Service, orderId: string, detail: NursingOrder) {
+  const source = hasSum(detail)
+    ? detail
+    : await findRow(
+        page => loadOrders(service, page),
+        row => row.orderId === orderId,
+      );
+  const submitted = submittedSums.of(service);
+  if (source && hasSum(source)) {
+    // The submission's sum is outdated now, even if a later request for the list fails.
+    submitted.set(orderId, undefined);
+    const paymentPayWay = detail.cost.paymentPayWay || source.cost.paymentPayWay;
+    // A row in another state describes another bill: the visit's price is not the supplementary charge.
+    if (source.status === detail.status) return { ...source.cost, paymentPayWay };
+  }
+  const sum = detail.status === Unpaid ? submitted.get(orderId) : undefined;
+  return sum === undefined ? detail.cost : { ...detail.cost, totleFree: String(sum) };
+}
+
+export async function loadOrder(service: Service, orderId: string): Promise<Answer<NursingOrderDetail>> {
+  const answer = await service.call(nursing.NQuerynusringorderdetail, { orderId }, { read: readDetail });
+  if (!answer.ok || (answer.data?.status !== Unpaid && answer.data?.status !== Owing)) return answer;
+  return { ...answer, data: { ...answer.data, cost: await dueCost(service, orderId, answer.data) } };
+}
 
 /** How long there is still time to pay; what came on top of a visit has no end. */
 export function secondsToPay({ status, payTimeOut }: NursingOrder): number | undefined {
@@ -159,7 +203,9 @@ export const billOf = (order: NursingOrder): Bill => ({
 function moneyOf(order: NursingOrder): Bill['state'] {
   const { status, statusOther, cost } = order;
   if (status === Unpaid) return secondsToPay(order) === 0 ? 'over' : 'due';
-  if (status === Owing) return cost.paymentPayWay === '1' ? 'due' : 'elsewhere';
+  // A charge whose cost is unknown stays due, so that a payment awaiting confirmation is not forgotten.
+  const isUnknown = !cost.paymentPayWay && !hasSum(order);
+  if (status === Owing) return cost.paymentPayWay === '1' || isUnknown ? 'due' : 'elsewhere';
   if (isCancelled(order)) return status === '-500' && statusOther === RAN_OUT ? 'ranOut' : 'cancelled';
   return status === Done || cancelTypes[status] || status === Running ? 'paid' : 'elsewhere';
 }

@@ -2,7 +2,7 @@ import Microscope from 'lucide-react-native/icons/microscope';
 import { dayIn, toTheMinute } from '../../trelliskit/rules/dates';
 import { personText } from '../../trelliskit/rules/person';
 import { useHeader } from '../../trelliskit/screens/header';
-import { pageOf, usePages } from '../../trelliskit/screens/load';
+import { usePages } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { PageList } from '../../trelliskit/screens/pageList';
 import { EmptyView } from '../../trelliskit/screens/states';
@@ -10,9 +10,15 @@ import { useService } from '../../trelliskit/service';
 import { SwitchedPage } from '../../trelliskit/views/tabs';
 import { useBills, usePayment } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
-import { orders } from '../operations';
 import { orderTabs } from '../parts';
-import { ApplicationOrderStatus, billOf, type InspectionRow, inspection, readRow, stateColor } from './order';
+import {
+  ApplicationOrderStatus,
+  billOf,
+  type InspectionRow,
+  inspection,
+  loadOrders,
+  stateColor,
+} from './order';
 
 const { Unpaid } = ApplicationOrderStatus;
 
@@ -33,17 +39,9 @@ export function InspectionListPage() {
 }
 
 function Inspections({ type }: { type: string }) {
-  const { launch, call } = useService();
+  const { service } = useService();
   const open = useOpen();
-  const listed = usePages(
-    pageNum => {
-      const { app, hospitalNo, userId } = launch;
-      const fields = { appCode: app, hospitalNo, pUserId: userId, pageNum, pageSize: '20', type };
-      return call(orders.Queryorderlist, fields, { read: pageOf(readRow) });
-    },
-    [],
-    { least: 19 },
-  );
+  const listed = usePages(pageNum => loadOrders(service, type, pageNum), [], { least: 19 });
   const openOrder = (orderId: string) => open('InspectionDetailPage', { item: { orderId } });
   const { pay } = usePayment(inspection, { show: ({ orderId }) => openOrder(orderId) });
   const rowBill = (order: InspectionRow) => billOf(order, order.totalPrice);

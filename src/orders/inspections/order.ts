@@ -1,5 +1,8 @@
+import type { Answer } from '../../trelliskit/request';
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import { amountOf, total } from '../../trelliskit/rules/money';
+import { findRow } from '../../trelliskit/screens/findRow';
+import { pageOf } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
 import type { Bill, Payable } from '../../trelliskit/with-host/payment';
@@ -54,14 +57,33 @@ export const readOrder = recordOf({
   applGuidanceList: readGuidance,
   totalPrice: amountOf,
 });
-export type InspectionOrder = ReturnType<typeof readOrder>;
+export type InspectionOrder = ReturnType<typeof readOrder> & {
+  /** The sum in the list's row, requested only if the detail of an unpaid order has no sum. */
+  listedPrice?: number;
+};
 
-/** What an order costs, as its list says it, or else all that was ordered together; NaN when neither is known. */
-export const totalOf = ({ totalPrice, applInsps }: InspectionOrder) =>
-  totalPrice || (applInsps.length ? total(applInsps.map(one => one.totalPrice)) : NaN);
+/** What an order costs: its own total, or else the sum of its items; NaN when neither is known. */
+export const totalOf = ({ listedPrice, totalPrice, applInsps }: InspectionOrder) =>
+  listedPrice ?? (totalPrice || (applInsps.length ? total(applInsps.map(one => one.totalPrice)) : NaN));
 
-const loadOrder = ({ call }: Service, orderId: string) =>
-  call(orders.Queryorderdetail, { orderId }, { read: readOrder });
+/** One page of the open orders (`type` "0") or the past orders ("1"). */
+export function loadOrders({ launch, call }: Service, type: string, pageNum: number) {
+  const { app, hospitalNo, userId } = launch;
+  const fields = { appCode: app, hospitalNo, pUserId: userId, pageNum, pageSize: '20', type };
+  return call(orders.Queryorderlist, fields, { read: pageOf(readRow) });
+}
+
+async function loadOrder(service: Service, orderId: string): Promise<Answer<InspectionOrder>> {
+  const { Unpaid } = ApplicationOrderStatus;
+  const answer = await service.call(orders.Queryorderdetail, { orderId }, { read: readOrder });
+  if (!answer.ok || answer.data?.orderStatus !== Unpaid || !Number.isNaN(totalOf(answer.data))) return answer;
+  const row = await findRow(
+    page => loadOrders(service, '0', page),
+    listed => listed.orderId === orderId,
+  );
+  const listedPrice = row?.orderStatus === Unpaid ? row.totalPrice : undefined;
+  return { ...answer, data: { ...answer.data, listedPrice } };
+}
 
 const moneyStates: Record<string, Bill['state']> = {
   [ApplicationOrderStatus.Unpaid]: 'due',

@@ -14,7 +14,7 @@ import { useBills } from '../../trelliskit/with-host/payment';
 import { OrderCard } from '../OrderCard';
 import { orders } from '../operations';
 import { orderTabs } from '../parts';
-import { billOf, stateColor } from './order';
+import { rowBillOf, stateColor } from './order';
 
 const readSummary = recordOf({
   recipeOrderId: textOf,
@@ -64,7 +64,7 @@ function Prescriptions({ past }: { past: boolean }) {
     [],
     { least: 19 },
   );
-  const standing = useBills(listed, listed.rows?.map(billOf) ?? []);
+  const standing = useBills(listed, listed.rows?.map(rowBillOf) ?? []);
   const row = (order: RecipeOrderSummary) => (
     <OrderCard
       doctor={order.doctorUserName}
@@ -72,7 +72,7 @@ function Prescriptions({ past }: { past: boolean }) {
       deptName={order.deptName}
       hospital={order.hospitalNameCn}
       state={[order.statusDesc, stateColor(order)]}
-      confirming={standing(billOf(order)) === 'confirming'}
+      confirming={standing(rowBillOf(order)) === 'confirming'}
       facts={[
         ['处方号', order.recipeNo],
         ['开具时间', dayIn(order.recipeBillTime)],

@@ -9,7 +9,7 @@ import {
   textOf,
 } from '../../trelliskit/rules/json';
 import { readMedicines } from '../../trelliskit/rules/medicine';
-import { amountOf } from '../../trelliskit/rules/money';
+import { amountOf, total } from '../../trelliskit/rules/money';
 import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
 import type { Bill, Payable } from '../../trelliskit/with-host/payment';
@@ -138,9 +138,15 @@ export const readDrugstores = eachOf(
 );
 export type Drugstore = ReturnType<typeof readDrugstores>[number];
 
-/** What the medicines cost the patient; after a delivery was chosen, the amount to pay has that in it. */
-export const costOf = ({ payAmount, recipeAmount, deliveryAmount }: RecipeOrder) =>
-  deliveryAmount ? recipeAmount : (payAmount ?? recipeAmount);
+/** What the medicines cost if they are picked up. After an earlier delivery choice, `payAmount` may include its fee. */
+export const costOf = ({ payAmount, recipeAmount, deliveryAmount, getDrugWay }: RecipeOrder) =>
+  deliveryAmount || getDrugWay === DELIVERY ? recipeAmount : (payAmount ?? recipeAmount);
+
+/** The total of a submitted order. For a delivery, `payAmount` counts only if one of the two parts is missing. */
+export const totalOf = ({ getDrugWay, recipeAmount, deliveryAmount, payAmount }: RecipeOrder) =>
+  getDrugWay === DELIVERY && recipeAmount !== undefined && deliveryAmount !== undefined
+    ? total([recipeAmount, deliveryAmount])
+    : payAmount;
 
 /** An order that doesn't say how long there is time has half an hour. */
 export const secondsLeft = ({ payTimeOut }: Pick<RecipeOrder, 'payTimeOut'>) =>
@@ -153,14 +159,15 @@ export const showsMedicines = ({ viewDrugDetailFlag, status }: RecipeOrder) =>
 const loadOrder = ({ launch, call }: Service, recipeOrderId: string) =>
   call(orders.GetPatrecipeorderdetail, { pUserId: launch.userId, recipeOrderId }, { read: readOrder });
 
-type Billed = Pick<RecipeOrder, 'recipeOrderId' | 'status' | 'statusOther' | 'payAmount'>;
-export const billOf = (order: Billed & Partial<Pick<RecipeOrder, 'payTimeOut'>>): Bill => ({
+type Billed = Pick<RecipeOrder, 'recipeOrderId' | 'status' | 'statusOther'>;
+/** A list's row lacks the delivery fee, so its bill has no amount to compare with a payment. */
+export const rowBillOf = (order: Billed & Partial<Pick<RecipeOrder, 'payTimeOut'>>): Bill => ({
   kind: 'prescription',
   orderId: order.recipeOrderId,
   state: moneyOf(order),
-  amount: order.payAmount,
 });
-function moneyOf({ status, statusOther, payTimeOut = '' }: Parameters<typeof billOf>[0]): Bill['state'] {
+export const billOf = (order: RecipeOrder): Bill => ({ ...rowBillOf(order), amount: totalOf(order) });
+function moneyOf({ status, statusOther, payTimeOut = '' }: Parameters<typeof rowBillOf>[0]): Bill['state'] {
   if (status === Unpaid) return secondsLeft({ payTimeOut }) > 0 ? 'due' : 'over';
   if (status === Cancelled) return statusOther === RAN_OUT ? 'ranOut' : 'cancelled';
   return isSettled(status) ? 'paid' : 'elsewhere';

@@ -62,7 +62,7 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
   const { recipeOrderId, costType } = order;
   const isSent = way === DELIVERY;
   const fee = address ? feeOf(choice.fee) : choice.book === 'awaited' ? undefined : 0;
-  const amount = total([costOf(order), isSent ? fee : 0]);
+  const amount = total(isSent ? [order.recipeAmount, fee] : [costOf(order)]);
 
   const submit = useInTime(order, async () => {
     if (!way) return toast('请选择取药方式后再支付');
@@ -135,15 +135,16 @@ interface SubmittedProps extends OrderProps {
 
 export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
   const { launch, send, toast } = useService();
-  const { recipeOrderId, status, costType, getDrugWay, recipeAmount, payAmount = NaN } = order;
+  const { recipeOrderId, status, costType, getDrugWay, recipeAmount } = order;
   const { standing, pay, isPaying, agreeToCancel } = payment;
   // It is paid where it was submitted a moment ago.
   useEffect(sightChanged, []);
   const isUnpaid = status === Unpaid;
   const bill = billOf(order);
+  const { amount = NaN } = bill;
   const stands = standing(bill);
   // Not every platform says it with the order.
-  const fee = order.deliveryAmount ?? total([payAmount, -(recipeAmount ?? NaN)]);
+  const fee = order.deliveryAmount ?? total([amount, -(recipeAmount ?? NaN)]);
   const settle = () => {
     if (getDrugWay) pay(bill, 'wechat', true);
     else toast('请选择取药方式后再支付');
@@ -161,17 +162,17 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
       order={order}
       load={load}
       fee={getDrugWay === DELIVERY && fee > 0 && money(fee)}
-      total={payAmount}
+      total={amount}
       foot={
         (mayCancel || mayPay) && (
           <ButtonRow>
             {mayCancel && <Button text="取消订单" wide disabled={load.stale} press={cancel} />}
             {mayPay && (
               <Button
-                text={payText(payAmount)}
+                text={payText(amount)}
                 kind="main"
                 wide
-                disabled={isPaying || load.stale || Number.isNaN(payAmount)}
+                disabled={isPaying || load.stale || Number.isNaN(amount)}
                 press={settle}
               />
             )}
@@ -181,7 +182,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
     >
       {isUnpaid && (
         <PaymentHead
-          amount={payAmount}
+          amount={amount}
           standing={stands}
           time={<TimeLeft order={order} over={changes.note} />}
           facts={[

@@ -1,0 +1,21 @@
+import type { Answer } from '../rules/answer';
+import type { Page } from './load';
+
+/** Some platforms promise a next page for ever. */
+const MOST_PAGES = 20;
+
+/** Requests a list page by page until a row matches. Returns nothing if no row matches or a request fails. */
+export async function findRow<R>(
+  load: (page: number) => Promise<Answer<Page<R>>>,
+  matches: (row: R) => boolean,
+): Promise<R | undefined> {
+  for (let page = 1; page <= MOST_PAGES; page++) {
+    const answer = await load(page);
+    if (!answer.ok || !answer.data) break;
+    const { rows, next, pages = 0 } = answer.data;
+    const row = rows.find(matches);
+    if (row) return row;
+    if (!rows.length || (next === undefined && page >= pages)) break;
+  }
+  return undefined;
+}
