@@ -290,6 +290,18 @@ test.each<[string, Page, object, string]>([
     '|0.1g*6粒　4支|用法：每日三次 餐后|',
   ],
   [
+    'ROVAM keeps the package as the unit of the quantity',
+    worded.getROVAMPreTemplate,
+    { drugs: [{ ...drug, drugDose: '', baseunit: '盒', drugQuantityBaseunit: '片' }] },
+    '|0.1g*6粒　4盒|用法：每日三次 餐后|',
+  ],
+  [
+    "TUMEK does not show the quantity for all doses as a herb's weight",
+    ordered.getTUMEKOrderTemplate,
+    { recipeOrderCategory: '2', drugs: [{ ...herb, drugQuantity: 105, drugQuantityBaseunit: 'g' }] },
+    '|黄芪|15g（共105g）|',
+  ],
+  [
     'SAVIK shows a number of doses that comes with its unit',
     worded.getSAVIKPreTemplate,
     { reportClass: '中草药', serialNo: '7付' },

@@ -89,7 +89,7 @@ export const takenAlike =
 export const usedAlike: Part = ({ drugs = [] }) => band(decoctionOf({}, drugs).join('，'));
 
 /** Next to herbs that have a weight, the bare quantity of a herb without a dose would read as a weight too. */
-function wordedHerb(herb: Drug, all: readonly Drug[]): Drug {
+export function wordedHerb(herb: Drug, all: readonly Drug[]): Drug {
   const isTotalOnly = !herb.dose && herb.quantity && all.some(other => other.dose);
   return { ...asHerb(herb), ...(isTotalOnly && { quantity: `（共${herb.quantity}）` }) };
 }

@@ -34,6 +34,7 @@ import {
   spaced,
   told,
   validity,
+  wordedHerb,
 } from '../prescriptions';
 
 // Online orders that tell each drug in words, of hospitals with a form of their own for them.
@@ -156,7 +157,8 @@ const westernOfTUMEK = inWords(drug =>
   ),
 );
 
-const herbsOfTUMEK = herbs(herb => [herb.drugName, herb.quantity]);
+const herbsOfTUMEK: Part = ({ drugs = [] }) =>
+  herbs(herb => [herb.drugName, wordedHerb(herb, drugs).quantity]);
 
 export const getTUMEKOrderTemplate: Page = {
   kind: 'order',

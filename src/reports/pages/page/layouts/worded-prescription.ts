@@ -39,12 +39,14 @@ export const getROVAMPreTemplate: Page = {
     heading('Rp：'),
     inWords(drug => {
       // Where no field has the dose, it stands in the place of the package, and that in the place of its unit.
-      // A unit without an amount, such as "支", is no dose: it is the unit of the quantity.
-      const isPackage = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
+      // A unit without an amount, such as "支", is no dose. It is the unit of the quantity,
+      // unless `baseunit` already names a package.
+      const isBareUnit = /^([a-z]+|\D)$/i.test(textOf(drug.drugQuantityBaseunit));
+      const isPackage = isBareUnit && /^([a-z]*|[片粒丸克]|毫[克升])$/i.test(textOf(drug.baseunit));
       const [amount, dose] =
         textOf(drug.drugDose) || isPackage
           ? [drug.quantity, drug.dose]
-          : [withUnit(drug.drugQuantity, drug.baseunit), drug.drugQuantityBaseunit];
+          : [withUnit(drug.drugQuantity, drug.baseunit), !isBareUnit && drug.drugQuantityBaseunit];
       return medicine(
         drug.drugName,
         apart(drug.drugStandard, amount),
