@@ -258,6 +258,29 @@ test('a photo that has not arrived is sent again', async () => {
   expect(await screen.findAllByText('未分类')).toHaveLength(2); // a class, and its only document
 });
 
+test('a photo is kept when an answer without the record leaves the number of documents unknown', async () => {
+  await openService('SelfCreateMedRecord', { app: 'VOMAR' });
+  await write('咳嗽');
+  await addPhoto('one', '下一步');
+  await press('保存');
+  await waitFor(() => expect(asked('doc')).toHaveLength(1));
+  await waitFor(() => expect(screen.queryByText(/上传中/)).toBeNull());
+  await press('咳嗽');
+  await press('更多');
+  await press('编辑');
+  await addPhoto('two', '下一步');
+
+  // Only the first count has no record, and no upload arrives.
+  answerWith('sbcase/detail', () => {
+    answerAsAlways();
+    answerWith('uploaddoc');
+    return { errCode: '0' };
+  });
+  await press('保存');
+  await screen.findByText('病历已保存，但有1张照片没有上传成功。');
+  await press('放弃');
+});
+
 test('a photo on a slow line goes on, also when its service is opened anew', async () => {
   const userId = 'slow line';
   await openService('SelfCreateMedRecord', { app: 'VOMAR', userId });

@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { forgetPhoto, nameOfPhoto, photoNamed, readPhoto } from '../trelliskit/photos';
 import { type Failure, SESSION_ENDED } from '../trelliskit/request';
 import { changes } from '../trelliskit/request/changes';
-import { isLost, LOST } from '../trelliskit/rules/answer';
+import { isLost, LOST, UNREADABLE } from '../trelliskit/rules/answer';
 import { fieldsOf, listOf } from '../trelliskit/rules/json';
 import { takingTurns } from '../trelliskit/rules/turns';
 import type { Service } from '../trelliskit/service';
@@ -58,8 +58,12 @@ const GONE: Failure = { ...LOST, message: '有照片已不在手机上，请重�
 
 /** Sends one after the other, so that one photo is in memory; answers with what went wrong, beside refusals. */
 async function sendAll({ service, call }: Service, visitId: string) {
-  const countDocuments = () =>
-    call(records.DetailEmr, { visitId }, { read: sent => documentsOf(readDetail(sent)).length });
+  const countDocuments = async () => {
+    const read = (sent: unknown) => documentsOf(readDetail(sent)).length;
+    const answer = await call(records.DetailEmr, { visitId }, { read });
+    // An answer without the record is not a count of zero: older documents would later pass for new photos.
+    return answer.ok && answer.data === undefined ? UNREADABLE : answer;
+  };
   const put = (photo: string, ...now: Upload[]) =>
     change(service, visitId, { left: leftOf(visitId).flatMap(one => (one.photo === photo ? now : one)) });
 
