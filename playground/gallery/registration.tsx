@@ -18,7 +18,7 @@ const info = {
 
 /** Card binding registers adults only; this is how the other roads through a registration are tried. */
 function Registrations() {
-  const { launchText, call, tell, busy } = useService();
+  const { launchText, call, showError, busy } = useService();
   const open = useOpen();
   const hospitalNo = launchText('hospitalNo');
   const begin = (originalPage: '1' | '2') => () =>
@@ -27,7 +27,7 @@ function Registrations() {
     const answer = await busy(
       call(registrations.queryfirstvisitconfig, { hospitalNo }, { read: readConfig }),
     );
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     const registration = {
       hospitalNo,
       origin: '1',

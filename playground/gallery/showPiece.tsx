@@ -1,6 +1,6 @@
 import { useRoute } from '@react-navigation/native';
 import { AppRegistry, type RootTag } from 'react-native';
-import { Stage } from '../../src/shell/Root';
+import { ServiceProvider } from '../../src/shell/Root';
 import { startService } from '../../src/shell/startService';
 import { picturePage } from '../../src/trelliskit/photos/route';
 import { useHeader } from '../../src/trelliskit/screens/header';
@@ -41,9 +41,9 @@ export function showPiece(name: string, app: string, element: HTMLElement) {
   };
   const Service = defineService({ routes: routes as Routes });
   AppRegistry.registerComponent('piece', () => () => (
-    <Stage service={service}>
+    <ServiceProvider service={service}>
       <Service Parmas={parameters} />
-    </Stage>
+    </ServiceProvider>
   ));
   AppRegistry.runApplication('piece', { initialProps: {}, rootTag: element as unknown as RootTag }); // in a browser the element itself
 }

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { act, configure, fireEvent, render, screen } from '@testing-library/react-native';
 import { type ReactNode, useState } from 'react';
 import { NativeModules } from 'react-native';
-import { Root, Stage } from '../../src/shell/Root';
+import { Root, ServiceProvider } from '../../src/shell/Root';
 import { startService } from '../../src/shell/startService';
 import { platform } from '../../src/trelliskit/device/platform';
 import { hideToast } from '../../src/trelliskit/overlay';
@@ -54,13 +54,13 @@ export const openService = (moduleName: string, fields: Record<string, string> =
 export const inService = {
   wrapper: function Running({ children }: { children: ReactNode }) {
     const [service] = useState(front);
-    return <Stage service={service}>{children}</Stage>;
+    return <ServiceProvider service={service}>{children}</ServiceProvider>;
   },
 };
 
 /** A running service without screens, for what shows above them. */
 export const openStage = (fields: Record<string, string> = {}) =>
-  render(<Stage service={startService(launch(fields))} />);
+  render(<ServiceProvider service={startService(launch(fields))} />);
 
 declare module '../../src/trelliskit/screens/navigation' {
   interface Screens {
@@ -78,9 +78,9 @@ export function openScreens(
   const Service = defineService({ routes, endpoints });
   const parameters = launch(fields);
   return render(
-    <Stage service={startService(parameters)}>
+    <ServiceProvider service={startService(parameters)}>
       <Service Parmas={parameters} />
-    </Stage>,
+    </ServiceProvider>,
   );
 }
 

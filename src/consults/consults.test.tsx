@@ -19,7 +19,7 @@ import {
 import { startService } from '../shell/startService';
 import { changes } from '../trelliskit/request/changes';
 import { dayOf, dayText } from '../trelliskit/rules/dates';
-import { noteEnd } from '../trelliskit/service/front';
+import { unregisterService } from '../trelliskit/service/front';
 import { JsonStorage } from '../trelliskit/storage';
 import { isFreeAppointment } from './application/order';
 import { dateIn, dayStatus, hoursOf, type ScheduleSlot } from './doctors/schedule';
@@ -125,7 +125,7 @@ test('a report of another patient, from another service, never gets into an appl
   const above = startService({ moduleName: 'Scan_reports' });
   const report = { type: 'reportRecord', visitDic: { reportName: '别人的血常规' } } as const;
   await act(async () => above.host.emit('接收病历', [report]));
-  await act(async () => noteEnd(above));
+  await act(async () => unregisterService(above));
   await aMoment();
   await fireEvent.press(screen.getAllByLabelText('返回').at(-1) as never);
   expect(screen.getByLabelText('病情描述').props.value).toBe('');

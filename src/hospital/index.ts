@@ -1,7 +1,7 @@
 import { reportRoutes } from '../reports';
 import { textOf } from '../trelliskit/rules/json';
 import { screensOf } from '../trelliskit/screens/lazy';
-import type { Place, Routes } from '../trelliskit/screens/navigation';
+import type { Routes, RouteTarget } from '../trelliskit/screens/navigation';
 import type { LaunchRecord, Service } from '../trelliskit/service';
 import { type DischargeDrug, type DischargeStay, handedStay, readStay } from './discharge/records';
 import type { ExpertDepartment, ExpertDoctor } from './experts/ExpertsPage';
@@ -66,7 +66,7 @@ export const dischargeRoutes = {
 } satisfies Routes;
 
 /** Some hosts list the stays themselves and open one of them. */
-export function dischargeStart(launch: LaunchRecord): Place | undefined {
+export function dischargeStart(launch: LaunchRecord): RouteTarget | undefined {
   const stay = handedStay(launch);
   if (!Object.keys(stay).length) return undefined;
   return { name: 'OutHospitalInfoPage', params: { item: readStay(stay), name: textOf(launch.name) } };

@@ -3,9 +3,9 @@ import {
   dayIn,
   dayOf,
   dayText,
-  evenTime,
   momentOf,
   momentText,
+  normalizeTime,
   readTime,
 } from '../trelliskit/rules/dates';
 
@@ -44,13 +44,13 @@ export function pointAt(time: string): number | undefined {
 }
 
 export function clockOf(time: string): string {
-  const even = evenTime(time);
+  const even = normalizeTime(time);
   const blank = even.indexOf(' ');
   return blank < 0 ? time : even.slice(blank + 1, blank + 6);
 }
 
 export const halfOfDay = (time: string) => {
-  if (!evenTime(time).includes(' ')) return time;
+  if (!normalizeTime(time).includes(' ')) return time;
   return minutesOf(clockOf(time)) > DAY / 2 ? '下午' : '上午';
 };
 

@@ -2,9 +2,9 @@ import { create } from 'zustand';
 import { forgetPhoto, nameOfPhoto, photoNamed, readPhoto } from '../trelliskit/photos';
 import { type Failure, SESSION_ENDED } from '../trelliskit/request';
 import { changes } from '../trelliskit/request/changes';
-import { isLost, LOST, UNREADABLE } from '../trelliskit/rules/answer';
+import { isOutcomeUnknown, NO_RESPONSE, UNREADABLE } from '../trelliskit/rules/answer';
 import { fieldsOf, listOf } from '../trelliskit/rules/json';
-import { takingTurns } from '../trelliskit/rules/turns';
+import { createTaskQueue } from '../trelliskit/rules/turns';
 import type { Service } from '../trelliskit/service';
 import { JsonStorage } from '../trelliskit/storage';
 import { photoNotes } from '../trelliskit/storage/account';
@@ -52,9 +52,9 @@ function change(service: Service, visitId: string, to: Partial<Waiting>) {
 }
 
 /** Two records' photos beside each other would only slow each other down. */
-const inTurn = takingTurns();
+const enqueue = createTaskQueue();
 
-const GONE: Failure = { ...LOST, message: '有照片已不在手机上，请重新添加' };
+const GONE: Failure = { ...NO_RESPONSE, message: '有照片已不在手机上，请重新添加' };
 
 /** Sends one after the other, so that one photo is in memory; answers with what went wrong, beside refusals. */
 async function sendAll({ service, call }: Service, visitId: string) {
@@ -82,9 +82,9 @@ async function sendAll({ service, call }: Service, visitId: string) {
       put(photo, { ...one, had });
       const fields = { doc, visitId, reportType, reportClass };
       const answer = await call(records.UploadDoc, fields, { upload: true });
-      if (isLost(answer)) {
+      if (isOutcomeUnknown(answer)) {
         const now = await countDocuments();
-        if (!now.ok || (now.data ?? 0) <= had) return LOST;
+        if (!now.ok || (now.data ?? 0) <= had) return NO_RESPONSE;
       } else if (!answer.ok) {
         put(photo, { photo, reportType, reportClass });
         if (SESSION_ENDED.includes(answer.code)) return answer;
@@ -99,14 +99,14 @@ async function sendAll({ service, call }: Service, visitId: string) {
 }
 
 /** Brings what waits to the platform, while the user goes on. */
-async function bring({ service, tell }: Service, visitId: string) {
+async function bring({ service, showError }: Service, visitId: string) {
   change(service, visitId, { sending: true });
-  const failed = await inTurn(() => sendAll(service, visitId)).finally(() => {
+  const failed = await enqueue(() => sendAll(service, visitId)).finally(() => {
     change(service, visitId, { sending: false });
     changes.note();
   });
   if (failed && SESSION_ENDED.includes(failed.code)) return; // the host has taken over
-  if (failed === GONE) tell(GONE);
+  if (failed === GONE) showError(GONE);
   await RecordUploads.offer(service, visitId);
 }
 

@@ -80,7 +80,7 @@ type Given = StepProps<'FirstVisitRegistration_VEKOR'>['route']['params'];
 
 /** Who is registered: as the certificate says it, checked by the patient. */
 export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration_VEKOR'>) {
-  const { service, call, tell, ask, busy } = useService();
+  const { service, call, showError, ask, busy } = useService();
   const { registration, draft } = route.params;
   const { config, type, origin } = registration;
   const open = useOpen();
@@ -198,7 +198,7 @@ export function BaseInformationPage({ route }: StepProps<'FirstVisitRegistration
     else if (holdsCard)
       await showNotice(service, { html: ownOr(holdsCard, config.patientRecordedShow), buttons: ['确定'] });
     else if (mustBeRead(found)) await ask({ title: found.message, buttons: ['确定'] });
-    else tell(found);
+    else showError(found);
   });
 
   return (

@@ -23,7 +23,7 @@ const states: Record<string, readonly [text: string, color: TagColor]> = {
 
 /** The account's registrations at the hospital. A draft is gone on with, the others are followed. */
 export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'>) {
-  const { service, tell, busy, toast } = useService();
+  const { service, showError, busy, toast } = useService();
   const { registration, endsSteps } = route.params;
   const open = useOpen();
   const leave = useLeave();
@@ -39,7 +39,7 @@ export function RegistrationHistory({ route }: ScreenProps<'RegistrationHistory'
       open('RegistrationInfomation_VEKOR', { registration, firstVisitId, isFromHistory: true });
     if (status !== FormStatus.Draft) return follow();
     const answer = await busy(loadStored(service, firstVisitId));
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     const draft = answer.data;
     if (!draft) return toast('未找到该登记');
     if (draft.status !== FormStatus.Draft) return follow(); // sent meanwhile, perhaps from another phone

@@ -9,7 +9,7 @@ import { textOf } from '../trelliskit/rules/json';
 import { sexText } from '../trelliskit/rules/person';
 import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
 import { useHeader } from '../trelliskit/screens/header';
-import { useFirst, useLeave, useOpen } from '../trelliskit/screens/navigation';
+import { useLeave, useOpen, usePopToTop } from '../trelliskit/screens/navigation';
 import { EmptyView, Loaded, StateView } from '../trelliskit/screens/states';
 import { useService } from '../trelliskit/service';
 import { useSubmit } from '../trelliskit/service/hooks';
@@ -56,7 +56,7 @@ export function RegistrationResultPage({ route }: StepProps<'RegistrationInfomat
   const { service, host } = useService();
   const { registration, firstVisitId, isFromHistory } = route.params;
   const { config, origin } = registration;
-  const showFirst = useFirst();
+  const showFirst = usePopToTop();
   const open = useOpen();
   const leave = useLeave();
   const detail = useStored(firstVisitId);
@@ -122,12 +122,12 @@ function Person({ detail, certificate }: { detail: StoredRegistration; certifica
 }
 
 function State({ detail, guide }: { detail: StoredRegistration; guide: string }) {
-  const { call, tell, busy, toast } = useService();
+  const { call, showError, busy, toast } = useService();
   const { firstVisitId, status, rejectReason } = detail;
   const [patientId, setPatientId] = useState(detail.patientId);
   const ask = useSubmit(async () => {
     const answer = await busy(call(registrations.getpatientId, { firstVisitId }, { read: textOf }));
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     if (!answer.data) return toast(NO_ID_YET);
     setPatientId(answer.data);
   });

@@ -45,7 +45,7 @@ async function isHis({ ask }: Service, { patient }: Registration, { patientName,
 
 /** Photographs the certificate; what the platform reads from it is shown next, to be checked. */
 export function UploadingCertificatePage({ route }: StepProps<'UploadingCertificate_VEKOR'>) {
-  const { service, tell, busy } = useService();
+  const { service, showError, busy } = useService();
   const { registration } = route.params;
   const { config, origin } = registration;
   const open = useOpen();
@@ -88,7 +88,7 @@ export function UploadingCertificatePage({ route }: StepProps<'UploadingCertific
     setReading(true);
     const answer = await busy(recognise(service, registration, certificateType ?? '', taken), '正在识别');
     setReading(false);
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     // What couldn't be read is typed: nothing else may stand for it beside the photos.
     const recognised = answer.data ?? readRecognised(undefined);
     if (!(await isHis(service, registration, recognised))) return;

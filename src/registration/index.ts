@@ -1,7 +1,7 @@
 import type { MemberInfo } from '../patients';
 import { picturePage } from '../trelliskit/photos/route';
 import { screensOf } from '../trelliskit/screens/lazy';
-import type { Place, Routes, ScreenProps } from '../trelliskit/screens/navigation';
+import type { Routes, RouteTarget, ScreenProps } from '../trelliskit/screens/navigation';
 import { namedAtLaunch, openedByPush, type Service } from '../trelliskit/service';
 import type { CertificatePhotos, Origin, Recognised, Registration } from './registration';
 import type { StoredRegistration } from './stored';
@@ -75,7 +75,7 @@ declare module '../trelliskit/screens/navigation' {
 }
 
 /** Where a service starts that was opened from a push message about a registration. */
-export function registrationOfMessage(service: Service): Place | undefined {
+export function registrationOfMessage(service: Service): RouteTarget | undefined {
   const firstVisitId = namedAtLaunch(service, 'firstVisitId');
   if (!openedByPush(service) || !firstVisitId) return undefined;
   const hospitalNo = service.launchText('hospitalNo');

@@ -2,7 +2,7 @@ import { documentsOf, type MemberInfo } from '../patients';
 import { keepPhoto } from '../trelliskit/device/photos';
 import { readPhoto } from '../trelliskit/photos';
 import type { Answer, Failure } from '../trelliskit/request';
-import { isLost, LOST } from '../trelliskit/rules/answer';
+import { isOutcomeUnknown, NO_RESPONSE } from '../trelliskit/rules/answer';
 import { eachOf, isCode, readJson, recordOf, textOf } from '../trelliskit/rules/json';
 import { holderOf } from '../trelliskit/rules/validate';
 import { closeOrReturnToPush } from '../trelliskit/screens/closeService';
@@ -137,7 +137,7 @@ export async function showTerms(
 
 /** Ends a registration for good, once the patient is sure; answers whether it may have ended. */
 async function end(
-  { send, tell, ask }: Service,
+  { send, showError, ask }: Service,
   operation: Operation,
   firstVisitId: string,
   title: string,
@@ -145,8 +145,8 @@ async function end(
 ) {
   if ((await ask({ title, buttons: ['取消', '确定'] })) !== 1) return false;
   const answer = await send(operation, { firstVisitId }, { text });
-  if (!answer.ok) tell(answer);
-  return answer.ok || isLost(answer);
+  if (!answer.ok) showError(answer);
+  return answer.ok || isOutcomeUnknown(answer);
 }
 /** A draft is gone with all that was written. */
 export const deleteRegistration = (service: Service, firstVisitId: string) =>
@@ -171,12 +171,12 @@ const LIMIT_REACHED = '3504';
 
 /** Whether the account may register somebody else; it is told when not. */
 export async function mayRegister(
-  { service, call, tell, ask, busy }: Service,
+  { service, call, showError, ask, busy }: Service,
   registration: Registration,
 ): Promise<boolean> {
   const answer = await busy(call(registrations.Judgefirstvisitnumber, publicFields(service, registration)));
   if (answer.ok) return true;
-  if (answer.code !== LIMIT_REACHED) tell(answer);
+  if (answer.code !== LIMIT_REACHED) showError(answer);
   else {
     const { buildCount } = registration.config;
     const title = `您已提交${buildCount}次首诊建档表，达到服务使用次数上限，不可再进行首诊建档。`;
@@ -214,7 +214,7 @@ export async function recognise(
   photos: readonly string[],
 ): Promise<Answer<Recognised>> {
   const contents = await Promise.all(photos.map(readPhoto)).catch(() => undefined);
-  if (!contents) return { ...LOST, message: '图片已失效，请重新选择' };
+  if (!contents) return { ...NO_RESPONSE, message: '图片已失效，请重新选择' };
   const [patientCredentFront = '', patientCredentBack = ''] = contents;
   const known = { ...publicFields(service, registration), serviceCode: SERVICE };
   const quota = await call(registrations.gettodayusercallnum, { ...known, plat: '1' });

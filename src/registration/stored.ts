@@ -105,7 +105,7 @@ export const withPhoto = (photos: CertificatePhotos, slot: number, photo?: strin
 
 /** The photos of a stored registration, each in its place. One that fails is asked for again with the registration. */
 export function useStoredPhotos(stored?: StoredRegistration): CertificatePhotos {
-  const { call, tell } = useService();
+  const { call, showError } = useService();
   const [photos, setPhotos] = useState<CertificatePhotos>([]);
   const own = useOwnPhotos();
   // biome-ignore lint/correctness/useExhaustiveDependencies: for each registration that has come
@@ -116,7 +116,7 @@ export function useStoredPhotos(stored?: StoredRegistration): CertificatePhotos 
       const photo = answer.ok ? await photoFrom(answer.data) : undefined;
       own(photo);
       if (gone) return;
-      if (!answer.ok) tell(answer);
+      if (!answer.ok) showError(answer);
       if (photo) setPhotos(known => withPhoto(known, slot, photo));
     };
     const { patientCredentFrontUrl: front, patientCredentBackUrl: back } = stored ?? {};

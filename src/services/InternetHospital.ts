@@ -5,7 +5,7 @@ import { memberEndpoints } from '../patients';
 import { reportEndpoints, reportPageName } from '../reports';
 import { isCode } from '../trelliskit/rules/json';
 import { closeInBrowser, closeService, closeToRoot } from '../trelliskit/screens/closeService';
-import type { Place } from '../trelliskit/screens/navigation';
+import type { RouteTarget } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
 import { openedByPush } from '../trelliskit/service';
 
@@ -23,7 +23,7 @@ export default defineService({
   // Reports know some operations on orders in other versions.
   endpoints: [reportEndpoints, consultEndpoints, orderEndpoints, choosingEndpoints, memberEndpoints],
   routes: { ...consultRoutes, ...orderRoutes },
-  start({ launch }): Place | undefined {
+  start({ launch }): RouteTarget | undefined {
     for (const [flag, name] of starts) if (isCode(launch[flag], '1')) return { name, params: undefined };
   },
   ready: ({ service, host }) => host.send('hideLoadView', openedByPush(service) ? 'popView_push' : ''),

@@ -5,7 +5,7 @@ import { orderEndpoints } from '../orders';
 import { memberEndpoints } from '../patients';
 import { handOverOf, reportEndpoints, reportPageName } from '../reports';
 import { closeOrReturnToPush, closeService } from '../trelliskit/screens/closeService';
-import type { Place } from '../trelliskit/screens/navigation';
+import type { RouteTarget } from '../trelliskit/screens/navigation';
 import { defineService } from '../trelliskit/screens/service';
 import { namedAtLaunch, openedByPush } from '../trelliskit/service';
 
@@ -23,7 +23,7 @@ export default defineService({
   ],
   routes: nursingRoutes,
   ready: service => void loadToken(service),
-  start({ service, launch, launchText }): Place | undefined {
+  start({ service, launch, launchText }): RouteTarget | undefined {
     if (launchText('isAgreementLetter')) return { name: 'AgreementLetterPage', params: undefined };
     const orderId = namedAtLaunch(service, 'orderId');
     if (openedByPush(service)) return { name: 'ServiceDetailPage', params: { orderId } };

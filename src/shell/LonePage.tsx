@@ -18,7 +18,7 @@ export function LonePage({ children }: { children: ReactNode }) {
 }
 
 /** While a service's code comes. */
-export const ServiceComing = () => (
+export const ServiceLoading = () => (
   <LonePage>
     <LoadingCanBack />
   </LonePage>

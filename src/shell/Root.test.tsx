@@ -9,10 +9,10 @@ import { screensOf } from '../trelliskit/screens/lazy';
 import { defineService } from '../trelliskit/screens/service';
 import { useService } from '../trelliskit/service';
 import { AppCode } from '../trelliskit/service/editions';
-import { useBottomRoom } from '../trelliskit/views';
+import { useBottomInset } from '../trelliskit/views';
 import { Text } from '../trelliskit/views/text';
 import { loadModuleJs } from './getModuleJs';
-import { Root, Stage } from './Root';
+import { Root, ServiceProvider } from './Root';
 import { services } from './services';
 import { startService } from './startService';
 
@@ -94,9 +94,9 @@ test.each([
 
 test('a second tap never reaches the button that a dialog covers by then, or has covered', async () => {
   await render(
-    <Stage service={startService({})}>
+    <ServiceProvider service={startService({})}>
       <Text>实人认证</Text>
-    </Stage>,
+    </ServiceProvider>,
   );
   const button = screen.getByText('实人认证');
   expect(isTaken(button, 100)).toBe(false);
@@ -111,10 +111,10 @@ test('what a covered service asks takes no tap from the one above it', async () 
   const [below, above] = [startService({}), startService({})];
   await render(
     <>
-      <Stage service={below} />
-      <Stage service={above}>
+      <ServiceProvider service={below} />
+      <ServiceProvider service={above}>
         <Text>实人认证</Text>
-      </Stage>
+      </ServiceProvider>
     </>,
   );
   await act(async () => void below.ask({ text: '是否重试？' }));
@@ -131,13 +131,13 @@ test('lists and records that the host has made anew with the same content change
   expect(front().launch.patientName).toBeUndefined();
 });
 
-const Foot = () => <Text>{`${useBottomRoom()} below`}</Text>;
+const Foot = () => <Text>{`${useBottomInset()} below`}</Text>;
 
 test("nothing stands behind an Android device's own buttons, whose height the host tells", async () => {
   await render(
-    <Stage service={startService({ navBarHeight: '48' })}>
+    <ServiceProvider service={startService({ navBarHeight: '48' })}>
       <Foot />
-    </Stage>,
+    </ServiceProvider>,
   );
   expect(screen.getByText(platform === 'android' ? '48 below' : '0 below')).toBeTruthy();
 });

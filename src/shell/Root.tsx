@@ -4,14 +4,19 @@ import { type GestureResponderEvent, StyleSheet, View, type ViewInstance } from 
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { platform } from '../trelliskit/device/platform';
 import { takesTouch, watchClicks } from '../trelliskit/device/taps';
-import { isCovered } from '../trelliskit/overlay';
+import { hasOverlay } from '../trelliskit/overlay';
 import { useLastBackKey } from '../trelliskit/overlay/backKey';
 import { OverlayLayer } from '../trelliskit/overlay/layer';
 import { type Fields, isSameValue, numberOf } from '../trelliskit/rules/json';
 import { Boundary } from '../trelliskit/screens/boundary';
 import type { Service } from '../trelliskit/service';
 import { ServiceContext } from '../trelliskit/service';
-import { bringToFront, noteEnd, noteRoom, noteStart } from '../trelliskit/service/front';
+import {
+  bringToFront,
+  registerService,
+  setServiceVisible,
+  unregisterService,
+} from '../trelliskit/service/front';
 import { getModuleJs } from './getModuleJs';
 import { LonePage } from './LonePage';
 import { newService } from './startService';
@@ -39,11 +44,11 @@ export function Root(parameters: Fields) {
   useAccount(service);
   const ServiceRoot = getModuleJs(parameters.moduleName);
   return (
-    <Stage service={service}>
+    <ServiceProvider service={service}>
       <Boundary key={number} frame={message => <LonePage>{message}</LonePage>}>
         <ServiceRoot Parmas={parameters} />
       </Boundary>
-    </Stage>
+    </ServiceProvider>
   );
 }
 
@@ -62,14 +67,14 @@ function useAccount(service: Service) {
 function useOpening(service: Service) {
   const open = useRef<Service>(undefined);
   useLayoutEffect(() => {
-    noteStart(service, open.current);
+    registerService(service, open.current);
     open.current = service;
   }, [service]);
-  useEffect(() => () => open.current && noteEnd(open.current), []);
+  useEffect(() => () => open.current && unregisterService(open.current), []);
 }
 
 /** Where a service's screens stand: they know their service, and dialogs and messages show above them. */
-export function Stage({ service, children }: { service: Service; children?: ReactNode }) {
+export function ServiceProvider({ service, children }: { service: Service; children?: ReactNode }) {
   const root = useRef<ViewInstance>(null);
   useLastBackKey(service);
   useEffect(() => (root.current ? watchClicks(root.current) : undefined), []);
@@ -84,12 +89,12 @@ export function Stage({ service, children }: { service: Service; children?: Reac
           <View
             ref={root}
             style={styles.root}
-            onLayout={({ nativeEvent }) => noteRoom(service, nativeEvent.layout.height > 0)}
+            onLayout={({ nativeEvent }) => setServiceVisible(service, nativeEvent.layout.height > 0)}
             onStartShouldSetResponderCapture={touched}
             onClickCapture={() => bringToFront(service)}
           >
             {/* On a slow phone the second of two taps still goes to the button below the dialog that the first opened. */}
-            <View style={styles.root} onStartShouldSetResponderCapture={() => isCovered(service)}>
+            <View style={styles.root} onStartShouldSetResponderCapture={() => hasOverlay(service)}>
               {children}
             </View>
             <OverlayLayer of={service} />

@@ -1,7 +1,7 @@
 import { lazily } from '../trelliskit/screens/lazy';
 import type { ServiceRoot } from '../trelliskit/screens/service';
 import { DefaultLoadingNavigator } from './DefaultLoadingNavigator';
-import { ServiceComing } from './LonePage';
+import { ServiceLoading } from './LonePage';
 import { services } from './services';
 
 /** A service and its first screen are drawn at once, not one after the other. */
@@ -14,7 +14,7 @@ async function rootFrom(load: () => Promise<{ default: ServiceRoot }>) {
 const roots = new Map<string, ServiceRoot>(
   Object.entries(services).map(([moduleName, load]) => [
     moduleName,
-    lazily(() => rootFrom(load), ServiceComing),
+    lazily(() => rootFrom(load), ServiceLoading),
   ]),
 );
 

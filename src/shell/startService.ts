@@ -1,11 +1,11 @@
 import { hostOf } from '../trelliskit/host';
 import { overlayOf } from '../trelliskit/overlay';
-import { callOf, tellOf } from '../trelliskit/request';
+import { callOf, showErrorOf } from '../trelliskit/request';
 import { sendOf } from '../trelliskit/request/send';
 import { textOf } from '../trelliskit/rules/json';
 import type { LaunchRecord, Service } from '../trelliskit/service';
 import { editionOf, themeOf } from '../trelliskit/service/editions';
-import { noteStart } from '../trelliskit/service/front';
+import { registerService } from '../trelliskit/service/front';
 
 /** A service that nobody has opened yet. */
 export function newService(parameters: LaunchRecord): Service {
@@ -22,7 +22,7 @@ export function newService(parameters: LaunchRecord): Service {
     theme: themeOf(launch.app),
     call: callOf(service),
     send: sendOf(service),
-    tell: tellOf(service),
+    showError: showErrorOf(service),
     host: hostOf(service),
     features: '',
     addresses: {
@@ -32,7 +32,7 @@ export function newService(parameters: LaunchRecord): Service {
       },
     },
     waiting: [],
-    unclear: new Set(),
+    unconfirmedScreens: new Set(),
   };
   return Object.assign(service, parts);
 }
@@ -40,6 +40,6 @@ export function newService(parameters: LaunchRecord): Service {
 /** Opens a service that has no root, as the galleries and tests do. */
 export function startService(parameters: LaunchRecord): Service {
   const service = newService(parameters);
-  noteStart(service);
+  registerService(service);
   return service;
 }

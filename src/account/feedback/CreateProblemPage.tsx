@@ -173,13 +173,13 @@ export function CreateProblemPage() {
 
 /** Lets the user choose what a question is about. The classes are asked for once there are some. */
 function useClassPicker() {
-  const { service, launch, call, tell, busy, toast } = useService();
+  const { service, launch, call, showError, busy, toast } = useService();
   const classes = useRef<CommonClass[]>([]);
   return async (chosen?: CommonClass) => {
     if (!classes.current.length) {
       const { app: appCode, hospitalNo } = launch;
       const answer = await busy(call(feedback.QuestionType, { appCode, hospitalNo }, { read: readClasses }));
-      if (!answer.ok) return void tell(answer);
+      if (!answer.ok) return void showError(answer);
       classes.current = answer.data ?? [];
     }
     if (!classes.current.length) return void toast('暂无问题类别');

@@ -24,14 +24,14 @@ export function loadBoundCards({ launch, call }: Service) {
 /** Lets the user choose one of them. */
 export async function pickBoundCard({
   service,
-  tell,
+  showError,
   ask,
   busy,
   show,
 }: Service): Promise<BoundCard | undefined> {
   Keyboard.dismiss();
   const answer = await busy(loadBoundCards(service));
-  if (!answer.ok) return void tell(answer);
+  if (!answer.ok) return void showError(answer);
   const { data: cards = [] } = answer;
   if (!cards.length) return void (await ask({ text: '暂无患者数据', buttons: ['确定'] }));
   return show<BoundCard>(close => <CardSheet cards={cards} close={close} />, { from: 'bottom' });

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Fault } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
 import { PhotoGrid, readPhoto, type usePhotos } from '../../trelliskit/photos';
-import { KNOWN } from '../../trelliskit/rules/answer';
+import { SILENT_FAILURE } from '../../trelliskit/rules/answer';
 import { type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -72,7 +72,7 @@ export function useSendMessage() {
     if (!attachs) return toast('图片已失效，请重新选择');
     const answer = await send(operation, { attachs, ...fields }, { read: readTicket, look, upload: true });
     if (answer.ok) open('CommitFeedBackPage', { commitdata: to ?? answer.data ?? { orderNo: '' } });
-    else if (answer !== KNOWN) toast('提交失败', { failure: true });
+    else if (answer !== SILENT_FAILURE) toast('提交失败', { failure: true });
   };
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Choices } from '../../trelliskit/form/choices';
 import { ListSheet } from '../../trelliskit/overlay/pickers';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { type Service, useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
 import { Button } from '../../trelliskit/views';
@@ -22,15 +22,15 @@ const outcomes = [
 ];
 
 function FeedbackRating({ questionId, close }: { questionId: unknown; close(): void }) {
-  const { send, tell } = useService();
+  const { send, showError } = useService();
   const [score, setScore] = useState(0);
   const [solved, setSolved] = useState('');
   const submit = useSubmit(async () => {
     const fields = { questionId, score, solved: Number(solved) };
     const answer = withData(await send(feedback.QuestionCommitAss, fields));
     // After a lost answer the screen below tells whether it was rated.
-    if (answer.ok || isLost(answer)) close();
-    if (!answer.ok) tell(answer);
+    if (answer.ok || isOutcomeUnknown(answer)) close();
+    if (!answer.ok) showError(answer);
   });
   return (
     <ListSheet title="请为本次服务做出评价" close={close}>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
@@ -14,7 +14,7 @@ import { offerSignIn } from './signOut';
 
 /** Closes the account of who can read its messages. */
 export function CheckAccountIdentityPage() {
-  const { service, launch, send, tell, host, toast } = useService();
+  const { service, launch, send, showError, host, toast } = useService();
   const mobile = useMobile();
   const [code, setCode] = useState('');
   const faults = useFaults({ code });
@@ -33,7 +33,7 @@ export function CheckAccountIdentityPage() {
         setTimeout(() => host.send('loginOutAction', 'loginOutAction'), 500);
       },
     });
-    if (!isLost(answer)) return answer.ok || tell(answer);
+    if (!isOutcomeUnknown(answer)) return answer.ok || showError(answer);
     forgetAccount(userId); // the account may have gone
     return offerSignIn(service, '账号可能已经注销。重新登录即可确认：登录不了，说明已经注销。');
   });

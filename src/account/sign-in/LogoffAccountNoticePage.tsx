@@ -6,7 +6,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { Card, Roomy } from '../../trelliskit/views';
+import { Card, PaddedContext } from '../../trelliskit/views';
 import { AutoHeightHtmlView } from '../../trelliskit/web/autoHeight';
 
 /** What closing the account means. */
@@ -28,9 +28,9 @@ export function LogoffAccountNoticePage() {
               <AutoHeightHtmlView htmlString={content} />
             </Card>
           ) : (
-            <Roomy value>
+            <PaddedContext value>
               <EmptyView title="暂无注销须知" />
-            </Roomy>
+            </PaddedContext>
           )
         }
       </Loaded>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Keyboard, StyleSheet } from 'react-native';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLeave } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -17,7 +17,7 @@ import { offerSignIn } from './signOut';
 
 /** Sets a new password; a code to the account's phone takes the place of the old one. */
 export function ModifyPasswordPage() {
-  const { service, launch, send, tell, host, toast } = useService();
+  const { service, launch, send, showError, host, toast } = useService();
   const mobile = useMobile();
   const leave = useLeave();
   const [typed, setTyped] = useState({ code: '', password: '' });
@@ -42,9 +42,9 @@ export function ModifyPasswordPage() {
     const answer = await send(accounts.ResetPassWord, fields, {
       news: () => host.app?.updatePassword?.(digest),
     });
-    if (isLost(answer))
+    if (isOutcomeUnknown(answer))
       return offerSignIn(service, '新密码可能已经生效。重新登录即可确认：先用新密码，登录不了再用原密码。');
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     toast('修改成功!');
     leave();
   });

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
 import { SmsCodeRow } from '../../trelliskit/form/smsCode';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { isMobile, mobileIn } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { useLeave } from '../../trelliskit/screens/navigation';
@@ -15,7 +15,7 @@ import { offerSignIn } from './signOut';
 
 /** Moves the account to another phone number, which its code and the password have to prove. */
 export function ModifyPhonePage() {
-  const { service, launch, send, tell, host, toast } = useService();
+  const { service, launch, send, showError, host, toast } = useService();
   const leave = useLeave();
   const [typed, setTyped] = useState({ mobile: '', code: '', password: '' });
   const faults = useFaults(typed);
@@ -45,12 +45,12 @@ export function ModifyPhonePage() {
     const answer = await send(accounts.UpdatePhone, fields, {
       news: () => host.send('changeMobile', mobile),
     });
-    if (isLost(answer))
+    if (isOutcomeUnknown(answer))
       return offerSignIn(
         service,
         '手机号可能已经修改。重新登录即可确认：先用新手机号，登录不了再用原手机号。',
       );
-    if (!answer.ok) return tell(answer, undefined, []);
+    if (!answer.ok) return showError(answer, undefined, []);
     MyAccountSpace.of(service).updatePhoneNum(mobile);
     toast('修改成功!');
     leave();

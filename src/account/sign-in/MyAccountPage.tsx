@@ -3,7 +3,7 @@ import Smartphone from 'lucide-react-native/icons/smartphone';
 import UserX from 'lucide-react-native/icons/user-x';
 import { StyleSheet, View } from 'react-native';
 import { FormGroup } from '../../trelliskit/form';
-import { coveredMobile } from '../../trelliskit/rules/text';
+import { maskedMobile } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
@@ -35,7 +35,7 @@ export function MyAccountPage() {
         <MenuRow
           icon={Smartphone}
           text="修改手机号"
-          value={coveredMobile(mobile)}
+          value={maskedMobile(mobile)}
           press={() => open('ModifyPhonePage')}
         />
         <MenuRow icon={Lock} text={passwordRules(service).title} press={() => open('ModifyPasswordPage')} />

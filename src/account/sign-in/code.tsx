@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { useSmsCode } from '../../trelliskit/form/smsCode';
 import type { Failure } from '../../trelliskit/request';
-import { coveredMobile } from '../../trelliskit/rules/text';
+import { maskedMobile } from '../../trelliskit/rules/text';
 import { useService } from '../../trelliskit/service';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -36,7 +36,7 @@ export const useAccountCode = (type: (typeof CodeFor)[keyof typeof CodeFor], mob
 export const CodeReceiver = ({ mobile }: { mobile: string }) =>
   mobile ? (
     <Text style={styles.text}>
-      — 请使用 <Text style={styles.number}>{coveredMobile(mobile)}</Text> 的手机号接收验证码 —
+      — 请使用 <Text style={styles.number}>{maskedMobile(mobile)}</Text> 的手机号接收验证码 —
     </Text>
   ) : (
     <Text style={styles.text}>{UNKNOWN.message}</Text>

@@ -1,6 +1,6 @@
 import { loadDetail, patientRoutes } from '../../patients';
 import { answerWith } from '../../trelliskit/request';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
 import type { ScreenProps } from '../../trelliskit/screens/navigation';
@@ -11,13 +11,13 @@ const { EditPersonDataPage } = patientRoutes;
 
 /** Corrects a member on the way to choosing one. */
 export function EditCounseltantInfoPage({ route }: ScreenProps<'EditCounseltantInfoPage'>) {
-  const { service, tell } = useService();
+  const { service, showError } = useService();
   const { item, callBack } = route.params;
   useHeader({ title: '个人信息' });
   const load = useLoad(async () => {
     const answer = await loadDetail(service, item.pid);
-    if (isLost(answer)) return answer;
-    if (!answer.ok) tell(answer); // what the list knows can still be corrected
+    if (isOutcomeUnknown(answer)) return answer;
+    if (!answer.ok) showError(answer); // what the list knows can still be corrected
     return answerWith({ ...item, ...(answer.ok && answer.data) });
   }, [item.pid]);
   return (

@@ -10,7 +10,7 @@ import { hasEmoji } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { useLatest, useStateOf, useSubmit, useWhose } from '../../trelliskit/service/hooks';
+import { useFormOwner, useLatest, useStatePerOwner, useSubmit } from '../../trelliskit/service/hooks';
 import { Button, Card } from '../../trelliskit/views';
 import { DoctorHead } from '../../trelliskit/views/doctorHead';
 import { Text } from '../../trelliskit/views/text';
@@ -58,7 +58,7 @@ const NOTHING: Said = {
 
 /** The application for a consultation: who is ill, what the doctor should know, and when it is. */
 export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentPage'>) {
-  const { service, send, tell, busy } = useService();
+  const { service, send, showError, busy } = useService();
   const { docDetailInfo, visitInfo, price } = route.params;
   const doctor = { ...docDetailInfo, price }; // each hour has its own
   const isTest = doctor.deptCode === TEST_DEPARTMENT;
@@ -66,11 +66,11 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
   const showVisits = useShowVisits();
   const [patient, setPatient] = useState<Patient>({});
   const { pid, member } = patient;
-  const whose = useWhose(pid);
+  const whose = useFormOwner(pid);
   const { [pid ?? '']: draft } = drafts.use().kept;
   const before = draft?.order === undefined ? draft : undefined;
   // Only the changes are stored, so that an answer given before the member is chosen doesn't hide the member's draft.
-  const [changed, setChanged] = useStateOf<Partial<Said>>(whose, {});
+  const [changed, setChanged] = useStatePerOwner<Partial<Said>>(whose, {});
   const said = { ...(before?.said ?? NOTHING), ...changed };
   const photos = usePhotos(3, { whose });
   const purposes = usePurposes(patient, whose, before?.purpose);
@@ -138,7 +138,7 @@ export function SubmitAppointmentPage({ route }: ScreenProps<'SubmitAppointmentP
         .keep(member.pid, { said: { ...said, agreed: false }, purpose: purposes.chosen, order: made });
     if (!order.ok) {
       keep(); // the hour may have gone
-      return tell(order);
+      return showError(order);
     }
     const { billPayStatus, furthConsultOrderId: consultOrderId, payTimeout = 0 } = order.data ?? {};
     keep(consultOrderId ?? '');

@@ -5,7 +5,7 @@ import { fieldsOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { useStateOf, useSubmit, type Whose } from '../../trelliskit/service/hooks';
+import { type FormOwner, useStatePerOwner, useSubmit } from '../../trelliskit/service/hooks';
 import { consults } from '../operations';
 import type { Patient } from './order';
 import { knowsPatient, type QuestionnaireResult, readPurposes } from './purposes';
@@ -18,8 +18,8 @@ const readPlace = (sent: unknown) => (typeof sent === 'string' ? sent : fieldsOf
  * purpose: who goes back to an earlier choice finds them again. Nothing of them is kept beyond the form; `before` is the
  * purpose of an earlier one.
  */
-export function usePurposes({ member }: Patient, whose: Whose, before = '') {
-  const { launch, launchText, call, tell, busy } = useService();
+export function usePurposes({ member }: Patient, whose: FormOwner, before = '') {
+  const { launch, launchText, call, showError, busy } = useService();
   const open = useOpen();
   const load = useLoad(
     () => call(consults.NucleicPurpose, { hospitalNo: launch.hospitalNo }, { read: readPurposes }),
@@ -38,8 +38,8 @@ export function usePurposes({ member }: Patient, whose: Whose, before = '') {
     });
     return (await busy(arrival)).ok;
   };
-  const [chosen, choose] = useStateOf(whose, before);
-  const [answers, setAnswers] = useStateOf<Readonly<Record<string, QuestionnaireResult>>>(whose, {});
+  const [chosen, choose] = useStatePerOwner(whose, before);
+  const [answers, setAnswers] = useStatePerOwner<Readonly<Record<string, QuestionnaireResult>>>(whose, {});
   /** Tells the platform's page which application it is for. */
   const [cacheQuestionId] = useState(timeStamp);
   const purpose = load.data?.find(({ visitPurpose }) => visitPurpose === chosen) ?? load.data?.[0];
@@ -54,7 +54,7 @@ export function usePurposes({ member }: Patient, whose: Whose, before = '') {
         )
       : undefined;
     // Its page would lack half of its answers.
-    if (place && !place.ok) return tell(place, '无法连接网络，请稍候重试');
+    if (place && !place.ok) return showError(place, '无法连接网络，请稍候重试');
     const { questionUrl, questionName, visitPurpose } = purpose;
     const name = encodeURIComponent(questionName);
     const address = `${questionUrl}${member.pid}/${launchText('app')}/1/${name}/${cacheQuestionId}`;

@@ -1,7 +1,7 @@
 import ChevronLeft from 'lucide-react-native/icons/chevron-left';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { View } from 'react-native';
-import { dayText, evenTime, readTime } from '../../trelliskit/rules/dates';
+import { dayText, normalizeTime, readTime } from '../../trelliskit/rules/dates';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
@@ -74,7 +74,7 @@ export function Calendar({ from, days, states, chosen, choose }: CalendarProps) 
   // A day that the platform leaves out keeps its place, or others would stand under wrong weekdays.
   const shown = Array.from({ length: RANGE }, (_, index) => {
     const date = dayText(dateIn(from + index));
-    const day = days.find(({ schedleDate }) => evenTime(schedleDate).startsWith(date));
+    const day = days.find(({ schedleDate }) => normalizeTime(schedleDate).startsWith(date));
     const status = day ? (states[day.schedleDate] ?? day.status) : ScheduleDayStatus.None;
     return { date, day, isFree: status === ScheduleDayStatus.Free, label: dayLabels[status] };
   });

@@ -4,7 +4,7 @@ import { type ReactNode, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBackKey } from '../../trelliskit/overlay/backKey';
 import { changes } from '../../trelliskit/request/changes';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -53,7 +53,7 @@ export function DoctorListPage({ route }: ScreenProps<'DoctorListPage'>) {
   useMount(() => () => forgetDoctors(service));
   const { data: groups = [], failed, loading, reload } = departments;
   // Where no answer came, better to ask again than to show the doctors of other departments.
-  if (!departments.data && (loading || (failed && isLost(failed) && item)))
+  if (!departments.data && (loading || (failed && isOutcomeUnknown(failed) && item)))
     return <Loaded load={departments}>{() => <></>}</Loaded>;
   const note = failed && <StaleNote failed={failed} retry={reload} loading={loading} />;
   return (

@@ -31,7 +31,7 @@ interface SlotsProps {
 
 /** The hours of a day, which are reserved here and applied for on the next screen. */
 export function Slots({ slots, doctor }: SlotsProps) {
-  const { service, tell, ask } = useService();
+  const { service, showError, ask } = useService();
   const open = useOpen();
   const apply = (slot: ScheduleSlot, { reserveId, price }: Reservation) =>
     open('SubmitAppointmentPage', {
@@ -46,7 +46,7 @@ export function Slots({ slots, doctor }: SlotsProps) {
     const refusal = refusals[scheduleStatus];
     if (refusal) return ask({ title: `今日已${refusal}，请预约其他时间的排班`, buttons: ['确定'] });
     const answer = await reserve(service, slot);
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     const { reserveId = '', price = '' } = answer.data ?? {};
     const made = { reserveId, price: price || doctor.price };
     reserved.note(slot, made);

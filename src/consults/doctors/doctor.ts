@@ -77,13 +77,13 @@ function toggleFavourite(
 
 /** Whether a doctor is a favourite, and the switch for it. Its answer holds until the doctor has loaded anew. */
 export function useFavourite(doctor?: Favoured): [isFavourite: boolean, toggle: () => void] {
-  const { service, tell } = useService();
+  const { service, showError } = useService();
   const [told, setTold] = useState<{ of: Favoured; now: Favoured }>();
   const now = told && told.of === doctor ? told.now : doctor;
   const toggle = useSubmit(async () => {
     if (!doctor || !now) return;
     const answer = await toggleFavourite(service, now);
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     const { collectId = '' } = answer.data ?? {};
     setTold({ of: doctor, now: { ...now, collectFlag: !now.collectFlag, collectId } });
   });

@@ -1,5 +1,5 @@
 import { platformNow } from '../../trelliskit/device/clock';
-import { type Day, dayIn, dayOf, dayText, evenTime } from '../../trelliskit/rules/dates';
+import { type Day, dayIn, dayOf, dayText, normalizeTime } from '../../trelliskit/rules/dates';
 import { eachOf, numberOf, recordOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { defineModel } from '../../trelliskit/service/model';
@@ -130,7 +130,7 @@ export function dayStatus(slots: readonly ScheduleSlot[]): string {
 }
 
 /** The clock in "2026-12-24 09:00:00". */
-export const clockIn = (time: string) => evenTime(time).slice(11, 16);
+export const clockIn = (time: string) => normalizeTime(time).slice(11, 16);
 
 /** As "上午09:00-09:30"; noon itself is still morning. */
 export function hoursOf(startTime: string, endTime: string, note = ''): string {

@@ -11,7 +11,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { screensOf } from '../../trelliskit/screens/lazy';
 import type { Navigation } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { useBottomRoom } from '../../trelliskit/views';
+import { useBottomInset } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles, usePalette } from '../../trelliskit/views/theme';
@@ -52,7 +52,7 @@ export function MyTabNavigator() {
   const [seen, setSeen] = useState<readonly number[]>([tab]);
   const { ink } = usePalette();
   const themed = useTabStyles();
-  const room = useBottomRoom();
+  const room = useBottomInset();
   useHostEvent('changeUnreadMsgCount', TabSpace.of(service).count);
   // In the host's room and evaluation consultations change without the system.
   useHostEvent('nativeRefreshConsultList', changes.note);

@@ -9,7 +9,7 @@ import { Countdown } from '../../trelliskit/views/countdown';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
 import { openEvaluation } from '../../trelliskit/with-host/chat';
-import type { Standing } from '../../trelliskit/with-host/payment';
+import type { ConfirmationStatus } from '../../trelliskit/with-host/payment';
 import { consults } from '../operations';
 import {
   type ConsultDetail,
@@ -23,7 +23,7 @@ import {
 
 interface StateCardProps {
   visit: ConsultDetail;
-  standing: Standing;
+  standing: ConfirmationStatus;
   /** The time to pay has run out. */
   over(): void;
 }

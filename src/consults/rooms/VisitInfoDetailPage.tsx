@@ -10,7 +10,7 @@ import { withCents } from '../../trelliskit/rules/money';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useLeave, useOpen, usePopToTop } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
@@ -50,7 +50,7 @@ export function VisitInfoDetailPage({ route }: ScreenProps<'VisitInfoDetailPage'
   const { furthConsultOrderId } = listed;
   const open = useOpen();
   const leave = useLeave();
-  const showFirst = useFirst();
+  const showFirst = usePopToTop();
   const today = useToday();
   // The host names only the order that it launches the service for.
   const fromPush = !!launchText('targetPageParams') && !listed.status;

@@ -6,7 +6,12 @@ import { amountOf } from '../../trelliskit/rules/money';
 import type { Pages } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 import type { TagColor } from '../../trelliskit/views';
-import { type Bill, type Payable, type Standing, useBills } from '../../trelliskit/with-host/payment';
+import {
+  type Bill,
+  type ConfirmationStatus,
+  type Payable,
+  useBills,
+} from '../../trelliskit/with-host/payment';
 import { clockIn, hoursOf } from '../doctors/schedule';
 import { consults } from '../operations';
 
@@ -137,7 +142,7 @@ export const consultation: Payable<ConsultDetail> = {
 };
 
 /** An order as it stands for the patient: one that was paid, or may have been, is no longer unpaid. */
-export const asPaid = <O extends Billed>(order: O, standing: Standing): O =>
+export const asPaid = <O extends Billed>(order: O, standing: ConfirmationStatus): O =>
   standing === 'confirming' ? { ...order, status: ConsultOrderStatus.Confirming } : order;
 
 /** The same for the orders of a list. */

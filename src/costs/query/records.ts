@@ -1,6 +1,6 @@
 import { documentsOf, readMember } from '../../patients';
 import { fieldsOf, listOf, readJson, recordOf, textOf } from '../../trelliskit/rules/json';
-import { coveredNumber } from '../../trelliskit/rules/text';
+import { maskedNumber } from '../../trelliskit/rules/text';
 import { pageOf } from '../../trelliskit/screens/load';
 import type { Service } from '../../trelliskit/service';
 
@@ -91,7 +91,7 @@ export function firstPerson({ launch }: Service): Person {
   return readPerson({ pid, name, patientSn, bindCardCount });
 }
 
-export const numberText = ({ patientSn }: Person) => coveredNumber(patientSn) || '缺少身份证号，请绑卡';
+export const numberText = ({ patientSn }: Person) => maskedNumber(patientSn) || '缺少身份证号，请绑卡';
 
 /** The certificate that the number is of, by the name that the list of members has for it. */
 export const certificateOf = (person: Person) =>

@@ -37,7 +37,7 @@ function countUse({ launch, call }: Service) {
 
 /** A member's stays in hospital, each with what was taken home. */
 export function DischargeStayListPage() {
-  const { service, launchText, tell, busy, toast } = useService();
+  const { service, launchText, showError, busy, toast } = useService();
   useHeader({ title: '出院带药' });
   const [patient, setPatient] = useState<Patient>(() => ({
     pid: launchText('pid'),
@@ -49,7 +49,7 @@ export function DischargeStayListPage() {
     if (!MemberListSpace.of(service).known())
       await busy(MemberListSpace.of(service).reload().then(answerWith));
     const failed = MemberListSpace.of(service).failure();
-    if (failed) return tell(failed);
+    if (failed) return showError(failed);
     const known = MemberListSpace.of(service).known() ?? [];
     const selected = known.find(({ pid }) => pid === patient.pid);
     const options = known.map(member => ({ label: member.name, value: member }));

@@ -8,7 +8,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { Card, useBottomRoom } from '../../trelliskit/views';
+import { Card, useBottomInset } from '../../trelliskit/views';
 import { RoundAvatar } from '../../trelliskit/views/avatar';
 import { Heading } from '../../trelliskit/views/facts';
 import { Pager } from '../../trelliskit/views/pager';
@@ -63,7 +63,7 @@ export function ExpertsPage() {
 }
 
 function Departments({ departments }: { departments: readonly ExpertDepartment[] }) {
-  const room = useBottomRoom();
+  const room = useBottomInset();
   return (
     <FlatList
       data={departments}

@@ -6,7 +6,7 @@ import { SearchHeader } from '../../trelliskit/screens/search';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useSubmit } from '../../trelliskit/service/hooks';
-import { useBottomRoom } from '../../trelliskit/views';
+import { useBottomInset } from '../../trelliskit/views';
 import { colors } from '../../trelliskit/views/theme';
 import { guides } from '../operations';
 import { DrugRow } from './DrugRow';
@@ -21,15 +21,15 @@ interface Found {
 
 /** Finds the guidance of any medicine of the hospital. What was found stays until another search has an answer. */
 export function SearchMedication() {
-  const { launchText, call, tell, busy, toast } = useService();
+  const { launchText, call, showError, busy, toast } = useService();
   const [found, setFound] = useState<Found>();
-  const room = useBottomRoom();
+  const room = useBottomInset();
   const search = useSubmit(async (criteria: string) => {
     if (!criteria) return toast(ASK);
     const asked = { criteria, pageNo: '1', hospitalNo: launchText('hospitalNo'), pageSize: '150' };
     const answer = await busy(call(guides.kSerachspecialdrug, asked, { read: pageOf(readDrug) }));
     if (answer.ok) setFound({ criteria, drugs: answer.data?.rows ?? [] });
-    else tell(answer);
+    else showError(answer);
   });
   return (
     <View style={styles.page}>

@@ -7,7 +7,7 @@ import { useHeader } from '../../trelliskit/screens/header';
 import { EmptyView } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { byEdition } from '../../trelliskit/service/editions';
-import { type Icon, useBottomRoom } from '../../trelliskit/views';
+import { type Icon, useBottomInset } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -30,7 +30,7 @@ function Introduction(record: HospitalIntroduceRecord) {
   const service = useService();
   const { hospitalName, destination = hospitalName, coordinates, phone, email, website } = record;
   const { width } = useWindowDimensions();
-  const room = useBottomRoom();
+  const room = useBottomInset();
   const high = (218 * width) / 375;
   return (
     <ScrollView contentContainerStyle={{ paddingBottom: 24 + room, gap: 8 }}>

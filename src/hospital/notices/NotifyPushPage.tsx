@@ -28,7 +28,7 @@ function save({ launch, send }: Service, rows: readonly PushConfigItem[]) {
 
 /** What the app may notify about. */
 export function NotifyPushPage() {
-  const { service, tell, toast } = useService();
+  const { service, showError, toast } = useService();
   useHeader({ title: '通知推送' });
   const load = useLoad(() => loadNotices(service), []);
   const [rows, setRows] = useState<readonly PushConfigItem[]>([]);
@@ -43,7 +43,7 @@ export function NotifyPushPage() {
     const answer = await save(service, next);
     const saved = answer.ok && answer.data !== undefined;
     if (!saved) setRows(rows);
-    if (!answer.ok) tell(answer, '网络异常请稍后重试');
+    if (!answer.ok) showError(answer, '网络异常请稍后重试');
     else toast(saved ? '设置成功！' : '设置失败！', { place: 'bottom' });
   });
 

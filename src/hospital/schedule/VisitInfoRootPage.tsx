@@ -5,7 +5,7 @@ import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
-import { useBottomRoom } from '../../trelliskit/views';
+import { useBottomInset } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors, themedStyles } from '../../trelliskit/views/theme';
@@ -85,7 +85,7 @@ interface ColumnProps<T> extends Pick<ViewProps, 'accessibilityRole'> {
 
 /** A large hospital has eighty departments: those out of sight are drawn as they come into it. */
 function Column<T>({ rows, row, empty, ...look }: ColumnProps<T>) {
-  const room = useBottomRoom();
+  const room = useBottomInset();
   return (
     <FlatList
       {...look}

@@ -8,7 +8,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { type Answer, answerWith, SESSION_ENDED } from '../../trelliskit/request';
 import { momentOf, momentText } from '../../trelliskit/rules/dates';
 import { fieldsOf, recordOf, textOf } from '../../trelliskit/rules/json';
-import { coveredNumber } from '../../trelliskit/rules/text';
+import { maskedNumber } from '../../trelliskit/rules/text';
 import { closeService } from '../../trelliskit/screens/closeService';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
@@ -81,15 +81,15 @@ async function goToCards({ service, ask }: Service) {
 }
 
 function Surgeries() {
-  const { service, tell } = useService();
+  const { service, showError } = useService();
   const { data, failed, loading, reload } = useLoad(() => askForSurgery(service), []);
   const finished = data?.surgery?.status === FINISHED;
   const ended = finished || (!!failed && SESSION_ENDED.includes(failed.code));
   useTimer(reload, loading || ended ? undefined : failed ? LATER : data?.next, failed ?? data);
   const known = !!data;
   useEffect(() => {
-    if (failed && known) tell(failed, '出错了，请稍后重试');
-  }, [tell, failed, known]);
+    if (failed && known) showError(failed, '出错了，请稍后重试');
+  }, [showError, failed, known]);
 
   if (!data) return failed && !loading ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />;
   return (
@@ -125,7 +125,7 @@ function SurgeryCard({ surgery, at }: Seen) {
     <Card style={styles.card}>
       <View style={styles.person}>
         <Text style={styles.name}>{currentName || patientName}</Text>
-        <Text style={styles.number}>{coveredNumber(idNo || patientSn)}</Text>
+        <Text style={styles.number}>{maskedNumber(idNo || patientSn)}</Text>
       </View>
       {state ? (
         <View style={styles.state} accessibilityLiveRegion="polite">

@@ -1,4 +1,4 @@
-import { evenTime } from '../../trelliskit/rules/dates';
+import { normalizeTime } from '../../trelliskit/rules/dates';
 import { numberOf } from '../../trelliskit/rules/json';
 import { colors } from '../../trelliskit/views/theme';
 import type { ChartOption } from '../../trelliskit/web/chart';
@@ -16,7 +16,8 @@ export const judgements = {
 /** Where the newest measurement stands; platforms may send it first or last. */
 export const newestOf = (list: readonly Measurement[]) =>
   list.reduce(
-    (newest, { time }, index) => (evenTime(time) >= evenTime(list[newest]?.time ?? '') ? index : newest),
+    (newest, { time }, index) =>
+      normalizeTime(time) >= normalizeTime(list[newest]?.time ?? '') ? index : newest,
     0,
   );
 

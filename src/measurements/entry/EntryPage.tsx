@@ -24,7 +24,7 @@ import { type Filled, ValueForm } from './ValueForm';
 
 /** Records what was measured, or changes or deletes what was recorded. */
 export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { kind: Kind }) {
-  const { service, tell, ask, busy, toast } = useService();
+  const { service, showError, ask, busy, toast } = useService();
   const { pid } = patient;
   const open = useOpen();
   const leave = useLeave();
@@ -56,7 +56,7 @@ export function EntryPage({ kind, patient, record, last }: MeasurementEntry & { 
   const meter = useNewReadings(kind, pid, record ? undefined : takeReadings); // a record isn't the meter's to overwrite
   const finish = async (of: Measurement, answer: Answer<unknown>, done?: string) => {
     if (!answer.ok) {
-      tell(answer);
+      showError(answer);
       return setTab(0); // what is still to be saved stands in the form
     }
     await settle(service);

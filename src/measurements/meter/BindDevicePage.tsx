@@ -15,7 +15,7 @@ import { MeterPicture } from './MeterPicture';
 
 /** Tells the platform which meter, and which key on it, is a member's. */
 export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
-  const { service, tell } = useService();
+  const { service, showError } = useService();
   const { patient } = route.params;
   const leave = useLeave();
   const themed = useKeyStyles();
@@ -32,7 +32,7 @@ export function BindDevicePage({ route }: ScreenProps<'BindDevicePage'>) {
   const bind = useSubmit(async () => {
     if (faults.found([['key', !key, '请选择按键号']])) return;
     const answer = await bindMeter(service, patient.pid, { deviceNo, key });
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     await settle(service);
     leave();
   });

@@ -46,7 +46,7 @@ function NoMeter({ patient }: Measured) {
 }
 
 function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
-  const { service, tell, ask } = useService();
+  const { service, showError, ask } = useService();
   const open = useOpen();
   const { ink } = usePalette();
   const { pid, name } = patient;
@@ -57,7 +57,7 @@ function BoundMeter({ patient, meter }: Measured & { meter: CloudMeter }) {
     const text = '解除绑定后,不能获取智能测量的血压数据,是否确定解除绑定?';
     if ((await ask({ text, outside: 0 })) !== 1) return;
     const answer = await unbindMeter(service, pid, meter);
-    if (!answer.ok) tell(answer);
+    if (!answer.ok) showError(answer);
   });
   const link = (text: string, press: () => void) => (
     <Pressable style={styles.link} onPress={press} accessibilityRole="button">

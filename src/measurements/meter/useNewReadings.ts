@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { takingTurns } from '../../trelliskit/rules/turns';
+import { createTaskQueue } from '../../trelliskit/rules/turns';
 import { useService } from '../../trelliskit/service';
 import { type Kind, missingIn } from '../kinds';
 import { isListed, type Measurement } from '../measurement';
@@ -17,7 +17,7 @@ interface Taking {
 export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
   const { service, busy, toast } = useService();
   const isUsed = useRef(false);
-  const [inTurn] = useState(takingTurns);
+  const [enqueue] = useState(createTaskQueue);
   const heard = useRef<Measurement[]>([]);
   /** A meter may hand over what it has read on other days, too. */
   const before = useRef<readonly Measurement[]>(undefined);
@@ -35,7 +35,7 @@ export function useNewReadings(kind: Kind, pid: string, taking?: Taking) {
     if (!reading || missing) return toast(missing);
     if (isListed(heard.current, reading)) return taking.again();
     heard.current.push(reading);
-    inTurn(async () => ((await isNew(reading)) ? taking.take(reading) : toast('这次测量已经保存过')));
+    enqueue(async () => ((await isNew(reading)) ? taking.take(reading) : toast('这次测量已经保存过')));
   });
   return isUsed;
 }

@@ -4,7 +4,7 @@ import Thermometer from 'lucide-react-native/icons/thermometer';
 import { StyleSheet, View } from 'react-native';
 import type { MemberInfo } from '../../patients';
 import { answerWith } from '../../trelliskit/request';
-import { inTurn } from '../../trelliskit/screens/blocks';
+import { countReadyBlocks } from '../../trelliskit/screens/blocks';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, FailedView } from '../../trelliskit/screens/states';
@@ -44,7 +44,7 @@ export function LatestValues({ member }: { member: MemberInfo }) {
   const shown = offered.filter(
     ([, { data, failed, loading }]) => data?.length || (!data && (failed || loading)),
   );
-  const ready = offered.slice(0, inTurn(offered.map(([, load]) => load)));
+  const ready = offered.slice(0, countReadyBlocks(offered.map(([, load]) => load)));
   const [first] = shown;
   const failed = offered.every(([, load]) => load.failed && !load.data) ? first?.[1].failed : undefined;
   const reloadAll = () => {

@@ -1,7 +1,7 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
 import { useHeader } from '../../trelliskit/screens/header';
 import { EmptyView } from '../../trelliskit/screens/states';
-import { useBottomRoom } from '../../trelliskit/views';
+import { useBottomInset } from '../../trelliskit/views';
 import { HtmlView } from '../../trelliskit/web/htmlView';
 import type { Point } from '../../trelliskit/with-host/places';
 import { medicineSettings } from '../settings';
@@ -17,7 +17,7 @@ function mapAddress({ longitude, latitude }: Point): string {
 
 /** The pharmacies nearby, on a map. */
 export function NearHosPage() {
-  const room = useBottomRoom();
+  const room = useBottomInset();
   useHeader({ title: '附近药店' });
   if (!medicineSettings.map.host) return <EmptyView icon={MapPin} title="该服务暂未开放" />;
   return (

@@ -13,7 +13,7 @@ interface AroundHereProps {
 
 /** What needs the phone's position; where it can't be known it says why, and what to do about it. */
 export function AroundHere({ advice, children }: AroundHereProps) {
-  const position = useLoad(phonePosition, [], { stays: true });
+  const position = useLoad(phonePosition, [], { ignoresChanges: true });
   const { data, failed, loading } = position;
   if (data) return children(data);
   if (!failed || loading) return <LoadingCanBack />;

@@ -13,7 +13,7 @@ import { hasEmoji } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { useMount, useStateOf, useSubmit, useWhose } from '../../trelliskit/service/hooks';
+import { useFormOwner, useMount, useStatePerOwner, useSubmit } from '../../trelliskit/service/hooks';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
 import { submittedSums } from '../care/order';
@@ -30,18 +30,18 @@ const UNTOLD: Condition = { clearMind: '', accompanied: '', illnessDesc: '', vis
 
 /** The application for a nurse's visit: who needs it, where, when and for what. */
 export function ReservationServicePage({ route }: ScreenProps<'ReservationServicePage'>) {
-  const { service, launch, call, send, tell } = useService();
+  const { service, launch, call, send, showError } = useService();
   const { serviceInfo } = route.params;
   const open = useOpen();
   const [holder, setHolder] = useState<MemberInfo>();
   const [member, setMember] = useState<MemberInfo>();
-  const whose = useWhose(member?.pid);
-  const [condition, setCondition] = useStateOf(whose, UNTOLD);
+  const whose = useFormOwner(member?.pid);
+  const [condition, setCondition] = useStatePerOwner(whose, UNTOLD);
   const photos = usePhotos(MOST_PHOTOS, { whose });
   const { questionnaires, isAwaited, failed, reload, fillIn } = useQuestionnaires(whose);
   const isOpen = ({ item, answer }: (typeof questionnaires)[number]) => isNeeded(item) && !answer;
   const [wish, setWish] = useState<Wish>({ time: '' });
-  const [agreed, setAgreed] = useStateOf(whose, false);
+  const [agreed, setAgreed] = useStatePerOwner(whose, false);
   const holdsUp = useMissing();
 
   const form: HomeVisitForm = { ...wish, ...condition, member };
@@ -77,7 +77,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     const { app, userId } = launch;
     call(members.GetMemberList, { app, userId }, { read: eachOf(readMember) }).then(answer => {
       if (gone) return;
-      if (!answer.ok) return tell(answer, '无法连接网络，请稍候重试');
+      if (!answer.ok) return showError(answer, '无法连接网络，请稍候重试');
       setHolder(answer.data?.filter(known => isHolder(known) && known.bindCardFlag === '1').at(-1));
     });
     return () => {
@@ -121,7 +121,7 @@ export function ReservationServicePage({ route }: ScreenProps<'ReservationServic
     const fields = orderOf(service, serviceInfo, form, attachIds, filledIn);
     const look = () => open('ServiceRecordListPage');
     const saved = await send(nursing.Savenursingorder, fields, { read: readSaved, look });
-    if (!saved.ok) return tell(saved);
+    if (!saved.ok) return showError(saved);
     // It was taken, so it stands among the visits, and is paid for from there.
     if (!saved.data) return open('ServiceRecordListPage', undefined, { instead: true });
     const { orderId, totalFree } = saved.data;

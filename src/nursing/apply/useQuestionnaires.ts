@@ -5,15 +5,15 @@ import { fieldsOf, textOf } from '../../trelliskit/rules/json';
 import { useLoad } from '../../trelliskit/screens/load';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
-import { useStateOf, type Whose } from '../../trelliskit/service/hooks';
+import { type FormOwner, useStatePerOwner } from '../../trelliskit/service/hooks';
 import { type Answered, addressOf, loadQuestionnaires } from './questionnaires';
 
 /** What an application asks in pages of their own, with what a member has answered. */
-export function useQuestionnaires(whose: Whose) {
+export function useQuestionnaires(whose: FormOwner) {
   const service = useService();
   const open = useOpen();
   const [reserveId] = useState(timeStamp);
-  const [answers, setAnswers] = useStateOf<Readonly<Record<number, Answered>>>(whose, {});
+  const [answers, setAnswers] = useStatePerOwner<Readonly<Record<number, Answered>>>(whose, {});
   const { data, failed, loading, reload } = useLoad(() => loadQuestionnaires(service), []);
   /** Whether there is anything to fill in isn't known yet. */
   const isAwaited = !data && (loading || !!failed);

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Field, FormGroup, FormPage, NextStep, useFaults } from '../../trelliskit/form';
 import { TextBox } from '../../trelliskit/form/textBox';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { hasEmoji } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave } from '../../trelliskit/screens/navigation';
@@ -21,7 +21,7 @@ const EMPTY = '评价不能为空';
 
 /** What the patient thinks of the nurse's visit. */
 export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseServicePage'>) {
-  const { service, launch, send, tell, busy, toast } = useService();
+  const { service, launch, send, showError, busy, toast } = useService();
   const { params: order } = route.params;
   const leave = useLeave();
   const { ink, tint } = usePalette();
@@ -62,7 +62,7 @@ export function EvaluateNurseServicePage({ route }: ScreenProps<'EvaluateNurseSe
       userId,
     };
     const sent = await send(nursing.Submitevaluate, fields);
-    if (!sent.ok && !(isLost(sent) && (await isRated()))) return tell(sent);
+    if (!sent.ok && !(isOutcomeUnknown(sent) && (await isRated()))) return showError(sent);
     toast('评价成功');
     leave();
   });

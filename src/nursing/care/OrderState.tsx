@@ -5,7 +5,7 @@ import { useOpen } from '../../trelliskit/screens/navigation';
 import { Button, Card } from '../../trelliskit/views';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import type { Standing } from '../../trelliskit/with-host/payment';
+import type { ConfirmationStatus } from '../../trelliskit/with-host/payment';
 import { OpenDetails } from './OrderFees';
 import {
   isCancelled,
@@ -20,7 +20,7 @@ const { Owing, Done } = NursingOrderStatus;
 
 interface OrderStateProps {
   order: NursingOrderDetail;
-  standing: Standing;
+  standing: ConfirmationStatus;
   /** Whether it is still to be paid isn't known. */
   stale?: boolean;
   pay(): void;

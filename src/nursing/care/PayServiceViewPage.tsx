@@ -4,7 +4,7 @@ import { PaymentHead, useTimeToPay } from '../../trelliskit/form/paymentHead';
 import { PayWays } from '../../trelliskit/form/payWays';
 import { useHeader } from '../../trelliskit/screens/header';
 import { useLoad } from '../../trelliskit/screens/load';
-import { type ScreenProps, useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { type ScreenProps, useLeave, useOpen, usePopToTop } from '../../trelliskit/screens/navigation';
 import { Loaded } from '../../trelliskit/screens/states';
 import { useService } from '../../trelliskit/service';
 import { useTimer } from '../../trelliskit/service/hooks';
@@ -22,7 +22,7 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   const { orderId, isFromSubmitPage } = route.params;
   const open = useOpen();
   const leave = useLeave();
-  const showFirst = useFirst();
+  const showFirst = usePopToTop();
   /** In how many milliseconds the page closes by itself. */
   const [closesIn, closeIn] = useState<number>();
   useTimer(() => {
@@ -36,9 +36,9 @@ export function PayServiceViewPage({ route }: ScreenProps<'PayServiceViewPage'>)
   const order = useLoad(() => loadOrder(service, orderId), [orderId]);
   const { bill, standing, pay, isPaying } = usePayment(nursingOrder, {
     order,
-    ended: (how, { onTop }) => {
+    ended: (how, { isSurcharge }) => {
       if (how === 'refused') toast('支付失败，即将跳转服务记录...', { duration: READING });
-      if (how === 'paid' && !onTop) open('SuccessApplication', { orderId }, { instead: true });
+      if (how === 'paid' && !isSurcharge) open('SuccessApplication', { orderId }, { instead: true });
       else closeIn(how === 'refused' ? READING : 0);
     },
   });

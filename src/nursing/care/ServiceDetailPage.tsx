@@ -29,7 +29,7 @@ import { SentAlong } from './SentAlong';
 
 /** One visit by a nurse: where it stands, what it costs and what was told before it. */
 export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
-  const { service, launch, send, tell, toast } = useService();
+  const { service, launch, send, showError, toast } = useService();
   const open = useOpen();
   const orderId = route.params.orderId;
   useHeader({ title: '服务详情' });
@@ -41,7 +41,7 @@ export function ServiceDetailPage({ route }: ScreenProps<'ServiceDetailPage'>) {
     const { app: appCode, hospitalNo, userId: pUserId } = launch;
     const fields = { appCode, hospitalNo, pUserId, orderId, cancelType: cancelTypes[now.status] };
     const answer = await send(nursing.NCancelorder, fields);
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     if (!Number(answer.data)) toast('取消预约失败');
   });
   return (

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import { useHeader } from '../../trelliskit/screens/header';
-import { type Navigation, type ScreenProps, useFirst, useOpen } from '../../trelliskit/screens/navigation';
+import { type Navigation, type ScreenProps, useOpen, usePopToTop } from '../../trelliskit/screens/navigation';
 import { StateView } from '../../trelliskit/screens/states';
 import { Button, ButtonRow } from '../../trelliskit/views';
 
@@ -9,7 +9,7 @@ import { Button, ButtonRow } from '../../trelliskit/views';
 export function SuccessApplication({ route }: ScreenProps<'SuccessApplication'>) {
   const { orderId } = route.params;
   const open = useOpen();
-  const showFirst = useFirst();
+  const showFirst = usePopToTop();
   /** The service has begun with this order: that is where the way back leads, too. */
   const isFirst = useNavigation<Navigation>().getState().routes[0]?.name === 'ServiceDetailPage';
   useHeader({ title: '申请成功', back: showFirst });

@@ -195,7 +195,7 @@ export function secondsToPay({ status, payTimeOut }: NursingOrder): number | und
 export const billOf = (order: NursingOrder): Bill => ({
   kind: 'nursing',
   orderId: order.orderId,
-  onTop: order.status === Owing,
+  isSurcharge: order.status === Owing,
   state: moneyOf(order),
   amount: amountOf(order.cost.totleFree),
   time: order.serviceTime,

@@ -50,7 +50,7 @@ export function ChooseConsigneeAddressPage({ route }: ScreenProps<'ChooseConsign
       return { ...found, data: { rows, next: rows.length ? page + 1 : undefined } };
     },
     [keywords, city],
-    { least: 19, stays: true },
+    { least: 19, ignoresChanges: true },
   );
 
   const here = city || position?.city;

@@ -3,7 +3,7 @@ import Pencil from 'lucide-react-native/icons/pencil';
 import { useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isSameValue } from '../../trelliskit/rules/json';
-import { coveredMobile } from '../../trelliskit/rules/text';
+import { maskedMobile } from '../../trelliskit/rules/text';
 import { useHeader } from '../../trelliskit/screens/header';
 import { type ScreenProps, useLeave, useOpen } from '../../trelliskit/screens/navigation';
 import { EmptyView, Loaded } from '../../trelliskit/screens/states';
@@ -21,7 +21,7 @@ const NO_ANSWER = '网络请求失败，请稍后重试';
 
 /** The account's address book: a tap on an address chooses it. */
 export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddressListPage'>) {
-  const { launch, call, tell, ask, busy, toast } = useService();
+  const { launch, call, showError, ask, busy, toast } = useService();
   const { titleName = '收货', chosen, callBack } = route.params;
   const open = useOpen();
   const leave = useLeave();
@@ -52,7 +52,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
     else if (fee.ok) toast(NO_ANSWER);
     else if (fee.code === OUT_OF_REACH)
       await ask({ text: '非常抱歉，该地址已超出服务范围', buttons: ['确定'] });
-    else tell(fee, NO_ANSWER);
+    else showError(fee, NO_ANSWER);
   });
   const edit = (params?: ReceiveAddress) =>
     open('EditConsigneeAddressPage', { titleName, params, callBack: handBack });
@@ -74,7 +74,7 @@ export function ConsigneeAddressListPage({ route }: ScreenProps<'ConsigneeAddres
                     >
                       <Text style={styles.name}>
                         {address.receiveName}
-                        <Text style={styles.text}>{`  ${coveredMobile(address.cellPhone)}`}</Text>
+                        <Text style={styles.text}>{`  ${maskedMobile(address.cellPhone)}`}</Text>
                       </Text>
                       <Text style={styles.text}>{homeOf(address)}</Text>
                     </Pressable>

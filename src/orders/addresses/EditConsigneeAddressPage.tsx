@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { FormGroup, FormPage, FormRow, NextStep, useFaults } from '../../trelliskit/form';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { isSameValue } from '../../trelliskit/rules/json';
 import { isMobile, mobileIn } from '../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../trelliskit/screens/header';
@@ -13,7 +13,7 @@ const NO_ANSWER = '网络连接超时，请稍后重试';
 
 /** An address of the book: its place comes from the map, the rest is typed. */
 export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAddressPage'>) {
-  const { service, tell, ask, toast } = useService();
+  const { service, showError, ask, toast } = useService();
   const { titleName = '收货', params, callBack } = route.params;
   const open = useOpen();
   const leave = useLeave();
@@ -39,7 +39,8 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
     ]);
     if (isWrong) return;
     const saved = await saveAddress(service, address, params ? undefined : look);
-    if (!saved.ok) return tell(isLost(saved) ? saved : { ...saved, message: saved.message || NO_ANSWER });
+    if (!saved.ok)
+      return showError(isOutcomeUnknown(saved) ? saved : { ...saved, message: saved.message || NO_ANSWER });
     if (saved.data === '') return toast('未匹配到相关地址信息，请重新添加');
     toast(`${titleName}地址添加成功！`);
     leave();
@@ -47,7 +48,8 @@ export function EditConsigneeAddressPage({ route }: ScreenProps<'EditConsigneeAd
   const remove = useSubmit(async () => {
     if ((await ask({ text: '确定删除该地址？', buttons: ['取消', '确定'], outside: 0 })) !== 1) return;
     const deleted = await deleteAddress(service, address);
-    if (!deleted.ok && !isLost(deleted)) return tell({ ...deleted, message: '删除地址失败，请稍候重试' });
+    if (!deleted.ok && !isOutcomeUnknown(deleted))
+      return showError({ ...deleted, message: '删除地址失败，请稍候重试' });
     toast(deleted.ok ? '删除成功！' : deleted.message);
     leave(); // the list shows whether it is gone
   });

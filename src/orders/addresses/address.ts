@@ -1,6 +1,6 @@
 import type { PoiItem } from '../../trelliskit/host';
 import { answerWith } from '../../trelliskit/request';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { eachOf, type Fields, recordOf, textOf } from '../../trelliskit/rules/json';
 import { type Load, useLoad } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
@@ -132,7 +132,7 @@ async function change(
   // An empty text says that no such place was found.
   const news = (answer: unknown) => edits.of(service).end(underWay, answer === '' ? nothing : done);
   const answer = await send(operation, body, { look, news });
-  if (!answer.ok && !isLost(answer)) edits.of(service).end(underWay, nothing);
+  if (!answer.ok && !isOutcomeUnknown(answer)) edits.of(service).end(underWay, nothing);
   return answer;
 }
 

@@ -29,7 +29,7 @@ import {
 import { Facts, Heading } from '../../trelliskit/views/facts';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
-import { type Standing, usePayment } from '../../trelliskit/with-host/payment';
+import { type ConfirmationStatus, usePayment } from '../../trelliskit/with-host/payment';
 import { orders } from '../operations';
 import { Guidance, payText, Voucher } from '../parts';
 import { ApplicationOrderStatus, type InspectionOrder, inspection, totalOf } from './order';
@@ -99,7 +99,7 @@ const signs: Record<string, readonly [Icon, keyof typeof tagColors]> = {
   [Refunded]: [Undo, 'grey'],
 };
 
-function StateCard({ order, standing }: { order: InspectionOrder; standing: Standing }) {
+function StateCard({ order, standing }: { order: InspectionOrder; standing: ConfirmationStatus }) {
   const { orderStatus, orderStatusDesc, patientName, sex, age, reason } = order;
   const [Sign, color] = signs[orderStatus] ?? [X, 'grey'];
   const [ground, shade] = tagColors[color];
@@ -171,7 +171,7 @@ interface StepsProps {
 
 /** What can be done with an order that isn't paid. */
 function Steps({ order, stale, confirming, payment }: StepsProps) {
-  const { send, tell, toast } = useService();
+  const { send, showError, toast } = useService();
   const { orderId } = order;
   const { pay, confirm, agreeToCancel } = payment;
   const bill = inspection.billOf(order);
@@ -187,12 +187,12 @@ function Steps({ order, stale, confirming, payment }: StepsProps) {
       wechatTradeType: 'APP',
       wechatpayAppid: WECHAT_APP,
     });
-    if (!submitted.ok) tell(submitted);
+    if (!submitted.ok) showError(submitted);
   });
   const cancel = useSubmit(async () => {
     if (!(await agreeToCancel(order))) return;
     const cancelled = await send(orders.Patientcancelpay, { orderId });
-    if (!cancelled.ok) return tell(cancelled);
+    if (!cancelled.ok) return showError(cancelled);
     toast(isCode(cancelled.data, '1', 'true') ? '取消成功' : '取消失败，请稍候重试');
   });
   return (

@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { sightChanged } from '../../trelliskit/device/doubleTap';
+import { markViewChanged } from '../../trelliskit/device/doubleTap';
 import { PaymentHead } from '../../trelliskit/form/paymentHead';
 import { TooLateNote } from '../../trelliskit/form/payWays';
 import { reasonOf } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
 import { money, total } from '../../trelliskit/rules/money';
 import { personText } from '../../trelliskit/rules/person';
@@ -56,7 +56,7 @@ interface OpenProps extends OrderProps {
 
 /** How the medicines get to the patient is still to be chosen. */
 export function OpenOrder({ order, load, keeper }: OpenProps) {
-  const { launch, send, tell, toast } = useService();
+  const { launch, send, showError, toast } = useService();
   const choice = useDrugWay(order, keeper);
   const { way, address, store, wish, want } = choice;
   const { recipeOrderId, costType } = order;
@@ -78,7 +78,7 @@ export function OpenOrder({ order, load, keeper }: OpenProps) {
     want({ way }); // after a refusal no other way is taken unasked
     const fields = { pUserId: launch.userId, recipeOrderId, getDrugWay: way, ...target };
     const saved = await send(orders.Saverecipeordergetway, fields);
-    if (!saved.ok) tell(saved);
+    if (!saved.ok) showError(saved);
     else if (!isCode(saved.data, '1')) toast('暂无配送药店，请稍后重试');
   });
 
@@ -138,7 +138,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
   const { recipeOrderId, status, costType, getDrugWay, recipeAmount } = order;
   const { standing, pay, isPaying, agreeToCancel } = payment;
   // It is paid where it was submitted a moment ago.
-  useEffect(sightChanged, []);
+  useEffect(markViewChanged, []);
   const isUnpaid = status === Unpaid;
   const bill = billOf(order);
   const { amount = NaN } = bill;
@@ -152,7 +152,7 @@ export function SubmittedOrder({ order, load, payment }: SubmittedProps) {
   const cancel = useInTime(order, async () => {
     if (!(await agreeToCancel(order))) return;
     const cancelled = await send(orders.Cancelorder, { pUserId: launch.userId, recipeOrderId });
-    if (isLost(cancelled)) return toast(cancelled.message);
+    if (isOutcomeUnknown(cancelled)) return toast(cancelled.message);
     toast(cancelled.ok && isCode(cancelled.data, '1') ? '取消成功' : '取消失败，请稍候重试');
   });
   const mayCancel = isUnpaid && costType === '2';

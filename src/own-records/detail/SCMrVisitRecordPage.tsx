@@ -1,7 +1,7 @@
 import FileText from 'lucide-react-native/icons/file-text';
 import { useState } from 'react';
 import { pickAction } from '../../trelliskit/overlay/actions';
-import { isLost, UNREADABLE } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/answer';
 import { dayIn } from '../../trelliskit/rules/dates';
 import { typeOfVisit, visitDays } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -22,7 +22,7 @@ import { RecordUploads, stateOf, useUploads } from '../uploads';
 
 /** One record with its documents, which open in the report viewer. */
 export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'>) {
-  const { service, launch, call, send, tell, ask, busy } = useService();
+  const { service, launch, call, send, showError, ask, busy } = useService();
   const { patient, record: listed } = route.params;
   const { visitId } = listed;
   const open = useOpen();
@@ -44,7 +44,7 @@ export function SCMrVisitRecordPage({ route }: ScreenProps<'SCMrVisitRecordPage'
   const remove = async () => {
     if ((await ask({ text: '确定要删除此就诊记录?', buttons: ['取消', '确定'] })) !== 1) return;
     const answer = await send(records.DeleteEmr, { visitId, userId: launch.userId });
-    if (!answer.ok && !(isLost(answer) && (await isGone()))) return tell(answer);
+    if (!answer.ok && !(isOutcomeUnknown(answer) && (await isGone()))) return showError(answer);
     RecordUploads.drop(service, visitId);
     leave();
   };

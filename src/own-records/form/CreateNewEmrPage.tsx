@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { ChoiceRow, FormGroup, FormPage, FormRow, MoreRow, useFaults } from '../../trelliskit/form';
 import { answerWith, reasonOf } from '../../trelliskit/request';
-import { isLost, KNOWN } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown, SILENT_FAILURE } from '../../trelliskit/rules/answer';
 import { isSameValue, textOf } from '../../trelliskit/rules/json';
 import { INPATIENT } from '../../trelliskit/rules/visit';
 import { useHeader } from '../../trelliskit/screens/header';
@@ -48,7 +48,7 @@ const wholeInSight = {
 
 /** Writes a record down, or changes one. It closes once the platform has it; the photos follow by themselves. */
 export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
-  const { service, launch, call, send, tell, busy } = useService();
+  const { service, launch, call, send, showError, busy } = useService();
   const { patient, record, older = [] } = route.params;
   const { pid } = patient;
   const leave = useLeave();
@@ -109,11 +109,14 @@ export function CreateNewEmrPage({ route }: ScreenProps<'CreateNewEmrPage'>) {
     // It was found, and lacks what has been written since.
     if (isNew && visitId.current && tries.current.length > 1) return store();
     if (answer.ok) visitId.current ??= answer.data;
-    else if (answer === KNOWN || !isLost(answer) || !(await isStored())) return tell(answer);
+    else if (answer === SILENT_FAILURE || !isOutcomeUnknown(answer) || !(await isStored()))
+      return showError(answer);
     const unsorted = await documents.saveClasses();
     if (unsorted)
-      return tell(
-        isLost(unsorted) ? unsorted : { ...unsorted, message: `资料分类修改失败：${reasonOf(unsorted)}` },
+      return showError(
+        isOutcomeUnknown(unsorted)
+          ? unsorted
+          : { ...unsorted, message: `资料分类修改失败：${reasonOf(unsorted)}` },
       );
     finish();
   };

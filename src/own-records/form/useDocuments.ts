@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { forgetPhoto, useAddPhotos } from '../../trelliskit/photos';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { useOpen } from '../../trelliskit/screens/navigation';
 import { type Service, useService } from '../../trelliskit/service';
 import { records } from '../operations';
@@ -23,7 +23,7 @@ async function isGone({ call, busy }: Service, docId: string, visitId?: string) 
 
 /** The documents of a record that is being written: those that the platform has, and new photos. */
 export function useDocuments(record?: WholeRecord) {
-  const { service, launch, send, tell } = useService();
+  const { service, launch, send, showError } = useService();
   const open = useOpen();
   const [stored] = useState(() => (record ? documentsOf(record) : []));
   const [documents, setDocuments] = useState<readonly EmrDocument[]>(stored);
@@ -59,8 +59,9 @@ export function useDocuments(record?: WholeRecord) {
     }
     const { docId } = document;
     const answer = await send(records.DeleteEmrDoc, { docId });
-    if (answer.ok || (isLost(answer) && (await isGone(service, docId, record?.visitId)))) drop([docId]);
-    else tell(answer);
+    if (answer.ok || (isOutcomeUnknown(answer) && (await isGone(service, docId, record?.visitId))))
+      drop([docId]);
+    else showError(answer);
   };
 
   // Photos of patients don't outlive the form, unless they are on their way to the platform.

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useBottomRoom } from '../../trelliskit/views';
+import { useBottomInset } from '../../trelliskit/views';
 import { Pills, WideTabs } from '../../trelliskit/views/tabs';
 import { Text } from '../../trelliskit/views/text';
 import { colors, usePalette } from '../../trelliskit/views/theme';
@@ -17,7 +17,7 @@ interface ClassPanelProps {
 
 /** The types and classes of documents, within reach of a thumb. */
 export function ClassPanel({ title, children, chosen, choose }: ClassPanelProps) {
-  const room = useBottomRoom();
+  const room = useBottomInset();
   const { ink } = usePalette();
   const chosenType = typeIndexOf(chosen);
   const [type, showType] = useState(chosenType);

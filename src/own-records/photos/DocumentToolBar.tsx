@@ -6,7 +6,7 @@ import Tags from 'lucide-react-native/icons/tags';
 import Trash2 from 'lucide-react-native/icons/trash-2';
 import { StyleSheet, View } from 'react-native';
 import { isCode } from '../../trelliskit/rules/json';
-import { type Icon, useBottomRoom } from '../../trelliskit/views';
+import { type Icon, useBottomInset } from '../../trelliskit/views';
 import { Pressable } from '../../trelliskit/views/pressable';
 import { Text } from '../../trelliskit/views/text';
 import { colors } from '../../trelliskit/views/theme';
@@ -42,7 +42,7 @@ function actionsFor({
 }
 
 export function DocumentToolBar({ onPress, progreTitle, ...asked }: DocumentToolBarProps) {
-  const room = useBottomRoom();
+  const room = useBottomInset();
   const actions = actionsFor(asked);
   return (
     <View style={[styles.bar, { paddingBottom: room }]}>

@@ -38,7 +38,7 @@ type Look = (record: BindCardRecord) => void;
 
 /** Binds a card, and tells why when it can't be bound; the user may take it over from another account. */
 export async function bindCard(
-  { service, send, tell, ask, show }: Service,
+  { service, send, showError, ask, show }: Service,
   record: BindCardRecord,
   look: Look,
   takesOver = false,
@@ -63,7 +63,7 @@ export async function bindCard(
   } else if (NOT_MATCHED.includes(answer.code) && explainsFailedBinding(service)) {
     await show(close => <BindFailDialog close={close} />);
   } else {
-    tell(answer);
+    showError(answer);
   }
   return false;
 }

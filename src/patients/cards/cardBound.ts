@@ -1,4 +1,4 @@
-import { useFirst, useLeave, useOpen } from '../../trelliskit/screens/navigation';
+import { useLeave, useOpen, usePopToTop } from '../../trelliskit/screens/navigation';
 import { useService } from '../../trelliskit/service';
 import { MemberListSpace } from '../members/MemberListSpace';
 import type { BindCardRecord } from './BindCardService';
@@ -7,7 +7,7 @@ import type { BindCardRecord } from './BindCardService';
 export function useCardBound() {
   const { service, toast } = useService();
   const leave = useLeave();
-  const showFirst = useFirst();
+  const showFirst = usePopToTop();
   /** Leaves to the screen from which binding was begun, or to the service's first. */
   return (pid: string, to: 'opener' | 'first') => {
     toast('绑卡成功!');

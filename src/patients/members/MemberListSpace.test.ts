@@ -1,7 +1,7 @@
 import { front } from '../../../playground/host/front';
 import { answerWith } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
-import { LOST } from '../../trelliskit/rules/answer';
+import { NO_RESPONSE } from '../../trelliskit/rules/answer';
 import { installEndpoints } from '../../trelliskit/service/endpoints';
 import { memberEndpoints } from '../endpoints';
 import { clearedUp, MemberListSpace } from './MemberListSpace';
@@ -16,11 +16,11 @@ test('the host hears of a card without an answer also when the list was renewed 
   };
   await countCards(1);
   const news = jest.fn();
-  let lose = (_: typeof LOST) => {};
-  const change = clearedUp(front(), new Promise<typeof LOST>(resolve => (lose = resolve)), news);
+  let lose = (_: typeof NO_RESPONSE) => {};
+  const change = clearedUp(front(), new Promise<typeof NO_RESPONSE>(resolve => (lose = resolve)), news);
   await countCards(2);
   expect(news).not.toHaveBeenCalled();
-  lose(LOST);
+  lose(NO_RESPONSE);
   await change;
   expect(news).toHaveBeenCalledTimes(1);
 });

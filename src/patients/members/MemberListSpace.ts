@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Answer, Failure } from '../../trelliskit/request';
 import { changes } from '../../trelliskit/request/changes';
-import { isLost } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../trelliskit/rules/answer';
 import { listOf, numberOf, readJson } from '../../trelliskit/rules/json';
 import { useAfterChanges } from '../../trelliskit/screens/load';
 import { type Service, useService } from '../../trelliskit/service';
@@ -135,6 +135,6 @@ export async function clearedUp<T>(
   const list = MemberListSpace.of(service);
   const before = list.known();
   const answer = await change;
-  if (isLost(answer)) list.clearUp(before, newsOfCard);
+  if (isOutcomeUnknown(answer)) list.clearUp(before, newsOfCard);
   return answer;
 }

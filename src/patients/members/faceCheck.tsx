@@ -33,7 +33,7 @@ function FaceRecognitionPrompt({ close }: { close(answer?: 'start' | 'read'): vo
 
 /** `verify(member)`: asks, has the host check the member's face, and shows who has passed as verified. */
 export function useFaceCheck() {
-  const { service, tell, show } = useService();
+  const { service, showError, show } = useService();
   const open = useOpen();
   return async (member: MemberInfo) => {
     const answer = await show<'start' | 'read'>(close => <FaceRecognitionPrompt close={close} />, {
@@ -44,7 +44,7 @@ export function useFaceCheck() {
     // Only who was verified before has something to renew.
     const purpose = member.identityStatus === '1' ? 'RENEW' : 'AUDIT';
     const check = await FaceRecognition.getAuthorizeToken(service, member, FaceRecognizeType[purpose]);
-    if (check && !check.ok) tell(check);
+    if (check && !check.ok) showError(check);
     else if (check?.auditState === AuditState.AUDIT_PASS)
       MemberListSpace.of(service).change(member.pid, { identityStatus: '1', authoritySwitch: '1' });
   };

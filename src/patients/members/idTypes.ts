@@ -25,13 +25,13 @@ const usualTypes: readonly IdTypeChoice[] = ['1', '4', '7', '8', '9', '2', '5', 
   idType => ({ idType, idTypeName: idTypeName(idType).trim() }),
 );
 
-async function loadIdTypes({ service, launch, call, tell }: Service): Promise<readonly IdTypeChoice[]> {
+async function loadIdTypes({ service, launch, call, showError }: Service): Promise<readonly IdTypeChoice[]> {
   const read = listOf<SentType>;
   const answer = hasOwnIdTypes(service)
     ? await call(members.GetCredentials, {}, { read })
     : await call(members.gethospitalcertificatetype, { appCode: launch.app }, { read });
   if (!answer.ok) {
-    if (answer.message) tell(answer);
+    if (answer.message) showError(answer);
     return usualTypes;
   }
   if (!answer.data?.length) return usualTypes;

@@ -62,7 +62,7 @@ async function photoFields(
  * the list in which a draft would be.
  */
 export async function sendRegistration(
-  { service, launchText, send, tell }: Service,
+  { service, launchText, send, showError }: Service,
   filled: FormToFill,
   { nation, profession, ...answers }: Answers,
   insertType: InsertType,
@@ -93,6 +93,6 @@ export async function sendRegistration(
     ...(insertType === InsertType.Commit ? { find } : { look, text: '正在保存' }),
   });
   if (sent.ok) return sent.data ?? '';
-  tell(sent);
+  showError(sent);
   return undefined;
 }

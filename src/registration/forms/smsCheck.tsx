@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useFaults } from '../../trelliskit/form';
 import { HOST_SENDS, useSmsCode } from '../../trelliskit/form/smsCode';
 import { reasonOf, SESSION_ENDED } from '../../trelliskit/request';
-import { isLost, KNOWN } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown, SILENT_FAILURE } from '../../trelliskit/rules/answer';
 import { isCode } from '../../trelliskit/rules/json';
 import { codeIn } from '../../trelliskit/rules/text';
 import { type Service, useService } from '../../trelliskit/service';
@@ -27,7 +27,7 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
   const askForCode = async () => {
     const answer = await call(registrations.GetSendcode, { app, mobile, type: '5' });
     if (answer.code === HOST_SENDS) toast(answer.message, { place: 'top' });
-    return isLost(answer) ? { ...answer, message: '获取验证码接口异常' } : answer;
+    return isOutcomeUnknown(answer) ? { ...answer, message: '获取验证码接口异常' } : answer;
   };
   const sms = useSmsCode(askForCode, { idle: '', again: '重新获取', counting: left => `${left}S` });
   useMount(() => {
@@ -38,7 +38,7 @@ function SmsCheckDialog({ mobile, close }: { mobile: string; close(isRight?: boo
     const answer = await busy(call(registrations.GetValidcode, { app, code, mobile }));
     if (answer.ok && !isCode(answer.data, '0')) return close(true);
     const reason = answer.ok ? '请输入正确的验证码' : reasonOf(answer, '验证码验证接口异常');
-    const isKnown = answer === KNOWN || SESSION_ENDED.includes(answer.code);
+    const isKnown = answer === SILENT_FAILURE || SESSION_ENDED.includes(answer.code);
     faults.found([['code', !isKnown, reason]]);
   });
   return (

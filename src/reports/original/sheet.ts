@@ -1,4 +1,4 @@
-import { withEvenTimes } from '../../trelliskit/rules/dates';
+import { normalizeTimes } from '../../trelliskit/rules/dates';
 import { type Fields, fieldsOf, isCode, jsonForPage } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { byEdition, type Hospital, isHospital } from '../../trelliskit/service/editions';
@@ -60,5 +60,5 @@ export function originalPrescription(service: Service, sent: unknown): string {
   const order = fieldsOf(sent);
   if (Object.keys(order).length === 0) return getErrorPage('获取原始处方失败，请稍候重试');
   const { temPre, temEnd } = template(service, sheetFor(service, order));
-  return temPre + jsonForPage(withEvenTimes(orderForSheets(order))) + temEnd;
+  return temPre + jsonForPage(normalizeTimes(orderForSheets(order))) + temEnd;
 }

@@ -1,4 +1,4 @@
-import { STAYS } from '../../trelliskit/web/policy';
+import { NO_NAVIGATION_POLICY } from '../../trelliskit/web/policy';
 import { Html, html } from './page/html';
 import { hashes } from './pages.generated';
 
@@ -23,7 +23,7 @@ export function head({ title, viewport = 'sheet', script }: HeadOf): Html {
   const allowed = script ? `'sha256-${hashes[script]}'` : "'none'";
   return html`<meta charset="UTF-8">${
     viewports[viewport] && html`<meta name="viewport" content="${viewports[viewport]}">`
-  }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src 'unsafe-inline'; script-src ${new Html(allowed)}; ${new Html(STAYS)}">${
+  }<meta name="format-detection" content="telephone=no"><meta name="apple-mobile-web-app-capable" content="yes"><meta name="apple-mobile-web-app-status-bar-style" content="black"><meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src * data: blob:; style-src 'unsafe-inline'; script-src ${new Html(allowed)}; ${new Html(NO_NAVIGATION_POLICY)}">${
     title && html`<title>${title}</title>`
   }`;
 }

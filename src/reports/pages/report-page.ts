@@ -1,4 +1,4 @@
-import { withEvenTimes } from '../../trelliskit/rules/dates';
+import { normalizeTimes } from '../../trelliskit/rules/dates';
 import { type Fields, jsonForPage, listOf, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import { isOwnRecord } from '../rules';
@@ -68,7 +68,7 @@ export function getPreDataForTemWithDocDic(
   const shaped = listOf<Fields>([answer.data].flat()).map(report =>
     shape.of({ ...answer, data: report }, record, service),
   );
-  return jsonForPage(withEvenTimes(shaped.length === 1 ? shaped[0] : shaped));
+  return jsonForPage(normalizeTimes(shaped.length === 1 ? shaped[0] : shaped));
 }
 
 /** Page of what an internet hospital has ordered, where its records have the hospital's own pages. */

@@ -17,7 +17,7 @@ const nothing = { ok: true, code: '0', message: '', data: undefined } as const;
 export const useReport = (record?: ReportRecord): Load<LoadedReport> => {
   const service = useService();
   return useLoad<LoadedReport>(async () => (record ? loadReport(service, record) : nothing), [record], {
-    stays: true,
+    ignoresChanges: true,
   });
 };
 

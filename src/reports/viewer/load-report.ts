@@ -1,5 +1,5 @@
 import { type Answer, answerWith, type Failure } from '../../trelliskit/request';
-import { isLost, UNREADABLE } from '../../trelliskit/rules/answer';
+import { isOutcomeUnknown, UNREADABLE } from '../../trelliskit/rules/answer';
 import { type Fields, isCode, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
@@ -52,7 +52,7 @@ function loaded(
 /** A report that didn't come says why in words of its own. */
 export const toldOfReport = (failed: Failure): Failure => ({
   ...failed,
-  message: reasonOfReport(isLost(failed) ? unreachable : failed.code, failed.message),
+  message: reasonOfReport(isOutcomeUnknown(failed) ? unreachable : failed.code, failed.message),
 });
 
 /** Some reports will never come, however often they are asked for. */

@@ -1,5 +1,5 @@
 import { saveFile } from '../../trelliskit/device/files';
-import { type Answer, isLost, KNOWN } from '../../trelliskit/rules/answer';
+import { type Answer, isOutcomeUnknown, SILENT_FAILURE } from '../../trelliskit/rules/answer';
 import { type Fields, textOf } from '../../trelliskit/rules/json';
 import type { Service } from '../../trelliskit/service';
 import type { Operation } from '../../trelliskit/service/endpoints';
@@ -47,7 +47,7 @@ export async function downloadPdf(
 ): Promise<{ saved: boolean; message: string }> {
   const answer = await busy(call(pdf.download, pdf.asked, { read: textOf }), WAITING);
   const content = answer.ok && answer.data;
-  if (isLost(answer)) return { saved: false, message: answer === KNOWN ? '' : NO_ANSWER };
+  if (isOutcomeUnknown(answer)) return { saved: false, message: answer === SILENT_FAILURE ? '' : NO_ANSWER };
   if (!content) return { saved: false, message: failure('下载失败', answer) };
   try {
     await saveFile(pdfFile(pdf), content);
@@ -64,7 +64,7 @@ export async function mailPdf(
   toMailAddress: string,
 ): Promise<{ sent: boolean; message: string }> {
   const answer = await busy(call(pdf.mail, { ...pdf.asked, toMailAddress }), WAITING);
-  if (isLost(answer)) return { sent: false, message: answer === KNOWN ? '' : NO_ANSWER };
+  if (isOutcomeUnknown(answer)) return { sent: false, message: answer === SILENT_FAILURE ? '' : NO_ANSWER };
   const sent = answer.ok && !!answer.data;
   return { sent, message: sent ? '发送成功' : failure('发送失败', answer) };
 }

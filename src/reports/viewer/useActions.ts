@@ -21,7 +21,7 @@ const HOST_OPENS = 1000;
 
 /** What can be done with the report on the screen: the buttons under it, and what they do. */
 export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sourceModule?: string) {
-  const { service, launch, launchText, call, tell, host, ask, busy, toast } = useService();
+  const { service, launch, launchText, call, showError, host, ask, busy, toast } = useService();
   const open = useOpen();
   const record = loaded?.record ?? listed;
   const facts = loaded?.facts ?? {};
@@ -43,7 +43,7 @@ export function useActions(listed: ReportRecord = {}, loaded?: LoadedReport, sou
   const lookAtFilm = async () => {
     const { patientId } = record;
     const answer = await busy(call(reports.getphotographicfilm, { hospitalNo, patientId }), '请稍后 ...');
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     const imageUrl = textOf(fieldsOf(answer.data).targetUrl);
     if (imageUrl) open('LookDcimWebview', { imageUrl });
   };

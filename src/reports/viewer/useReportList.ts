@@ -19,7 +19,7 @@ export function useReportList(handOver: ReportHandOver) {
   const { records: rows, total: said } = given;
   const pages = usePages<ReportRecord>(page => loadListPage(service, page, given), [], {
     first: 0,
-    stays: true,
+    ignoresChanges: true,
     given: rows.length ? { rows: [...rows], total: said, next: pageAfter(rows.length, said) } : undefined,
   });
   const { rows: records = [], ended, failed, more } = pages;

@@ -13,7 +13,7 @@ let last: Tap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
 let changed = false;
 
 /** A dialog or a screen has come or gone: what lies under the finger now is something else. */
-export const sightChanged = () => {
+export const markViewChanged = () => {
   changed = true;
 };
 
@@ -21,7 +21,7 @@ export const sightChanged = () => {
  * Whether a tap is only the second of two on something that has gone since. It is for nobody: behind a closed dialog
  * it would press what lies there. Two steps that are meant take longer.
  */
-export function isStray(tap: Tap): boolean {
+export function isStrayTap(tap: Tap): boolean {
   const stray = changed && tap.time - last.time < TIME && Math.hypot(tap.x - last.x, tap.y - last.y) < REACH;
   last = tap; // of three quick taps the third is stray, too
   if (!stray) changed = false;

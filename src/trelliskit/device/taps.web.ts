@@ -1,5 +1,5 @@
 import type { ViewInstance } from 'react-native';
-import { isStray } from './doubleTap';
+import { isStrayTap } from './doubleTap';
 
 export const takesTouch = () => false;
 
@@ -9,7 +9,7 @@ export function watchClicks(root: ViewInstance) {
   const watch = (click: MouseEvent) => {
     const byKeyboard = click.detail === 0;
     const tap = { x: click.pageX, y: click.pageY, time: click.timeStamp };
-    if (!byKeyboard && isStray(tap)) click.stopPropagation();
+    if (!byKeyboard && isStrayTap(tap)) click.stopPropagation();
   };
   element.addEventListener?.('click', watch, true);
   return () => element.removeEventListener?.('click', watch, true);

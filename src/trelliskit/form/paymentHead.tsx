@@ -7,7 +7,7 @@ import { Card, Notice } from '../views';
 import { Facts, type FactsProps } from '../views/facts';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
-import type { Standing } from '../with-host/payment';
+import type { ConfirmationStatus } from '../with-host/payment';
 import { CONFIRMING, PaidNote, TooLateNote } from './payWays';
 
 interface PaymentHeadProps {
@@ -15,7 +15,7 @@ interface PaymentHeadProps {
   amount?: number;
   /** Where the order stands. */
   state?: string;
-  standing?: Standing;
+  standing?: ConfirmationStatus;
   /** How long there is still time. */
   time?: ReactNode;
   /** For whom it is paid, and for what. */

@@ -5,7 +5,7 @@ import CircleQuestionMark from 'lucide-react-native/icons/circle-question-mark';
 import type { ReactNode } from 'react';
 import { StyleSheet, type TextInputProps, type TextProps, useWindowDimensions, View } from 'react-native';
 import { Pressable } from '../views/pressable';
-import { settled } from '../views/settled';
+import { memoWithLatestCallbacks } from '../views/settled';
 import { ClearButton, Text, TextInput } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import { Choices, type ChoicesProps } from './choices';
@@ -113,7 +113,7 @@ interface FormRowProps
 }
 
 /** One line of a form: typed, chosen or only shown. */
-export const FormRow = settled(({ change, press, ...row }: FormRowProps) => {
+export const FormRow = memoWithLatestCallbacks(({ change, press, ...row }: FormRowProps) => {
   if (change) return <TypedRow {...row} change={change} />;
   return press ? <PressedRow {...row} press={press} /> : <ShownRow {...row} />;
 });
@@ -222,11 +222,13 @@ interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'at
 }
 
 /** A choice between a few, all of them in sight. */
-export const ChoiceRow = settled(({ options, selected, choose, about, ...row }: ChoiceRowProps<string>) => (
-  <Row {...row} atEnd={!!about || options.length > 3}>
-    <Choices label={about ?? row.label} options={options} selected={selected} choose={choose} atEnd />
-  </Row>
-)) as <T extends string>(row: ChoiceRowProps<T>) => ReactNode;
+export const ChoiceRow = memoWithLatestCallbacks(
+  ({ options, selected, choose, about, ...row }: ChoiceRowProps<string>) => (
+    <Row {...row} atEnd={!!about || options.length > 3}>
+      <Choices label={about ?? row.label} options={options} selected={selected} choose={choose} atEnd />
+    </Row>
+  ),
+) as <T extends string>(row: ChoiceRowProps<T>) => ReactNode;
 
 const yesOrNo = [
   { label: '是', value: '1' },

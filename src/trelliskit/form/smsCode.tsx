@@ -45,7 +45,7 @@ export function useSmsCode(
     silent,
   }: SmsCodeLook = {},
 ): SmsCode {
-  const { tell, host, busy, toast } = useService();
+  const { showError, host, busy, toast } = useService();
   const [left, count] = useCountdown();
   const [asked, setAsked] = useState(false);
   const waiting = left > 0;
@@ -57,7 +57,7 @@ export function useSmsCode(
     if (!answer.ok && !answer.code) count(0); // nothing was sent, so there is nothing to wait for
     if (!answer.ok && answer.code === HOST_SENDS)
       return host.send('sendMobileMessage', answer.data as Record<string, unknown>);
-    if (!answer.ok) return tell(answer, undefined, silent);
+    if (!answer.ok) return showError(answer, undefined, silent);
     if (start === 'sent') count(seconds);
     toast(sent);
   });

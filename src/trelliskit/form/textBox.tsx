@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { type Service, useService } from '../service';
-import { settled } from '../views/settled';
+import { memoWithLatestCallbacks } from '../views/settled';
 import { Text, TextInput } from '../views/text';
 import { colors } from '../views/theme';
 import { type Fault, Field } from './page';
@@ -41,7 +41,7 @@ interface TextBoxProps {
 }
 
 /** A text of several lines that counts its characters. The keyboard's key ends it. */
-export const TextBox = settled(
+export const TextBox = memoWithLatestCallbacks(
   ({ label, value, change, max, over, hint, star, filled, heading, fault }: TextBoxProps) => {
     const service = useService();
     return (

@@ -2,8 +2,8 @@ import { DeviceEventEmitter, NativeEventEmitter } from 'react-native';
 import { platform } from '../device/platform';
 import { readJson } from '../rules/json';
 import type { Service } from '../service';
-import { isInFront, noteLeaving, whenInFront } from '../service/front';
-import { noteRefusal, noteSignOut } from '../service/session';
+import { isInFront, markServiceClosing, whenInFront } from '../service/front';
+import { markSignedOut, markTicketRejected } from '../service/session';
 import { type Events, hostEvents, type ScreenEvents } from './events';
 import type { TaveloApp } from './modules';
 import { nativeModules } from './nativeModules';
@@ -87,10 +87,10 @@ export const hostOf = (service: Service) => ({
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
     const ask = () => {
       host.send(operation, argument);
-      if (closingOps.includes(operation)) noteLeaving(service);
+      if (closingOps.includes(operation)) markServiceClosing(service);
     };
-    if (refusalOps.includes(operation) && !noteRefusal(service)) return;
-    if (operation === 'loginOutAction') noteSignOut(service);
+    if (refusalOps.includes(operation) && !markTicketRejected(service)) return;
+    if (operation === 'loginOutAction') markSignedOut(service);
     if (quietOps.includes(operation)) ask();
     else whenInFront(service, ask);
   },

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent } from 'react';
 import { type Service, useService } from '../service';
-import { uppermost } from '../service/front';
+import { findTopmost } from '../service/front';
 import { type Events, host } from '.';
 
 /** Which services listen to what, once for each of their screens that does. */
 const listeners = new Set<{ event: keyof Events; service: Service }>();
 
 const uppermostFor = (event: keyof Events) =>
-  uppermost(service => [...listeners].some(one => one.event === event && one.service === service));
+  findTopmost(service => [...listeners].some(one => one.event === event && one.service === service));
 
 /**
  * Hears an event of the host, or of another screen of the service, while the screen lives. The host's events name

@@ -1,14 +1,16 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef, type ReactNode } from 'react';
 import { front } from '../../../playground/host/front';
-import { Stage } from '../../shell/Root';
+import { ServiceProvider } from '../../shell/Root';
 import { startService } from '../../shell/startService';
 import { MutiRowText } from '../views/cutText';
 import { Text } from '../views/text';
 import { Loading, LoadingEx, type LoadingHandle } from './loading';
 import { RootWindow, SystemAlert } from './windows';
 
-const stage = (children?: ReactNode) => <Stage service={startService({})}>{children}</Stage>;
+const stage = (children?: ReactNode) => (
+  <ServiceProvider service={startService({})}>{children}</ServiceProvider>
+);
 const wait = (time: number) => act(async () => jest.advanceTimersByTime(time));
 
 beforeEach(() => jest.useFakeTimers());

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect } from 'react';
 import { BackHandler } from 'react-native';
 import { type Service, useService } from '../service';
-import { hasBackKey, noteLeaving } from '../service/front';
+import { hasBackKey, markServiceClosing } from '../service/front';
 
 /**
  * Takes the Android back key while it is on screen; `pressed` can hand it on by answering false. What nobody takes in
@@ -24,7 +24,7 @@ export function useLastBackKey(service: Service) {
   // Asked for before the screens do, so that it hears the key after them; those below may have only the next one.
   useLayoutEffect(() => {
     const hear = () => {
-      if (hasBackKey(service)) setTimeout(noteLeaving, 0, service);
+      if (hasBackKey(service)) setTimeout(markServiceClosing, 0, service);
       return false;
     };
     const subscription = BackHandler.addEventListener('hardwareBackPress', hear);

@@ -1,7 +1,7 @@
 import type { ReactElement } from 'react';
 import { create } from 'zustand';
-import { sightChanged } from '../device/doubleTap';
-import { type Answer, KNOWN } from '../rules/answer';
+import { markViewChanged } from '../device/doubleTap';
+import { type Answer, SILENT_FAILURE } from '../rules/answer';
 import type { Service } from '../service';
 import { isInFront, isRunning, whenInFront } from '../service/front';
 import { Dialog, type DialogProps } from './dialog';
@@ -19,13 +19,13 @@ export interface Sheet {
   back(): void;
   outside?(): void;
 }
-export interface WorkLook {
+export interface BusyAppearance {
   /** Colour of the layer behind the box. */
   background?: string;
   /** The Android back key, which does nothing as a rule. Answering false hands it on to the screen. */
   back?(): boolean;
 }
-export interface Work extends WorkLook {
+export interface Work extends BusyAppearance {
   id: number;
   of: Service;
   text: string;
@@ -94,7 +94,7 @@ export interface Overlay {
   busy<T>(work: (say: (text: string) => void) => Promise<T>, text?: string): Promise<T>;
 
   /** Shows the box until the function that it answers is called. */
-  startWork(text?: string, look?: WorkLook): () => void;
+  startWork(text?: string, look?: BusyAppearance): () => void;
 
   /** A message that goes by itself, a longer one later; nothing for an empty text. */
   toast(text?: string, look?: ToastLook): void;
@@ -115,7 +115,7 @@ export function overlayOf(service: Service): Overlay {
         const id = nextId();
         const close: Parameters<typeof draw>[0] = value => {
           if (!getState().sheets.some(sheet => sheet.id === id)) return;
-          sightChanged();
+          markViewChanged();
           setState(({ sheets }) => ({ sheets: sheets.filter(sheet => sheet.id !== id) }));
           setTimeout(resolve, 0, value); // the layer has been redrawn without it by then
         };
@@ -128,7 +128,7 @@ export function overlayOf(service: Service): Overlay {
           back: () => (mustAnswer ? undefined : close()),
           outside: outside && (() => outside(close)),
         };
-        sightChanged();
+        markViewChanged();
         hideToastOf(service); // a message of what came before would cover the new question
         setState(({ sheets }) => ({ sheets: [...sheets, sheet] }));
       }),
@@ -149,7 +149,7 @@ export function overlayOf(service: Service): Overlay {
     ): Promise<Answer<T> & T> {
       let leave: (() => void) | undefined;
       const left = new Promise<Answer<T>>(resolve => {
-        if (typeof work !== 'function') leave = () => resolve(KNOWN);
+        if (typeof work !== 'function') leave = () => resolve(SILENT_FAILURE);
       });
       const { end, say } = begin(service, text, { leave });
       try {
@@ -186,7 +186,7 @@ export function overlayOf(service: Service): Overlay {
   return overlay;
 }
 
-function begin(service: Service, text: string, look: WorkLook & Pick<Work, 'leave'>) {
+function begin(service: Service, text: string, look: BusyAppearance & Pick<Work, 'leave'>) {
   if (getState().toast?.failure) hideToastOf(service);
   const id = nextId();
   const change = (to: (work: Work) => readonly Work[]) =>
@@ -220,7 +220,7 @@ const hideToastOf = (service: Service) => {
 const WITH_THE_MOVE = 500;
 
 /** Whether something stands above a root's screens that wants an answer, or work is under way. */
-export const isCovered = (root: Service) => {
+export const hasOverlay = (root: Service) => {
   const { sheets, works } = getState();
   return [...sheets, ...works].some(({ of }) => of === root);
 };

@@ -2,9 +2,9 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { BackHandler } from 'react-native';
 import { front } from '../../../playground/host/front';
 import { openStage } from '../../../playground/testing';
-import { Stage } from '../../shell/Root';
+import { ServiceProvider } from '../../shell/Root';
 import { startService } from '../../shell/startService';
-import { noteEnd } from '../service/front';
+import { unregisterService } from '../service/front';
 import { useLayer } from '.';
 import { useBackKey } from './backKey';
 
@@ -92,7 +92,7 @@ test('all that a covered service has to tell can be read when it is seen again, 
   });
   const told = () => useLayer.getState().toast;
   expect(told()).toBeUndefined();
-  await act(async () => noteEnd(above));
+  await act(async () => unregisterService(above));
   expect(told()).toMatchObject({ text: '已保存\n照片上传失败', place: 'top' });
 });
 
@@ -119,9 +119,9 @@ test('the back key is for the dialog on top, however often the screen below is r
   const back = jest.fn();
   const service = startService({});
   const page = () => (
-    <Stage service={service}>
+    <ServiceProvider service={service}>
       <Screen back={back} />
-    </Stage>
+    </ServiceProvider>
   );
   const { rerender } = await render(page());
   let answer: Promise<number> | undefined;

@@ -14,7 +14,7 @@ export async function explainPermission({ ask }: Service, source: 'camera' | 'al
 }
 
 /** Says how to let the app use the camera or the album after all. */
-export async function tellOfPermission({ theme, ask }: Service) {
+export async function showPermissionHelp({ theme, ask }: Service) {
   const app = theme.HospitalName || '医院';
   const text =
     platform === 'ios'

@@ -3,7 +3,7 @@ import Plus from 'lucide-react-native/icons/plus';
 import X from 'lucide-react-native/icons/x';
 import { Image, StyleSheet, View } from 'react-native';
 import { Pressable } from '../views/pressable';
-import { settled } from '../views/settled';
+import { memoWithLatestCallbacks } from '../views/settled';
 import { colors, usePalette } from '../views/theme';
 
 interface PhotoGridProps {
@@ -21,7 +21,7 @@ interface PhotoGridProps {
 }
 
 /** Pictures as tiles. With `usePhotos`: `<PhotoGrid {...photos} />`; others can only be looked at. */
-export const PhotoGrid = settled(
+export const PhotoGrid = memoWithLatestCallbacks(
   ({ photos, open, remove, add, most = 0, addFirst, size = 90 }: PhotoGridProps) => {
     const { ink, tint } = usePalette();
     const tile = [styles.tile, { width: size }];

@@ -5,7 +5,7 @@ import { choosePhotos, keepPhoto, takePhoto } from '../device/photos';
 import { platform } from '../device/platform';
 import { useHostEvent } from '../host/useHostEvent';
 import { pickAction } from '../overlay/actions';
-import { explainPermission, tellOfPermission } from '../overlay/permission';
+import { explainPermission, showPermissionHelp } from '../overlay/permission';
 import { fieldsOf, textOf } from '../rules/json';
 import { type Service, useService } from '../service';
 import { useSubmit } from '../service/hooks';
@@ -40,11 +40,11 @@ export async function getPhotos(
     () => (source === 'camera' ? takePhoto(settings) : choosePhotos(most, settings)),
     '正在处理图片',
   );
-  if (!photos) await tellOfPermission(service);
+  if (!photos) await showPermissionHelp(service);
   return readable(service, photos ?? []);
 }
 
-export interface Adding extends Partial<PhotoSettings> {
+export interface AddPhotosOptions extends Partial<PhotoSettings> {
   /** Photos of records are taken by the host's camera; on Android the host also has those for feedback. */
   of?: 'records' | 'feedback';
 }
@@ -53,7 +53,7 @@ export interface Adding extends Partial<PhotoSettings> {
 let asker: object | undefined;
 
 /** Lets the user take or choose photos, up to a number: `const add = useAddPhotos(take)`, then `add(3)`. */
-export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings }: Adding = {}) {
+export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings }: AddPhotosOptions = {}) {
   const { service, host, busy } = useService();
   const receive = async <T>(sent: readonly T[], contentOf: (one: T) => string) => {
     const photos = readable(service, await busy(() => keepAll(sent, contentOf)));
@@ -81,7 +81,7 @@ export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings
 
 async function openHostCamera({ service, host }: Service) {
   if (await askPermission('camera').catch(() => false)) host.send('openCamera', 'openCamera');
-  else await tellOfPermission(service);
+  else await showPermissionHelp(service);
 }
 
 /** Has the host make a photo smaller, both as base64 text. */

@@ -1,5 +1,13 @@
 import { Animated, type GestureResponderEvent, PanResponder } from 'react-native';
-import { kept, type Look, type Point, type Size, stretched, tappedTwice, WHOLE } from './zoom';
+import {
+  clampZoom,
+  type Point,
+  type Size,
+  UNZOOMED,
+  type ZoomState,
+  zoomAfterDoubleTap,
+  zoomAfterPinch,
+} from './zoom';
 
 /** What the fingers work on, as it is now. */
 interface Pictures {
@@ -21,7 +29,7 @@ const glide = (value: Animated.Value, toValue: number) =>
 export function followFingers(now: () => Pictures) {
   const row = new Animated.Value(-now().shown * now().screen.width);
   const values = { x: new Animated.Value(0), y: new Animated.Value(0), scale: new Animated.Value(1) };
-  let look = WHOLE;
+  let look = UNZOOMED;
   let start = { look, points: [] as readonly Point[] };
   let swiped = 0;
   let lastTap = 0;
@@ -33,8 +41,8 @@ export function followFingers(now: () => Pictures) {
       y: locationY - height / 2,
     }));
   };
-  const show = (next: Look, move = (value: Animated.Value, to: number) => value.setValue(to)) => {
-    look = kept(next, now().picture, now().screen);
+  const show = (next: ZoomState, move = (value: Animated.Value, to: number) => value.setValue(to)) => {
+    look = clampZoom(next, now().picture, now().screen);
     for (const part of ['x', 'y', 'scale'] as const) move(values[part], look[part]);
   };
   const begin = (points: readonly Point[]) => {
@@ -47,13 +55,13 @@ export function followFingers(now: () => Pictures) {
     const next = far ? Math.max(0, Math.min(last, shown - Math.sign(swiped))) : shown;
     glide(row, -next * screen.width);
     if (next === shown) return;
-    show(WHOLE);
+    show(UNZOOMED);
     turnTo(next);
   };
-  const tap = ([at = WHOLE]: readonly Point[]) => {
+  const tap = ([at = UNZOOMED]: readonly Point[]) => {
     const double = Date.now() - lastTap < DOUBLE_TAP_TAKES;
     lastTap = double ? 0 : Date.now();
-    if (double) show(tappedTwice(look, at), glide);
+    if (double) show(zoomAfterDoubleTap(look, at), glide);
   };
 
   const { panHandlers } = PanResponder.create({
@@ -63,7 +71,7 @@ export function followFingers(now: () => Pictures) {
       const points = pointsOf(event);
       // With a finger more or less the movement begins anew.
       if (points.length !== start.points.length) begin(points);
-      if (points.length > 1 || look.scale > 1) return show(stretched(start.look, start.points, points));
+      if (points.length > 1 || look.scale > 1) return show(zoomAfterPinch(start.look, start.points, points));
       swiped = (points[0]?.x ?? 0) - (start.points[0]?.x ?? 0);
       row.setValue(swiped - now().shown * now().screen.width);
     },
@@ -81,7 +89,7 @@ export function followFingers(now: () => Pictures) {
     /** The screen has another size. */
     fit() {
       row.setValue(-now().shown * now().screen.width);
-      show(WHOLE);
+      show(UNZOOMED);
     },
   };
 }

@@ -1,6 +1,6 @@
 import { readPhoto } from '../device/photos';
 import { type Answer, type Failure, reasonOf, SESSION_ENDED } from '../request';
-import { KNOWN } from '../rules/answer';
+import { SILENT_FAILURE } from '../rules/answer';
 import type { Service } from '../service';
 import type { Operation } from '../service/endpoints';
 
@@ -25,11 +25,11 @@ export async function sendPhotos<T>(
         // Who didn't want to wait, and then does, waits for the same upload: another one would run beside it.
         underWay ??= send(await readPhoto(photos[at] ?? ''), at);
         const answer = await busy(underWay, `正在上传图片 ${at + 1}/${photos.length}`);
-        if (answer !== KNOWN) underWay = undefined;
+        if (answer !== SILENT_FAILURE) underWay = undefined;
         return answer;
       };
       const first = await sendOne();
-      const answer = first.ok || first === KNOWN ? first : await sendOne();
+      const answer = first.ok || first === SILENT_FAILURE ? first : await sendOne();
       if (answer.ok) sent.push(answer.data);
       else if (SESSION_ENDED.includes(answer.code) || !(await wantsToGoOn(service, answer, at)))
         return undefined;
@@ -42,7 +42,7 @@ export async function sendPhotos<T>(
 }
 
 async function wantsToGoOn({ ask }: Service, failed: Failure, at: number) {
-  const reason = failed === KNOWN ? '' : `：${reasonOf(failed)}`;
+  const reason = failed === SILENT_FAILURE ? '' : `：${reasonOf(failed)}`;
   const text = `第${at + 1}张图片没有上传成功${reason}`;
   return (await ask({ title: '图片上传失败', text, buttons: ['取消', '重试'] })) === 1;
 }

@@ -3,8 +3,8 @@ import { forgetPhoto, readPhoto } from '../device/photos';
 import { platform } from '../device/platform';
 import { useOpen } from '../screens/navigation';
 import { useService } from '../service';
-import { useStateOf, useWhose, type Whose } from '../service/hooks';
-import { type Adding, useAddPhotos } from './add';
+import { type FormOwner, useFormOwner, useStatePerOwner } from '../service/hooks';
+import { type AddPhotosOptions, useAddPhotos } from './add';
 
 /**
  * Shows pictures in full: `openPictures(pictures, at)`. An iOS host does it itself; elsewhere the service's screen
@@ -28,9 +28,9 @@ const addressForHost = async (picture: string) =>
     ? picture
     : `data:image/jpeg;base64,${await readPhoto(picture).catch(() => '')}`;
 
-interface OfWhom extends Adding {
+interface OfWhom extends AddPhotosOptions {
   /** Photos of one member are never seen among another one's. */
-  whose?: Whose;
+  whose?: FormOwner;
 }
 
 /**
@@ -39,8 +39,8 @@ interface OfWhom extends Adding {
  */
 export function usePhotos(most: number, { whose, ...adding }: OfWhom = {}) {
   const { toast } = useService();
-  const anybodys = useWhose(undefined);
-  const [photos, setPhotos] = useStateOf<readonly string[]>(whose ?? anybodys, []);
+  const anybodys = useFormOwner(undefined);
+  const [photos, setPhotos] = useStatePerOwner<readonly string[]>(whose ?? anybodys, []);
   /** All that the form holds, of whomever. */
   const held = useRef(new Set<string>());
 

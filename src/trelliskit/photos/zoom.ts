@@ -9,18 +9,18 @@ export interface Size {
   height: number;
 }
 /** How far a picture is enlarged and moved. */
-export interface Look extends Point {
+export interface ZoomState extends Point {
   scale: number;
 }
 
-export const WHOLE: Look = { scale: 1, x: 0, y: 0 };
+export const UNZOOMED: ZoomState = { scale: 1, x: 0, y: 0 };
 const LARGEST = 5;
 const DOUBLE_TAP = 2.5;
 
 const within = (value: number, limit: number) => Math.max(-limit, Math.min(limit, value));
 
 /** A picture never leaves more of the screen empty than it has to. */
-export function kept({ scale, x, y }: Look, picture: Size, screen: Size): Look {
+export function clampZoom({ scale, x, y }: ZoomState, picture: Size, screen: Size): ZoomState {
   const size = Math.max(1, Math.min(LARGEST, scale));
   const fit = Math.min(screen.width / picture.width, screen.height / picture.height);
   const room = (whole: number, side: number) => Math.max(0, (whole * fit * size - side) / 2);
@@ -32,7 +32,7 @@ export function kept({ scale, x, y }: Look, picture: Size, screen: Size): Look {
 }
 
 /** What was under the fingers stays under them. */
-export function stretched(look: Look, from: readonly Point[], to: readonly Point[]): Look {
+export function zoomAfterPinch(look: ZoomState, from: readonly Point[], to: readonly Point[]): ZoomState {
   const grown = from.length > 1 && to.length > 1 ? spread(to) / (spread(from) || 1) : 1;
   const [start, end] = [middle(from), middle(to)];
   return {
@@ -43,8 +43,11 @@ export function stretched(look: Look, from: readonly Point[], to: readonly Point
 }
 
 /** A double tap enlarges what lies under it, or shows the whole picture again. */
-export const tappedTwice = (look: Look, at: Point): Look =>
-  look.scale > 1 ? WHOLE : { scale: DOUBLE_TAP, x: at.x * (1 - DOUBLE_TAP), y: at.y * (1 - DOUBLE_TAP) };
+export const zoomAfterDoubleTap = (look: ZoomState, at: Point): ZoomState =>
+  look.scale > 1 ? UNZOOMED : { scale: DOUBLE_TAP, x: at.x * (1 - DOUBLE_TAP), y: at.y * (1 - DOUBLE_TAP) };
 
-const middle = ([a = WHOLE, b = a]: readonly Point[]): Point => ({ x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });
-const spread = ([a = WHOLE, b = a]: readonly Point[]) => Math.hypot(a.x - b.x, a.y - b.y);
+const middle = ([a = UNZOOMED, b = a]: readonly Point[]): Point => ({
+  x: (a.x + b.x) / 2,
+  y: (a.y + b.y) / 2,
+});
+const spread = ([a = UNZOOMED, b = a]: readonly Point[]) => Math.hypot(a.x - b.x, a.y - b.y);

@@ -1,7 +1,7 @@
 import { setClock } from '../device/clock';
 import { platform } from '../device/platform';
 import { host } from '../host';
-import { type Answer, type Failure, KNOWN, LOST, UNREADABLE } from '../rules/answer';
+import { type Answer, type Failure, NO_RESPONSE, SILENT_FAILURE, UNREADABLE } from '../rules/answer';
 import { type Fields, textOf } from '../rules/json';
 import type { Service } from '../service';
 import type { Address, Operation } from '../service/endpoints';
@@ -150,7 +150,7 @@ export interface CallOptions {
   change?: boolean;
 }
 
-export interface Reading<T> extends CallOptions {
+export interface ReadOptions<T> extends CallOptions {
   /**
    * Makes of the answer's data what the screens use. It isn't given nothing, unless that makes an empty list; an answer
    * that it can't read has failed.
@@ -160,7 +160,7 @@ export interface Reading<T> extends CallOptions {
 
 /** Asks the platform for an operation: `call(members.GetMemberList, { userId }, { read: readMembers })`. Never rejects. */
 export type Call = {
-  <T>(operation: Operation | Address, fields: Fields, options: Reading<T>): Promise<Answer<T>>;
+  <T>(operation: Operation | Address, fields: Fields, options: ReadOptions<T>): Promise<Answer<T>>;
   (operation: Operation | Address, fields?: Fields, options?: CallOptions): Promise<Answer<unknown>>;
 };
 
@@ -169,7 +169,7 @@ export const callOf =
   <T>(
     operation: Operation | Address,
     fields: Fields = {},
-    options: CallOptions & Partial<Reading<T>> = {},
+    options: CallOptions & Partial<ReadOptions<T>> = {},
   ): Promise<Answer<T>> =>
     ask(service, typeof operation === 'function' ? operation(service) : operation, fields, options);
 
@@ -187,7 +187,7 @@ async function ask<T>(
   { host: by, session }: Service,
   { url, version }: Address,
   fields: Fields,
-  options: CallOptions & Partial<Reading<T>>,
+  options: CallOptions & Partial<ReadOptions<T>>,
 ): Promise<Answer<T>> {
   if (session?.hasEnded) return SIGNED_OUT;
   const { read, get, unsigned, encrypt = Number.parseInt(version, 10) >= 4, ...others } = options;
@@ -196,7 +196,7 @@ async function ask<T>(
     const body = get ? undefined : unsigned ? fields : signed(fields, encrypt);
     envelope = await exchange({ url, version, body, by, ...others });
   } catch {
-    return LOST;
+    return NO_RESPONSE;
   }
   const code = textOf(envelope.errCode);
   const message = reasonIn(envelope);
@@ -215,11 +215,11 @@ export const reasonOf = ({ code, message }: Failure, noAnswer = '网络异常，
   message || (code ? '出错了，请稍候重试' : noAnswer);
 
 /** Tells the user of a failure that he doesn't know of yet, in one toast. */
-export type Tell = (failed: Failure, noAnswer?: string, silent?: readonly string[]) => void;
+export type ShowError = (failed: Failure, noAnswer?: string, silent?: readonly string[]) => void;
 
-export const tellOf =
-  (service: Service): Tell =>
+export const showErrorOf =
+  (service: Service): ShowError =>
   (failed, noAnswer, silent = SESSION_ENDED) => {
-    if (failed !== KNOWN && !silent.includes(failed.code))
+    if (failed !== SILENT_FAILURE && !silent.includes(failed.code))
       service.toast(reasonOf(failed, noAnswer), { failure: true });
   };

@@ -3,7 +3,7 @@ import { askedOfHost } from '../../../playground/testing';
 import { encoded } from '../../../playground/wire';
 import { startService } from '../../shell/startService';
 import { host } from '../host';
-import { isLost } from '../rules/answer';
+import { isOutcomeUnknown } from '../rules/answer';
 import { eachOf, recordOf, textOf } from '../rules/json';
 import { type Failure, Networking, NetworkingBasic, reasonOf } from '.';
 
@@ -85,7 +85,7 @@ test('an answer that its reader fails on has words of its own, and a change is l
   };
   const failed = (await front().call(Read, {}, { read })) as Failure;
   expect(reasonOf(failed, '网络异常')).toBe('暂未获取到数据，请稍候重试');
-  expect(isLost(failed)).toBe(true);
+  expect(isOutcomeUnknown(failed)).toBe(true);
 });
 
 describe('with a host that lacks something', () => {

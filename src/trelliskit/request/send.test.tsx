@@ -13,25 +13,25 @@ import {
 import { startService } from '../../shell/startService';
 import { host } from '../host';
 import { useLayer } from '../overlay';
-import { LOST } from '../rules/answer';
+import { NO_RESPONSE } from '../rules/answer';
 import { UNSAVED, useHeader } from '../screens/header';
 import { Button } from '../views';
 import { answerWith as found } from '.';
 import { changes } from './changes';
-import type { Sending } from './send';
+import type { SendOptions } from './send';
 
 const operation = () => ({ url: 'http://platform/order', version: '1.0.0' });
 const done = { errCode: '0', data: 'o-1' };
 
 /** Sends something new and tells of a failure, as a form does; the answer comes later. */
-async function submit(sending: Pick<Sending<unknown>, 'look' | 'find'>) {
+async function submit(sending: Pick<SendOptions<unknown>, 'look' | 'find'>) {
   const result: { answer?: unknown } = {};
   await act(async () => {
     front()
       .send(operation, {}, sending)
       .then(answer => {
         result.answer = answer;
-        if (!answer.ok) front().tell(answer);
+        if (!answer.ok) front().showError(answer);
       });
   });
   return result;
@@ -39,7 +39,7 @@ async function submit(sending: Pick<Sending<unknown>, 'look' | 'find'>) {
 
 test('something new whose answer is lost is looked for before it is sent again', async () => {
   await openStage();
-  const look = jest.fn(() => front().looking?.()); // as a list does that has loaded
+  const look = jest.fn(() => front().onLoadSuccess?.()); // as a list does that has loaded
   const before = changes.count();
   answerWith('order');
   await submit({ look });
@@ -105,15 +105,15 @@ test('what can be asked for is found before it is sent again, however late it ha
 test('who leaves the question whether to send again sends nothing', async () => {
   await openStage();
   answerWith('order');
-  await submit({ find: async () => LOST });
+  await submit({ find: async () => NO_RESPONSE });
   await press('留在本页');
   const fetched = jest.fn(() => done);
   answerWith('order', fetched);
-  await submit({ find: async () => LOST });
+  await submit({ find: async () => NO_RESPONSE });
   await screen.findByText('仍然提交');
   await act(async () => front().withdrawSheets()); // the back key
   expect(fetched).not.toHaveBeenCalled();
-  await submit({ find: async () => LOST });
+  await submit({ find: async () => NO_RESPONSE });
   await press('仍然提交');
   expect(fetched).toHaveBeenCalledTimes(1);
 });
@@ -134,7 +134,7 @@ test('a lost change says that it may have been made', async () => {
   answerWith('order');
   await act(async () => {
     const answer = await front().send(operation, {});
-    if (!answer.ok) front().tell(answer);
+    if (!answer.ok) front().showError(answer);
   });
   await screen.findByText('没有收到结果，可能已经生效，请先核对');
 });

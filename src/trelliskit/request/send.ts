@@ -1,11 +1,11 @@
-import { type Answer, isLost, KNOWN } from '../rules/answer';
+import { type Answer, isOutcomeUnknown, SILENT_FAILURE } from '../rules/answer';
 import type { Fields } from '../rules/json';
 import type { Service } from '../service';
 import type { Operation } from '../service/endpoints';
-import type { CallOptions, Reading } from '.';
+import type { CallOptions, ReadOptions } from '.';
 import { changes } from './changes';
 
-export interface Sending<T> {
+export interface SendOptions<T> {
   /** What the box says meanwhile. */
   text?: string;
   /**
@@ -27,8 +27,12 @@ export interface Sending<T> {
  * has come of it; whatever that is, what is shown loads anew.
  */
 export type Send = {
-  <T>(operation: Operation, fields: Fields, options: Reading<T> & Sending<T>): Promise<Answer<T>>;
-  (operation: Operation, fields: Fields, options?: CallOptions & Sending<unknown>): Promise<Answer<unknown>>;
+  <T>(operation: Operation, fields: Fields, options: ReadOptions<T> & SendOptions<T>): Promise<Answer<T>>;
+  (
+    operation: Operation,
+    fields: Fields,
+    options?: CallOptions & SendOptions<unknown>,
+  ): Promise<Answer<unknown>>;
 };
 
 const MAYBE_DONE = '没有收到结果，可能已经生效，请先核对';
@@ -40,7 +44,7 @@ const NOT_THERE = '还没有提交成功，请重新提交';
  * Where an account has sent something new without an answer, and has not looked for it since. It outlives the service:
  * who has it opened again has still not looked.
  */
-const unseen = new Set<string>();
+const unverifiedSubmissions = new Set<string>();
 
 /** What the platform says of a sending that had no answer. "unknown": it says nothing, or can't be asked. */
 type Search<T> = { is: 'there' | 'unknown'; answer: Answer<T> } | { is: 'missing' };
@@ -50,26 +54,26 @@ export const sendOf =
   async <T>(
     operation: Operation,
     fields: Fields,
-    given: CallOptions & Partial<Reading<T>> & Sending<T> = {},
+    given: CallOptions & Partial<ReadOptions<T>> & SendOptions<T> = {},
   ): Promise<Answer<T>> => {
     const { text = '正在提交', look, find, news, ...options } = given;
-    const { launch, call, ask, busy, toast, unclear, screen = '' } = service;
+    const { launch, call, ask, busy, toast, unconfirmedScreens, screen = '' } = service;
     const address = operation(service);
     const sending = `${launch.userId} ${address.url}`;
     const clear = () => {
-      unseen.delete(sending);
-      unclear.delete(screen);
+      unverifiedSubmissions.delete(sending);
+      unconfirmedScreens.delete(screen);
     };
     const open = () => {
-      service.looking = () => {
-        service.looking = undefined;
-        unseen.delete(sending);
+      service.onLoadSuccess = () => {
+        service.onLoadSuccess = undefined;
+        unverifiedSubmissions.delete(sending);
       };
       look?.();
-      return KNOWN;
+      return SILENT_FAILURE;
     };
     const search = async (): Promise<Search<T>> => {
-      const answer = find ? await busy(find()) : KNOWN;
+      const answer = find ? await busy(find()) : SILENT_FAILURE;
       if (!answer.ok) return { is: 'unknown', answer };
       if (answer.data === undefined) return { is: 'missing' };
       clear();
@@ -78,32 +82,32 @@ export const sendOf =
       return { is: 'there', answer };
     };
 
-    if ((look || find) && unseen.has(sending)) {
+    if ((look || find) && unverifiedSubmissions.has(sending)) {
       const earlier = await search();
       if (earlier.is === 'there') return earlier.answer;
       if (earlier.is === 'unknown') {
         const pressed = await ask({ text: LOOK_STILL, buttons: ['仍然提交', '去查看'] });
-        if (pressed === 1) return find ? sendOf(service)(operation, fields, given as Reading<T>) : open();
-        if (pressed !== 0) return KNOWN;
+        if (pressed === 1) return find ? sendOf(service)(operation, fields, given as ReadOptions<T>) : open();
+        if (pressed !== 0) return SILENT_FAILURE;
       }
     }
 
-    const sent = call(address, fields, { ...options, change: true } as Reading<T>).then(answer => {
+    const sent = call(address, fields, { ...options, change: true } as ReadOptions<T>).then(answer => {
       if (answer.ok) news?.(answer.data);
       return answer;
     });
     const answer = await busy(() => changes.during(sent), text);
-    if (!isLost(answer)) {
+    if (!isOutcomeUnknown(answer)) {
       clear();
       return answer;
     }
-    unclear.add(screen);
+    unconfirmedScreens.add(screen);
     if (!look && !find) return { ...answer, message: MAYBE_DONE };
-    unseen.add(sending);
-    if ((await ask({ text: LOOK_FIRST, buttons: ['留在本页', '去查看'] })) !== 1) return KNOWN;
+    unverifiedSubmissions.add(sending);
+    if ((await ask({ text: LOOK_FIRST, buttons: ['留在本页', '去查看'] })) !== 1) return SILENT_FAILURE;
     if (!find) return open();
     const found = await search();
     if (found.is !== 'missing') return found.answer;
     toast(NOT_THERE);
-    return KNOWN;
+    return SILENT_FAILURE;
   };

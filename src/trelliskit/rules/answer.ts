@@ -11,7 +11,7 @@ export type Answer<T> = { ok: true; code: '0'; message: string; data?: T } | Fai
 export const answerWith = <T>(data?: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
 
 /** No answer came, or none that could be read. */
-export const LOST: Failure = { ok: false, code: '', message: '' };
+export const NO_RESPONSE: Failure = { ok: false, code: '', message: '' };
 
 /** An answer came, but can't be read: the network isn't to blame. */
 export const UNREADABLE: Failure = {
@@ -21,7 +21,7 @@ export const UNREADABLE: Failure = {
 };
 
 /** A failure that the user knows of: he didn't want to wait, or was told already. */
-export const KNOWN: Failure = { ...LOST };
+export const SILENT_FAILURE: Failure = { ...NO_RESPONSE };
 
 /** Whether nobody but the platform can say what has come of it. */
-export const isLost = ({ ok, code }: Answer<unknown>) => !ok && (!code || code === UNREADABLE.code);
+export const isOutcomeUnknown = ({ ok, code }: Answer<unknown>) => !ok && (!code || code === UNREADABLE.code);

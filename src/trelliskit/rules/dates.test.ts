@@ -1,4 +1,4 @@
-import { evenTime, readTime, toTheMinute } from './dates';
+import { normalizeTime, readTime, toTheMinute } from './dates';
 
 test.each([
   ['2026-12-25 09:30:15', new Date(2026, 11, 25, 9, 30, 15)],
@@ -24,7 +24,7 @@ test.each([
   ['2026-3-1~2026/3/5', '2026-03-01~2026-03-05'],
   ['1:8', '1:8'],
 ])('"%s" has one form: "%s"', (sent, even) => {
-  expect(evenTime(sent)).toBe(even);
+  expect(normalizeTime(sent)).toBe(even);
 });
 
 test.each([

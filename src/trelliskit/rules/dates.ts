@@ -33,7 +33,7 @@ const TIMES = new RegExp(String.raw`^${MOMENT}(\s*[-~]\s*(${MOMENT}|${CLOCK}))?$
  * A date or time in the one form in which they are shown and compared: "2026/3/1 8:05" is "2026-03-01 08:05", and so
  * is each end of a period. Any other text stays as it came.
  */
-export const evenTime = (text: string) =>
+export const normalizeTime = (text: string) =>
   TIMES.test(text)
     ? text
         .replace(/[/T]/g, sign => (sign === 'T' ? ' ' : '-'))
@@ -44,12 +44,12 @@ export const evenTime = (text: string) =>
 const FINDS = /(id|no|num|number|code|key)$/i;
 
 /** A copy of a platform's data with all times normalised. For display only: never send the copy anywhere. */
-export function withEvenTimes(sent: unknown): unknown {
-  if (typeof sent === 'string') return evenTime(sent);
-  if (Array.isArray(sent)) return sent.map(withEvenTimes);
+export function normalizeTimes(sent: unknown): unknown {
+  if (typeof sent === 'string') return normalizeTime(sent);
+  if (Array.isArray(sent)) return sent.map(normalizeTimes);
   if (typeof sent !== 'object' || !sent) return sent;
   return Object.fromEntries(
-    Object.entries(sent).map(([name, value]) => [name, FINDS.test(name) ? value : withEvenTimes(value)]),
+    Object.entries(sent).map(([name, value]) => [name, FINDS.test(name) ? value : normalizeTimes(value)]),
   );
 }
 
@@ -57,7 +57,7 @@ export function withEvenTimes(sent: unknown): unknown {
 export const dayAsSent = (time: string) => time.split(/[ T]/, 1)[0] ?? '';
 
 /** The day of a time, normalised for display and comparison. */
-export const dayIn = (time: string) => dayAsSent(evenTime(time));
+export const dayIn = (time: string) => dayAsSent(normalizeTime(time));
 
 export type Moment = readonly [...Day, hour: number, minute: number];
 
@@ -75,7 +75,7 @@ export const readMoment = (text?: string): Moment | undefined => {
 /** A platform's time as patients read it, without seconds. What is no single time stays as it came: a day, a period. */
 export const toTheMinute = (time: string) => {
   const moment = /^\S+[ T][\d:.]+$/.test(time) && readMoment(time);
-  return moment ? momentText(moment) : evenTime(time);
+  return moment ? momentText(moment) : normalizeTime(time);
 };
 
 /** Now as "20261225093000", in local time. */

@@ -44,6 +44,6 @@ export function mask(text: unknown, head: number, stars: number, tail = head): s
 }
 
 /** The number of a certificate, as "110************029". */
-export const coveredNumber = (number: unknown) => mask(number, 3, 12);
+export const maskedNumber = (number: unknown) => mask(number, 3, 12);
 /** As "138****1234". */
-export const coveredMobile = (mobile: unknown) => mask(mobile, 3, 4, 4);
+export const maskedMobile = (mobile: unknown) => mask(mobile, 3, 4, 4);

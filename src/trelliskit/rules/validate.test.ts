@@ -1,4 +1,4 @@
-import { codeIn, coveredMobile, coveredNumber, hasEmoji, hasUnusualCharacter, mobileIn } from './text';
+import { codeIn, hasEmoji, hasUnusualCharacter, maskedMobile, maskedNumber, mobileIn } from './text';
 import { IdNumberInfo, ValidateTools } from './validate';
 
 const { validateIdCard, hasIdCardForm, validateMobile } = ValidateTools;
@@ -71,6 +71,6 @@ test.each([
 test('a covered number keeps its ends, and a short one never shows enough to guess it', () => {
   const numbers = ['110101199203140029', 'AE721142', '12345', '123', '', undefined];
   const shown = ['110************029', 'AE7************142', '1************5', '************', '', ''];
-  expect(numbers.map(coveredNumber)).toEqual(shown);
-  expect(coveredMobile('13800001234')).toBe('138****1234');
+  expect(numbers.map(maskedNumber)).toEqual(shown);
+  expect(maskedMobile('13800001234')).toBe('138****1234');
 });

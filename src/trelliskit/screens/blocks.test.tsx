@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { inService } from '../../../playground/testing';
-import { LOST } from '../rules/answer';
+import { NO_RESPONSE } from '../rules/answer';
 import { Text } from '../views/text';
 import { Blocks } from './blocks';
 import type { Load } from './load';
@@ -8,7 +8,7 @@ import type { Load } from './load';
 const reload = jest.fn(async () => {});
 const waiting: Load<unknown> = { loading: true, reload };
 const there: Load<unknown> = { loading: false, came: new Date(), reload };
-const failed: Load<unknown> = { loading: false, failed: LOST, reload };
+const failed: Load<unknown> = { loading: false, failed: NO_RESPONSE, reload };
 
 beforeEach(() => reload.mockClear());
 
@@ -16,7 +16,7 @@ test.each<[string, Load<unknown>[], shown: string[], tries: number]>([
   ['an answer waits for those above it', [waiting, there, there], [], 0],
   ['what is there stays while the rest is on its way', [there, waiting, there], ['一'], 0],
   ['the others show where one has failed', [there, failed, there], ['一', '三'], 1],
-  ['what stood there before stays', [there, { ...there, failed: LOST }, failed], ['一', '二'], 2],
+  ['what stood there before stays', [there, { ...there, failed: NO_RESPONSE }, failed], ['一', '二'], 2],
   ['where nothing has come, it is said once', [failed, failed, failed], [], 3],
 ])('%s', async (_, loads, shown, tries) => {
   await render(

@@ -6,7 +6,7 @@ import { FailedView, LoadingCanBack, StaleNote } from './states';
  * How many blocks of a page can be used, given what they load from the top on. One whose answer comes early waits for
  * those above it: they would push it away under a finger.
  */
-export function inTurn(loads: readonly Load<unknown>[]): number {
+export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
   const waiting = loads.findIndex(({ came, failed }) => !came && !failed);
   return waiting < 0 ? loads.length : waiting;
 }
@@ -31,7 +31,7 @@ export function Blocks({ loads, children }: BlocksProps) {
   };
   if (first?.failed && loads.every(({ came, failed }) => failed && !came))
     return loading ? <LoadingCanBack /> : <FailedView failed={first.failed} retry={retry} />;
-  const ready = inTurn(loads);
+  const ready = countReadyBlocks(loads);
   return (
     <>
       {Children.map(children, (block, at) => {

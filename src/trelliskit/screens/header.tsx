@@ -66,7 +66,7 @@ export function useHeader({
   const close = useContext(Closing);
   const service = useService();
   const leaveWritten = useSubmit(async () => {
-    const title = service.unclear.has(key) ? MAYBE_SENT : loses;
+    const title = service.unconfirmedScreens.has(key) ? MAYBE_SENT : loses;
     if (title && (await service.ask({ title, buttons: ['取消', '确定'] })) !== 1) return;
     if (ownBack) ownBack();
     else if (!leave()) close(name as ScreenName);

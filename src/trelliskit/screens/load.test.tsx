@@ -112,14 +112,14 @@ test('what comes while a change is under way may be from before it, and never un
 
 test('only who was shown something has looked', async () => {
   const { load, answer } = pending<string>();
-  front().looking = jest.fn();
+  front().onLoadSuccess = jest.fn();
   const { result } = await renderHook(() => useLoad(() => load('orders'), []), inService);
   await answer('orders', failure);
-  expect(front().looking).not.toHaveBeenCalled();
+  expect(front().onLoadSuccess).not.toHaveBeenCalled();
   await act(async () => void result.current.reload());
   await answer('orders', found('one order'));
-  expect(front().looking).toHaveBeenCalledTimes(1);
-  front().looking = undefined;
+  expect(front().onLoadSuccess).toHaveBeenCalledTimes(1);
+  front().onLoadSuccess = undefined;
 });
 
 test('a loader that throws has failed, and not for the network', async () => {

@@ -9,7 +9,7 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { changes } from '../request/changes';
-import { type Answer, answerWith, type Failure, KNOWN, UNREADABLE } from '../rules/answer';
+import { type Answer, answerWith, type Failure, SILENT_FAILURE, UNREADABLE } from '../rules/answer';
 import { fieldsOf, listOf, numberOf } from '../rules/json';
 import type { Service } from '../service';
 import { useService } from '../service';
@@ -38,10 +38,10 @@ function useSameKey(key: readonly unknown[]) {
 }
 
 /** A loader that throws has failed: it can't read what came, for requests never throw. */
-async function answerOf<T>({ looking }: Service, load: () => Promise<Answer<T>>): Promise<Answer<T>> {
+async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answer<T>>): Promise<Answer<T>> {
   try {
     const answer = await load();
-    if (answer.ok) looking?.();
+    if (answer.ok) onLoadSuccess?.();
     return answer;
   } catch {
     return UNREADABLE;
@@ -49,12 +49,13 @@ async function answerOf<T>({ looking }: Service, load: () => Promise<Answer<T>>)
 }
 
 /** Draws anew at once when something has been changed: until it is renewed, what is shown is old. */
-const useChangeCount = (stays?: boolean) => useSyncExternalStore(changes.on, () => countOf(stays));
-const countOf = (stays?: boolean) => (stays ? 0 : changes.count());
+const useChangeCount = (ignoresChanges?: boolean) =>
+  useSyncExternalStore(changes.on, () => countOf(ignoresChanges));
+const countOf = (ignoresChanges?: boolean) => (ignoresChanges ? 0 : changes.count());
 
-interface Staying {
+interface ReloadOptions {
   /** No change on the platform concerns it, as what the host or the phone tells: it isn't loaded anew after one. */
-  stays?: boolean;
+  ignoresChanges?: boolean;
 }
 
 /** Renews what is older than the last change, once the screen is in front. */
@@ -89,7 +90,7 @@ interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
 export function useLoad<T>(
   load: () => Promise<Answer<T>>,
   key: readonly unknown[],
-  { stays }: Staying = {},
+  { ignoresChanges }: ReloadOptions = {},
 ): Load<T> {
   const [state, setState] = useState<LoadState<T>>({ key, loading: true });
   const service = useService();
@@ -99,7 +100,7 @@ export function useLoad<T>(
 
   const ask = useLatest(async (quietly = false) => {
     const run = line.current.run + 1;
-    const since = countOf(stays);
+    const since = countOf(ignoresChanges);
     line.current = { run, since };
     setState(before => {
       if (before.key !== current) return { key: current, loading: true };
@@ -109,7 +110,7 @@ export function useLoad<T>(
     if (run !== line.current.run) return;
     setState(before => {
       // It is asked for again after the change: what was switched meanwhile mustn't jump back until then.
-      if (!stays && before.data !== undefined && changes.areUnderWay()) return before;
+      if (!ignoresChanges && before.data !== undefined && changes.areUnderWay()) return before;
       return answer.ok
         ? { key: current, data: answer.data, came: new Date(), since, loading: false }
         : { ...before, failed: answer, loading: false };
@@ -117,7 +118,7 @@ export function useLoad<T>(
   });
   const reload = () => ask();
   useAfterChanges(
-    () => line.current.since !== countOf(stays),
+    () => line.current.since !== countOf(ignoresChanges),
     () => ask(true),
   );
 
@@ -129,7 +130,7 @@ export function useLoad<T>(
     };
   }, [current]);
 
-  const count = useChangeCount(stays);
+  const count = useChangeCount(ignoresChanges);
   const { data, came, since, failed, loading }: Partial<LoadState<T>> & { loading: boolean } =
     state.key === current ? state : { loading: true };
   return { data, came, failed, loading, stale: since !== undefined && since !== count, reload };
@@ -195,7 +196,7 @@ export interface Pages<R>
   renew(): Promise<void>;
 }
 
-interface Paging<R> extends Staying {
+interface Paging<R> extends ReloadOptions {
   /** What is there already: nothing is asked for until `more` asks for the next page. */
   given?: Page<R>;
   /** The number of the first page. */
@@ -230,25 +231,29 @@ async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<A
 export function usePages<R>(
   load: LoadPage<R>,
   key: readonly unknown[],
-  { given, first = 1, least = 0, stays }: Paging<R> = {},
+  { given, first = 1, least = 0, ignoresChanges }: Paging<R> = {},
 ): Pages<R> {
   const service = useService();
   const current = useSameKey(key);
   const fresh: PagesState<R> = { key: current, doing: { at: 'asking', part: 'all' } };
   const [kept, setState] = useState<PagesState<R>>(() =>
-    given ? { ...fresh, doing: { at: 'rest' }, known: { ...given, since: countOf(stays) } } : fresh,
+    given ? { ...fresh, doing: { at: 'rest' }, known: { ...given, since: countOf(ignoresChanges) } } : fresh,
   );
   const { doing, known } = kept.key === current ? kept : fresh;
   const { rows = [], next }: Partial<Known<R>> = known ?? { next: first };
   const ended = next === undefined || (!!known && rows.length < least);
 
   /** The latest asking. Once it has "arrived", the list may still ask for the same page until it is drawn anew. */
-  const line = useRef({ run: 0, at: 'rest' as 'rest' | 'asking' | 'arrived', since: countOf(stays) });
+  const line = useRef({
+    run: 0,
+    at: 'rest' as 'rest' | 'asking' | 'arrived',
+    since: countOf(ignoresChanges),
+  });
   /** So many rows as were `seen` already are asked for without a sign of it. */
   const ask = useLatest(async (from: number, seen?: number) => {
     const run = line.current.run + 1;
     const part = from === first ? 'all' : 'next';
-    const since = part === 'all' ? countOf(stays) : line.current.since;
+    const since = part === 'all' ? countOf(ignoresChanges) : line.current.since;
     const isOver = () => line.current.run !== run;
     const put = (change: (before: PagesState<R>) => Partial<PagesState<R>>) =>
       setState(kept => {
@@ -257,7 +262,8 @@ export function usePages<R>(
       });
     line.current = { run, at: 'asking', since };
     if (seen === undefined) put(() => ({ doing: { at: 'asking', part } }));
-    const loadPage = async (page: number) => (isOver() ? KNOWN : answerOf(service, () => load(page)));
+    const loadPage = async (page: number) =>
+      isOver() ? SILENT_FAILURE : answerOf(service, () => load(page));
     const answer = await gather(loadPage, from, seen);
     if (isOver()) return;
     line.current = { run, at: 'arrived', since };
@@ -276,10 +282,10 @@ export function usePages<R>(
     if (line.current.at === 'arrived') line.current.at = 'rest';
   }, [kept]);
 
-  const stale = useChangeCount(stays) !== known?.since && !!known;
+  const stale = useChangeCount(ignoresChanges) !== known?.since && !!known;
   const reload = () => ask(first);
   const renew = () => ask(first, rows.length);
-  useAfterChanges(() => line.current.since !== countOf(stays), renew);
+  useAfterChanges(() => line.current.since !== countOf(ignoresChanges), renew);
   const start = useEffectEvent(() => {
     if (doing.at === 'asking' || stale) renew();
   });

@@ -6,7 +6,7 @@ import { platform } from '../device/platform';
 import { Button } from '../views';
 import { Text } from '../views/text';
 import { UNSAVED, useHeader } from './header';
-import { useFirst, useLeave, useOpen } from './navigation';
+import { useLeave, useOpen, usePopToTop } from './navigation';
 
 declare module './navigation' {
   interface Screens {
@@ -20,7 +20,7 @@ declare module './navigation' {
 let form: {
   leave: ReturnType<typeof useLeave>;
   open: ReturnType<typeof useOpen>;
-  first: ReturnType<typeof useFirst>;
+  first: ReturnType<typeof usePopToTop>;
 };
 
 function Tester() {
@@ -28,7 +28,7 @@ function Tester() {
   return <Button text="填表" press={() => open('TesterForm')} />;
 }
 function TesterForm() {
-  form = { leave: useLeave(), open: useOpen(), first: useFirst() };
+  form = { leave: useLeave(), open: useOpen(), first: usePopToTop() };
   useHeader({ title: '表单', loses: UNSAVED });
   return <Button text="去查看" press={() => form.open('TesterList')} />;
 }

@@ -21,7 +21,7 @@ export interface ScreenProps<S extends ScreenName> {
 export type Routes = { readonly [S in ScreenName]?: (props: ScreenProps<S>) => ReactNode };
 
 /** A screen and what it is given. */
-export type Place = { [S in ScreenName]: { name: S; params: Screens[S] } }[ScreenName];
+export type RouteTarget = { [S in ScreenName]: { name: S; params: Screens[S] } }[ScreenName];
 
 export type Navigation = NativeStackNavigationProp<ParamListBase>;
 
@@ -82,7 +82,7 @@ export function useLeave() {
 }
 
 /** Goes back to the screen that the service has started with, whatever lies between; not from below another screen. */
-export function useFirst() {
+export function usePopToTop() {
   const navigation = useNavigation<Navigation>();
   return () => {
     if (navigation.isFocused()) navigation.popToTop();

@@ -1,8 +1,8 @@
 import { memo, type ReactElement } from 'react';
 import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
 import { reasonOf } from '../request';
-import { useLatest, usePull } from '../service/hooks';
-import { Button, Roomy, useBottomRoom } from '../views';
+import { useLatest, usePullToRefresh } from '../service/hooks';
+import { Button, PaddedContext, useBottomInset } from '../views';
 import { RefreshControl } from '../views/refresh';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
@@ -41,17 +41,17 @@ export function PageList<R>({
   end,
 }: PageListProps<R>) {
   const { rows, came, failed, loading, further, isLong, more, reload } = pages;
-  const room = useBottomRoom();
-  const pull = usePull(reload);
+  const room = useBottomInset();
+  const pull = usePullToRefresh(reload);
   const last = (rows?.length ?? 0) - 1;
   const stale = !!rows && !further;
   // After a change nobody knows whether it still has no rows.
   const isEmpty = !!rows && (!pages.stale || !!failed);
   const none = (
     <View style={styles.none}>
-      <Roomy value>
+      <PaddedContext value>
         {isEmpty ? empty : failed ? <FailedView failed={failed} retry={reload} /> : <LoadingCanBack />}
-      </Roomy>
+      </PaddedContext>
     </View>
   );
   // What is pinned is the list's first entry, since only entries can stay on top.

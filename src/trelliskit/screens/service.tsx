@@ -9,7 +9,7 @@ import {
 } from '@react-navigation/native';
 import { createNativeStackNavigator, type NativeStackHeaderProps } from '@react-navigation/native-stack';
 import { type ComponentType, type ReactElement, type ReactNode, useCallback, useState } from 'react';
-import { sightChanged } from '../device/doubleTap';
+import { markViewChanged } from '../device/doubleTap';
 import { useBackKey } from '../overlay/backKey';
 import type { LaunchRecord } from '../service';
 import { type Service, useService } from '../service';
@@ -20,7 +20,7 @@ import { Boundary } from './boundary';
 import { closeService } from './closeService';
 import { Closing, NavigatorHeader } from './header';
 import type { LazyComponent } from './lazy';
-import type { Place, Routes, ScreenName } from './navigation';
+import type { Routes, RouteTarget, ScreenName } from './navigation';
 
 export interface Route {
   name: string;
@@ -35,7 +35,7 @@ interface Definition {
   ready?(service: Service): void;
   routes: Routes;
   /** The first screen, where the launch decides it or gives it something. */
-  start?(service: Service): Place | undefined;
+  start?(service: Service): RouteTarget | undefined;
   /** The page name of usage reports; without it the service sends none. */
   report?(route: Route, service: Service): string;
   /** What is reported when the service starts. */
@@ -88,7 +88,7 @@ export function defineService(definition: Definition): ServiceRoot {
             theme={theme}
             initialState={first && { routes: [first] }}
             onStateChange={state => {
-              sightChanged();
+              markViewChanged();
               hidePassedToast();
               const route = focusedRoute(state);
               if (route && report) host.reportUsage(report(route, service));

@@ -6,7 +6,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { type Failure, reasonOf } from '../request';
 import { momentOf, momentText } from '../rules/dates';
 import { LONG_WAIT, useWaited } from '../service/hooks';
-import { Button, type Icon, Roomy, tagColors } from '../views';
+import { Button, type Icon, PaddedContext, tagColors } from '../views';
 import { Text } from '../views/text';
 import { colors, usePalette } from '../views/theme';
 import type { Load } from './load';
@@ -21,7 +21,7 @@ interface StateViewProps {
 /** Says in the middle of a screen why there is no content, and what to do next. */
 export function StateView({ icon: Icon, title, text, action }: StateViewProps) {
   const { tint, ink } = usePalette();
-  const isRoomy = useContext(Roomy);
+  const isRoomy = useContext(PaddedContext);
   return (
     <View style={[styles.state, !isRoomy && styles.apart]}>
       <View style={[styles.stateIcon, { backgroundColor: tint }]}>
@@ -94,7 +94,7 @@ interface StaleNoteProps {
 
 /** What is on the screen is older than a failed reload. */
 export function StaleNote({ failed, retry, loading, came }: StaleNoteProps) {
-  const isRoomy = useContext(Roomy);
+  const isRoomy = useContext(PaddedContext);
   return (
     <View style={[styles.stale, isRoomy && styles.round]}>
       <View style={styles.staleWords}>

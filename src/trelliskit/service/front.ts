@@ -1,7 +1,7 @@
 import { StatusBar } from 'react-native';
 import { platform } from '../device/platform';
 import type { Service } from '.';
-import { noteUse, sessionFor } from './session';
+import { markSessionActive, sessionFor } from './session';
 
 // A phone has one back key, one screen and one host for all services that are open at once, one above the other. Only
 // what concerns these asks which service is in front: everything else goes on in a covered service.
@@ -10,12 +10,12 @@ import { noteUse, sessionFor } from './session';
 const running: Service[] = [];
 
 /** Those of them that have no room on the screen: the host has started them ahead. They stand below the others. */
-const unseen = new WeakSet<Service>();
+const hiddenServices = new WeakSet<Service>();
 
 /** For the host's side: services themselves never ask for another one. */
 export function inFront(): Service | undefined {
   const top = running.at(-1);
-  return top && !unseen.has(top) ? top : undefined;
+  return top && !hiddenServices.has(top) ? top : undefined;
 }
 
 export const isInFront = (service: Service) => service === inFront();
@@ -24,18 +24,18 @@ export const isInFront = (service: Service) => service === inFront();
 export const isRunning = (service: Service) => running.includes(service);
 
 /** The uppermost of those that fit. */
-export const uppermost = (fits: (service: Service) => boolean) => [...running].reverse().find(fits);
+export const findTopmost = (fits: (service: Service) => boolean) => [...running].reverse().find(fits);
 
 /** Whom the host is about to close. It takes a moment, and who presses the back key twice means the one below, too. */
 const leaving = new WeakSet<Service>();
 
 /** Notes that a service has asked to be closed, or left the back key to the host. */
-export function noteLeaving(service: Service) {
+export function markServiceClosing(service: Service) {
   if (running.length > 1) leaving.add(service);
 }
 
 export const hasBackKey = (service: Service) =>
-  service === uppermost(one => !leaving.has(one) && !unseen.has(one));
+  service === findTopmost(one => !leaving.has(one) && !hiddenServices.has(one));
 
 /** Does something for a service as soon as no other covers it; never once it has closed. */
 export function whenInFront(service: Service, work: () => void) {
@@ -51,12 +51,12 @@ export function unlessAnotherAccount(service: Service, work: () => void) {
 }
 
 /** Notes a service that starts: above the others, or in the place of the one that its root had before. */
-export function noteStart(service: Service, before?: Service) {
+export function registerService(service: Service, before?: Service) {
   const place = before ? running.indexOf(before) : -1;
   if (place < 0) running.push(service);
   else running[place] = service;
   service.session = sessionFor(service);
-  noteUse(service, running);
+  markSessionActive(service, running);
   goOn();
 }
 
@@ -64,8 +64,8 @@ export function noteStart(service: Service, before?: Service) {
 export function bringToFront(service: Service) {
   if (!isRunning(service)) return; // it has closed under the finger
   leaving.delete(service);
-  unseen.delete(service);
-  noteUse(service, running);
+  hiddenServices.delete(service);
+  markSessionActive(service, running);
   if (isInFront(service)) return;
   forget(service);
   running.push(service);
@@ -73,17 +73,17 @@ export function bringToFront(service: Service) {
 }
 
 /** Notes whether a service has room on the screen: one that the host has started ahead has none until it is shown. */
-export function noteRoom(service: Service, hasRoom: boolean) {
-  if (!isRunning(service) || hasRoom !== unseen.has(service)) return;
-  if (hasRoom) return bringToFront(service);
-  unseen.add(service);
+export function setServiceVisible(service: Service, isVisible: boolean) {
+  if (!isRunning(service) || isVisible !== hiddenServices.has(service)) return;
+  if (isVisible) return bringToFront(service);
+  hiddenServices.add(service);
   forget(service);
   running.unshift(service);
   goOn();
 }
 
 /** Notes that a service has closed: the one below it is seen again. */
-export function noteEnd(service: Service) {
+export function unregisterService(service: Service) {
   forget(service);
   goOn();
 }

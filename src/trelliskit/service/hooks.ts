@@ -83,7 +83,7 @@ export function useCountdown(): [left: number, start: (seconds: number) => void]
 }
 
 /** Pulled down, a page loads anew: its spinner turns for the pull, not for every load. */
-export function usePull(reload: () => Promise<unknown> = async () => {}) {
+export function usePullToRefresh(reload: () => Promise<unknown> = async () => {}) {
   const [refreshing, setRefreshing] = useState(false);
   const onRefresh = () => {
     setRefreshing(true);
@@ -93,17 +93,17 @@ export function usePull(reload: () => Promise<unknown> = async () => {}) {
 }
 
 /** Under whose name that stands which is filled in. */
-export interface Whose {
+export interface FormOwner {
   name: string;
   /** What is filled in now is his, and the answer is his name: another one may be chosen by then. */
   settle(): string;
 }
 
 /**
- * Whose a form is: `const whose = useWhose(member?.pid)`. What was filled in before anybody was chosen belongs to who
+ * Whose a form is: `const whose = useFormOwner(member?.pid)`. What was filled in before anybody was chosen belongs to who
  * is chosen when it goes on, so that a wrong tap on a member takes nothing along.
  */
-export function useWhose(who: string | undefined): Whose {
+export function useFormOwner(who: string | undefined): FormOwner {
   const first = useRef<string>(undefined);
   const nameNow = () => (!first.current || who === first.current ? '' : (who ?? 'nobody'));
   const settle = () => {
@@ -114,10 +114,13 @@ export function useWhose(who: string | undefined): Whose {
 }
 
 /**
- * What is said of somebody: `useStateOf(whose, unanswered)`. Another one begins afresh, and who is chosen again finds
+ * What is said of somebody: `useStatePerOwner(whose, unanswered)`. Another one begins afresh, and who is chosen again finds
  * his own.
  */
-export function useStateOf<T>({ name, settle }: Whose, start: T): [T, (next: SetStateAction<T>) => void] {
+export function useStatePerOwner<T>(
+  { name, settle }: FormOwner,
+  start: T,
+): [T, (next: SetStateAction<T>) => void] {
   const [all, setAll] = useState<Readonly<Record<string, T>>>({});
   const change = (next: SetStateAction<T>) => {
     const his = settle();

@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 import type { Host } from '../host';
 import type { Overlay } from '../overlay';
-import type { Call, Tell } from '../request';
+import type { Call, ShowError } from '../request';
 import type { Send } from '../request/send';
 import { fieldsOf, readJson, textOf } from '../rules/json';
 import type { Edition, Theme } from './editions';
@@ -36,7 +36,7 @@ export interface Service extends Overlay {
   /** Changes something on the platform. */
   readonly send: Send;
   /** Tells the user of a failure. */
-  readonly tell: Tell;
+  readonly showError: ShowError;
   readonly host: Host;
 
   // What the kit notes for it; screens need none of it.
@@ -54,9 +54,9 @@ export interface Service extends Overlay {
   /** That screen's header is dark, and what the phone writes above it light. */
   isDark?: boolean;
   /** The forms that were sent without an answer: what they hold may have arrived. */
-  readonly unclear: Set<string>;
+  readonly unconfirmedScreens: Set<string>;
   /** Told when the platform has answered a screen: what is looked for there can be seen. */
-  looking?(): void;
+  onLoadSuccess?(): void;
 }
 
 /** The service that a component stands in. */
@@ -65,7 +65,7 @@ export const ServiceContext = createContext<Service | undefined>(undefined);
 /** What a component's service has: `const { launch, call, toast } = useService()`. */
 export function useService(): Service {
   const service = useContext(ServiceContext);
-  if (!service) throw new Error('This stands outside of a service: see `Stage`');
+  if (!service) throw new Error('useService must be called inside a `ServiceProvider`');
   return service;
 }
 

@@ -5,10 +5,10 @@ import { host } from '../host';
 import { useHostEvent } from '../host/useHostEvent';
 import type { Service } from '../service';
 import { ServiceContext, useService } from '../service';
-import { bringToFront, noteEnd } from '../service/front';
+import { bringToFront, unregisterService } from '../service/front';
 import { AppCode } from './editions';
 import { endpoints, operationsOf } from './endpoints';
-import { useCountdown, useStateOf, useSubmit, useWhose } from './hooks';
+import { useCountdown, useFormOwner, useStatePerOwner, useSubmit } from './hooks';
 import { defineModel } from './model';
 
 const inside = (service: Service) => ({
@@ -58,15 +58,15 @@ test("what would close or open the host's pages waits until its service is seen 
     ['13900001111'],
     [''],
   ]);
-  noteEnd(above);
+  unregisterService(above);
   expect(['BluetoothLink', 'popView'].map(askedOfHost)).toEqual([['1'], ['below']]);
 });
 
 test('a service that has closed closes nothing else', async () => {
   const [own, above] = [startService({}), startService({})];
   own.host.send('popView', 'late');
-  noteEnd(own);
-  noteEnd(above);
+  unregisterService(own);
+  unregisterService(above);
   own.host.send('popView', 'later');
   bringToFront(own); // by a touch that it no longer hears
   expect(askedOfHost('popView')).not.toEqual(expect.arrayContaining([expect.stringMatching('late')]));
@@ -92,7 +92,7 @@ test('an event of the host is for the uppermost service that waits for one; a co
   expect(await told(() => host.emit('Bluetooth', reading))).toEqual(['80 of second']);
   expect(await told(() => host.emit('changeUnreadMsgCount', 3))).toEqual(['3 for first', '3 for second']);
   expect(await told(() => services[0]?.host.emit('FaceRecognitionKey'))).toEqual(['check of first']);
-  noteEnd(above);
+  unregisterService(above);
 });
 
 test('the countdown of a covered service is right when it is seen again', async () => {
@@ -102,7 +102,7 @@ test('the countdown of a covered service is right when it is seen again', async 
   const above = startService({});
   await act(async () => jest.advanceTimersByTime(20000));
   expect(result.current[0]).toBe(60);
-  await act(async () => noteEnd(above));
+  await act(async () => unregisterService(above));
   expect(result.current[0]).toBe(40);
   jest.useRealTimers();
 });
@@ -127,7 +127,7 @@ test('a second tap starts nothing until the first has ended', async () => {
 
 test('what is said belongs to who was chosen when it went on, and to nobody else', async () => {
   const { result, rerender } = await renderHook(
-    ({ who }: { who?: string }) => useStateOf(useWhose(who), 'nothing'),
+    ({ who }: { who?: string }) => useStatePerOwner(useFormOwner(who), 'nothing'),
     { initialProps: {} },
   );
   const said = async (who: string) => {

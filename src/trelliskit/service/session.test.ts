@@ -1,7 +1,7 @@
 import { answerWith, askedOfHost } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import type { Service } from '.';
-import { bringToFront, noteEnd } from './front';
+import { bringToFront, unregisterService } from './front';
 
 const order = { url: 'http://platform/order', version: '1.0.0' };
 const fetched = jest.fn(() => ({ errCode: '0' }));
@@ -29,7 +29,7 @@ beforeEach(() => {
   other = { userId: `other ${accounts}` };
 });
 afterEach(() => {
-  for (const service of open.splice(0)) noteEnd(service);
+  for (const service of open.splice(0)) unregisterService(service);
 });
 
 /** The platform refuses a service's ticket, and the host hears of it half a second later. */
@@ -42,7 +42,7 @@ async function refuse({ call }: Service) {
 
 test('who signs out is asked for no more, in whatever service; who signs in again is', async () => {
   const services = [start(one), start(one), start(one)];
-  noteEnd(services[2] as Service); // its photos are still on their way
+  unregisterService(services[2] as Service); // its photos are still on their way
   services[1]?.host.send('loginOutAction', 'loginOutAction');
   bringToFront(services[0] as Service);
   expect(await Promise.all(services.map(asks))).toEqual([false, false, false]);
@@ -65,7 +65,7 @@ test("another account's service breaks nothing below it, and isn't signed out fo
   const told = askedOfHost('ticketError').length;
   expect(await refuse(below)).toBe(told);
   expect([await asks(below), await asks(above)]).toEqual([false, true]);
-  noteEnd(above);
+  unregisterService(above);
   bringToFront(below);
   expect(await asks(below)).toBe(true);
   expect(await refuse(below)).toBe(told + 1);
@@ -73,7 +73,7 @@ test("another account's service breaks nothing below it, and isn't signed out fo
 
 test('who has gone when another account comes is asked for no more', async () => {
   const closed = start(one);
-  noteEnd(closed);
+  unregisterService(closed);
   start(other);
   expect(await asks(closed)).toBe(false);
   const left = start(one);

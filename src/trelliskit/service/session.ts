@@ -34,16 +34,16 @@ function end(account: string) {
 }
 
 /** The user has signed out, or closed the account. */
-export const noteSignOut = (service: Service) => end(accountOf(service));
+export const markSignedOut = (service: Service) => end(accountOf(service));
 
 /** The platform has refused a service's ticket; whether the host has to hear of it. */
-export function noteRefusal({ session }: Service): boolean {
+export function markTicketRejected({ session }: Service): boolean {
   if (session) session.hasEnded = true;
   return !session?.isPast;
 }
 
 /** Notes that somebody uses a service. If its ticket was refused before, the host may have had him sign in again. */
-export function noteUse(service: Service, running: readonly Service[]) {
+export function markSessionActive(service: Service, running: readonly Service[]) {
   const { session } = service;
   if (!session || sessions.get(accountOf(service)) !== session) return;
   Object.assign(session, { hasEnded: false, isPast: false });

@@ -1,7 +1,7 @@
 import { forgetFiles } from '../device/files';
 import { forgetPhotos } from '../device/photos';
 import { textOf } from '../rules/json';
-import { takingTurns } from '../rules/turns';
+import { createTaskQueue } from '../rules/turns';
 import { JsonStorage } from '.';
 
 /** Where is noted which photos an account's records are still to get, by the photos' names. */
@@ -13,7 +13,7 @@ export async function forgetAccount(userId: unknown): Promise<void> {
 }
 
 const LAST = 'last account';
-const inTurn = takingTurns();
+const enqueue = createTaskQueue();
 let hasBegun = false;
 
 /**
@@ -21,7 +21,7 @@ let hasBegun = false;
  * as of a form that was open when the system ended the app.
  */
 export const beginAccount = (userId: string) =>
-  inTurn(async () => {
+  enqueue(async () => {
     const last = textOf(await JsonStorage.get(LAST));
     if (last && last !== userId) await forgetAccount(last);
     else if (!hasBegun) await forgetPhotos(JSON.stringify(await JsonStorage.get(photoNotes(userId))));

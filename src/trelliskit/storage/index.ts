@@ -1,9 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { fieldsOf } from '../rules/json';
-import { takingTurns } from '../rules/turns';
+import { createTaskQueue } from '../rules/turns';
 
 /** Who reads after a write gets what was written, however slow the phone is. */
-const inTurn = takingTurns();
+const enqueue = createTaskQueue();
 
 const read = async (key: string): Promise<unknown> => JSON.parse((await AsyncStorage.getItem(key)) ?? 'null');
 const write = (key: string, value: unknown) => AsyncStorage.setItem(key, JSON.stringify(value));
@@ -14,15 +14,15 @@ const write = (key: string, value: unknown) => AsyncStorage.setItem(key, JSON.st
  */
 export const JsonStorage = {
   /** Null for a key that holds nothing. */
-  get: (key: string) => inTurn(() => read(key)),
+  get: (key: string) => enqueue(() => read(key)),
 
-  save: (key: string, value: unknown) => inTurn(() => write(key, value)),
+  save: (key: string, value: unknown) => enqueue(() => write(key, value)),
 
   /** A text replaces what is there; a record's fields are put over those that are there. */
   update: (key: string, value: string | Record<string, unknown>) =>
-    inTurn(async () =>
+    enqueue(async () =>
       write(key, typeof value === 'string' ? value : { ...fieldsOf(await read(key)), ...value }),
     ),
 
-  delete: (key: string) => inTurn(() => AsyncStorage.removeItem(key)),
+  delete: (key: string) => enqueue(() => AsyncStorage.removeItem(key)),
 };

@@ -3,7 +3,7 @@ import { createContext, type ReactNode } from 'react';
 import { ScrollView, type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scrollsByKeys } from '../device/focus';
-import { usePull } from '../service/hooks';
+import { usePullToRefresh } from '../service/hooks';
 import { Pressable } from './pressable';
 import { RefreshControl } from './refresh';
 import { Text } from './text';
@@ -14,7 +14,7 @@ export { AddButton, Button, ButtonRow } from './buttons';
 export type { Icon } from './icon';
 
 /** Whether what stands here has room around it already. */
-export const Roomy = createContext(false);
+export const PaddedContext = createContext(false);
 
 interface ScrollPageProps extends ScrollViewProps {
   /** Pulled down, the page loads this anew. */
@@ -25,8 +25,8 @@ interface ScrollPageProps extends ScrollViewProps {
 
 /** A screen of cards that scrolls, and ends above the device's own buttons. */
 export function ScrollPage({ load, band, children, ...props }: ScrollPageProps) {
-  const room = useBottomRoom();
-  const pull = usePull(load?.reload);
+  const room = useBottomInset();
+  const pull = usePullToRefresh(load?.reload);
   return (
     <ScrollView
       {...scrollsByKeys}
@@ -35,14 +35,14 @@ export function ScrollPage({ load, band, children, ...props }: ScrollPageProps) 
       refreshControl={load && <RefreshControl {...pull} />}
     >
       {!!band && <View style={[styles.band, { backgroundColor: band }]} />}
-      <Roomy value>{children}</Roomy>
+      <PaddedContext value>{children}</PaddedContext>
     </ScrollView>
   );
 }
 
 /** Stays in reach below a screen that scrolls: its next step, or a remark. */
 export const Foot = ({ children }: { children: ReactNode }) => (
-  <View style={[styles.foot, { paddingBottom: 12 + useBottomRoom() }]}>{children}</View>
+  <View style={[styles.foot, { paddingBottom: 12 + useBottomInset() }]}>{children}</View>
 );
 
 /** A remark that stays in sight: `<FootNote>此费用数据仅供参考</FootNote>`. */
@@ -56,7 +56,7 @@ export const FootNote = ({ children }: { children: string }) => (
 );
 
 /** How much of the screen's foot belongs to the device's own buttons. */
-export const useBottomRoom = (): number => useSafeAreaInsets().bottom;
+export const useBottomInset = (): number => useSafeAreaInsets().bottom;
 
 interface CardProps extends ViewProps {
   /** The whole card opens something. It can't hold buttons then: a screen reader takes it for one. */

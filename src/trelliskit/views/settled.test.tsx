@@ -1,12 +1,12 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { settled } from './settled';
+import { memoWithLatestCallbacks } from './settled';
 import { Text, TextInput } from './text';
 
 const drawn: string[] = [];
 const heard: string[] = [];
 
-const Row = settled(({ text, press }: { text: string; press(): void }) => {
+const Row = memoWithLatestCallbacks(({ text, press }: { text: string; press(): void }) => {
   drawn.push(text);
   return <Text onPress={press}>{text}</Text>;
 });

@@ -6,7 +6,7 @@ type Work = (...given: unknown[]) => unknown;
  * A part of a form that is drawn anew only when it says something else, not with every key that is typed beside it. Its
  * functions, which are new with each drawing of the form, answer taps and keys: the latest is called.
  */
-export function settled<P extends object>(Part: ComponentType<P>) {
+export function memoWithLatestCallbacks<P extends object>(Part: ComponentType<P>) {
   const Still = memo(Part) as unknown as ComponentType<P>;
   return function Settled(props: P) {
     const latest = useRef(props);

@@ -1,5 +1,5 @@
 import { reasonOf } from '../request';
-import { KNOWN } from '../rules/answer';
+import { SILENT_FAILURE } from '../rules/answer';
 import type { Service } from '../service';
 import { type ProtocolTemplate, ProtocolTemplateService } from '../service/protocolTemplate';
 import { showNotice } from './notice';
@@ -36,7 +36,7 @@ export async function askForConsent(
   const answer = await busy(ProtocolTemplateService.getUserProtocolTemplate(service, code, hospitalNo));
   if (isGone()) return undefined;
   if (answer.ok && answer.data) return consentTo(service, answer.data, asking);
-  const text = answer.ok || answer === KNOWN ? NO_TEXT : reasonOf(answer);
+  const text = answer.ok || answer === SILENT_FAILURE ? NO_TEXT : reasonOf(answer);
   const pressed = await ask({ text, buttons: ['离开', '重新加载'] });
   return pressed === 1 ? askForConsent(service, code, asking) : undefined;
 }

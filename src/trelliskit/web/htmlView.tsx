@@ -4,7 +4,7 @@ import { readJson } from '../rules/json';
 import { FailedView, LoadingCanBack } from '../screens/states';
 import { colors } from '../views/theme';
 import type { PageSource } from './pageProps';
-import { STAYS, withoutRefresh } from './policy';
+import { NO_NAVIGATION_POLICY, withoutRefresh } from './policy';
 import { WebPage } from './webPage';
 
 export type { PageHandle } from './pageProps';
@@ -56,7 +56,7 @@ export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: H
 export const htmlPage = (content = '', head = '') => `<!doctype html>
 <html lang="zh-CN"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
-<meta http-equiv="Content-Security-Policy" content="${STAYS}">
+<meta http-equiv="Content-Security-Policy" content="${NO_NAVIGATION_POLICY}">
 <style>body{margin:16px;-webkit-text-size-adjust:none}</style>${head}
 </head><body><div>${withoutRefresh(content)}</div></body></html>`;
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { sightChanged } from '../device/doubleTap';
+import { markViewChanged } from '../device/doubleTap';
 import { scrollsByKeys } from '../device/focus';
 import { BusyBox } from '../overlay/layer';
 import type { Service } from '../service';
@@ -29,7 +29,7 @@ function Notice({ html, head, buttons, answer }: HospitalNotice & { answer(agree
   const { height } = useWindowDimensions();
   const [isReadable, setReadable] = useState(!html);
   const reveal = () => {
-    if (!isReadable) sightChanged();
+    if (!isReadable) markViewChanged();
     setReadable(true);
   };
   return (

@@ -1,5 +1,6 @@
 /** The part of a page's policy by which it shows no other page in a frame, and no form or other base leads to one. */
-export const STAYS = "frame-src 'none'; object-src 'none'; form-action 'none'; base-uri 'none'";
+export const NO_NAVIGATION_POLICY =
+  "frame-src 'none'; object-src 'none'; form-action 'none'; base-uri 'none'";
 
 /** Markup from outside without the lines that send a browser on to another page. */
 export const withoutRefresh = (markup: string): string => markup.replace(/http-equiv/gi, 'data-$&');

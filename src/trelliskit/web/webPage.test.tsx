@@ -3,7 +3,7 @@ import { createRef } from 'react';
 import { Linking } from 'react-native';
 import { front } from '../../../playground/host/front';
 import { inService, openStage, press } from '../../../playground/testing';
-import { isStray } from '../device/doubleTap';
+import { isStrayTap } from '../device/doubleTap';
 import { platform } from '../device/platform';
 import { Text } from '../views/text';
 import { HtmlView, type PageHandle } from './htmlView';
@@ -54,7 +54,7 @@ test('consent is asked for only once the text can be read, which can be enlarged
   expect(screen.queryByText('同意')).toBeNull();
   expect(view().source.html).not.toMatch(/maximum-scale|user-scalable/);
   const tellZoom = (zoom: number) => tell(JSON.stringify({ type: 'setHeight', height: 90, zoom }));
-  const isStrayAt = (time: number) => isStray({ x: 0, y: 0, time });
+  const isStrayAt = (time: number) => isStrayTap({ x: 0, y: 0, time });
   expect(isStrayAt(0)).toBe(false);
   await tellZoom(1);
   expect(isStrayAt(100)).toBe(true); // who taps while waiting hasn't agreed

@@ -1,5 +1,5 @@
 import { hasPermission, requestPermission } from '../device/permissions';
-import { tellOfPermission } from '../overlay/permission';
+import { showPermissionHelp } from '../overlay/permission';
 import type { Answer } from '../request';
 import { recordOf, textOf } from '../rules/json';
 import type { Service } from '../service';
@@ -52,7 +52,7 @@ const switches: Partial<Record<Purpose, Operation>> = {
 async function mayUseCamera(service: Service): Promise<boolean> {
   if (await hasPermission('camera').catch(() => false)) return true;
   const answer = await requestPermission('camera').catch(() => 'denied');
-  if (answer === 'never_ask_again') await tellOfPermission(service);
+  if (answer === 'never_ask_again') await showPermissionHelp(service);
   return answer === 'granted';
 }
 

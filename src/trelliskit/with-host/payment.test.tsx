@@ -2,7 +2,7 @@ import { act, renderHook, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { hostEmit, hostLog } from '../../../playground/host/modules';
 import { askedOfHost, press } from '../../../playground/testing';
-import { Stage } from '../../shell/Root';
+import { ServiceProvider } from '../../shell/Root';
 import { startService } from '../../shell/startService';
 import { useLayer } from '../overlay';
 import { answerWith, type Failure } from '../request';
@@ -41,7 +41,11 @@ async function openOrder(service: Service, orderId: string) {
       const order = { data, came: new Date(), reload: async () => {} };
       return usePayment(orders, { order, ended });
     },
-    { wrapper: ({ children }: { children: React.ReactNode }) => <Stage service={service}>{children}</Stage> },
+    {
+      wrapper: ({ children }: { children: React.ReactNode }) => (
+        <ServiceProvider service={service}>{children}</ServiceProvider>
+      ),
+    },
   );
   const reload = () => view.rerender({});
   const shown = told[orderId] as Bill;
@@ -161,7 +165,7 @@ test('what the platform still calls unpaid after some minutes can be paid again'
 test.each<[string, Partial<Bill>]>([
   ['is owed once more after it was paid', {}],
   ['costs more than what was paid', { amount: 45 }],
-  ['came on top', { onTop: true }],
+  ['came on top', { isSurcharge: true }],
 ])('what %s is a new bill', async (_, more) => {
   say('i1');
   const { pay, reload, stands, ended } = await openOrder(newService(), 'i1');
@@ -258,7 +262,7 @@ test.each([
 });
 
 test('a nurse is paid with the sum and the kind of cost that the host wants to know', async () => {
-  const bill = say('n1', { kind: 'nursing', amount: 238.5, onTop: true });
+  const bill = say('n1', { kind: 'nursing', amount: 238.5, isSurcharge: true });
   const { pay } = await openOrder(newService(), 'n1');
   await pay(bill, 'alipay');
   expect(askedOfHost('alipayNurService').map(sent => JSON.parse(String(sent)))).toEqual([
@@ -273,7 +277,9 @@ test('the platform is asked whether it has heard of a payment, less and less oft
   const comesBack = jest.spyOn(AppState, 'addEventListener');
   const reload = jest.fn(async () => {});
   await renderHook(() => useBills({ came: new Date(), reload }, [bill]), {
-    wrapper: ({ children }: { children: React.ReactNode }) => <Stage service={service}>{children}</Stage>,
+    wrapper: ({ children }: { children: React.ReactNode }) => (
+      <ServiceProvider service={service}>{children}</ServiceProvider>
+    ),
   });
   await pay();
   const askedWithin = async (time: number) => {

@@ -4,7 +4,7 @@ import { AppState } from 'react-native';
 import type { Question } from '../overlay';
 import { changes } from '../request/changes';
 import type { Answer } from '../rules/answer';
-import { evenTime } from '../rules/dates';
+import { normalizeTime } from '../rules/dates';
 import { isSameValue } from '../rules/json';
 import { money, withCents } from '../rules/money';
 import type { Load, Pages } from '../screens/load';
@@ -13,18 +13,18 @@ import { isInFront, unlessAnotherAccount } from '../service/front';
 import { useSubmit, useTimer } from '../service/hooks';
 import {
   type Bill,
-  type Handed,
+  confirmationStatusOf,
   handOver,
-  heed,
   isOpening,
   isUnpaid,
   type Payment,
-  standingOf,
-  useHanded,
+  type PendingPayment,
+  reconcilePayment,
+  usePaymentStore,
 } from './handOver';
 import type { Way } from './payWays';
 
-export type { Bill, Payment, Standing } from './handOver';
+export type { Bill, ConfirmationStatus, Payment } from './handOver';
 
 const FIRST_WAIT = 3000;
 const LONGEST_WAIT = 60000;
@@ -39,9 +39,9 @@ type Shown = Pick<Load<unknown>, 'came' | 'reload'> & Partial<Pick<Pages<unknown
 export function useBills({ came, reload, renew = reload }: Shown, bills: readonly Bill[]) {
   const navigation = useContext(NavigationContext);
   const service = useService();
-  useHanded();
+  usePaymentStore();
   const [asked, setAsked] = useState(0);
-  const waits = bills.some(bill => standingOf(service, bill) === 'confirming');
+  const waits = bills.some(bill => confirmationStatusOf(service, bill) === 'confirming');
   const wait = Math.min(LONGEST_WAIT, FIRST_WAIT * 1.5 ** asked);
   const askAgain = async () => {
     if (navigation?.isFocused() !== false) await renew();
@@ -49,7 +49,7 @@ export function useBills({ came, reload, renew = reload }: Shown, bills: readonl
   };
   useTimer(askAgain, waits ? wait : undefined, asked);
   const learn = useEffectEvent(() => {
-    if (came) for (const bill of bills) heed(service, bill, came);
+    if (came) for (const bill of bills) reconcilePayment(service, bill, came);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: what has come is news once
   useEffect(learn, [came]);
@@ -79,7 +79,7 @@ export function useBills({ came, reload, renew = reload }: Shown, bills: readonl
       stop?.();
     };
   }, [service, navigation]);
-  return (bill: Bill) => standingOf(service, bill);
+  return (bill: Bill) => confirmationStatusOf(service, bill);
 }
 
 /** How a subject's orders are paid, and cancelled. */
@@ -118,7 +118,7 @@ function newsOf(now: Bill | undefined, shown: Bill): string | undefined {
       if (now.amount === undefined) break;
       if (withCents(now.amount) !== withCents(shown.amount))
         return `应付金额为${money(now.amount)}，请确认后再支付`;
-      return shown.time !== undefined && evenTime(now.time ?? '') !== evenTime(shown.time)
+      return shown.time !== undefined && normalizeTime(now.time ?? '') !== normalizeTime(shown.time)
         ? '预约时间已变更，请确认后再支付'
         : undefined;
     case 'elsewhere':
@@ -133,12 +133,12 @@ function newsOf(now: Bill | undefined, shown: Bill): string | undefined {
  */
 export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Paying<O> = {}) {
   const service = useService();
-  const { ask, busy, tell, toast } = service;
-  const { turn } = useHanded();
+  const { ask, busy, showError, toast } = service;
+  const { turn } = usePaymentStore();
   const bill = order?.data && payable.billOf(order.data);
   const standing = useBills(order ?? nothing, bill ? [bill] : []);
 
-  const mine = useRef<Handed>(undefined);
+  const mine = useRef<PendingPayment>(undefined);
   const isRefused = turn.at === 'refused' && turn.handed === mine.current;
   const end = useEffectEvent(() => {
     const payment = mine.current;
@@ -153,7 +153,7 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
   /** Answers the bill as it is now, when that is what the screen shows. */
   const confirm = async (shown: Bill): Promise<Bill | undefined> => {
     const answer = await busy(payable.load(service, shown.orderId));
-    if (!answer.ok) return void tell(answer);
+    if (!answer.ok) return void showError(answer);
     const now = answer.data && payable.billOf(answer.data);
     const news = newsOf(now, shown);
     if (!news) return now;
@@ -164,13 +164,13 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
   };
 
   const pay = useSubmit(async (shown: Bill, way: Way = 'wechat', inPlace?: boolean) => {
-    const isUnderWay = isOpening(useHanded.getState().turn) || standing(shown) === 'confirming';
+    const isUnderWay = isOpening(usePaymentStore.getState().turn) || standing(shown) === 'confirming';
     if (isUnderWay) return toast('正在支付，不能重复支付');
     const { amount } = (await confirm(shown)) ?? {};
-    const { kind, orderId, onTop } = shown;
+    const { kind, orderId, isSurcharge } = shown;
     // The host shows its payment above whatever is in front.
     if (amount !== undefined && isInFront(service))
-      mine.current = handOver(service, { kind, way, orderId, amount, onTop, inPlace });
+      mine.current = handOver(service, { kind, way, orderId, amount, isSurcharge, inPlace });
   });
 
   const questionOf = (now: O): Question | undefined => {
@@ -188,7 +188,7 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
       if (!question) return void (await ask(asNews('订单状态已变化，不能取消')));
       if ((await ask(question)) !== 1) return undefined;
       const answer = await busy(payable.load(service, payable.billOf(known).orderId));
-      if (!answer.ok) return void tell(answer);
+      if (!answer.ok) return void showError(answer);
       if (!answer.data) return void (await ask(asNews('订单状态暂时无法确认，请稍后重试')));
       if (isSameValue(question, questionOf(answer.data))) return answer.data;
       changes.note();

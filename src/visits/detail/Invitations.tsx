@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { sightChanged } from '../../trelliskit/device/doubleTap';
+import { markViewChanged } from '../../trelliskit/device/doubleTap';
 import { useHostEvent } from '../../trelliskit/host/useHostEvent';
 import type { Fields } from '../../trelliskit/rules/json';
 import { useService } from '../../trelliskit/service';
@@ -34,7 +34,7 @@ export function Invitations({ visit, sent, answered }: InvitationsProps) {
   const decline = () => {
     host.send('Evaluate', { RnPage: 'notEvaluate', parmas: sent });
     setEvaluates(false);
-    sightChanged();
+    markViewChanged();
   };
   const fillIn = () => host.send('FollowUp', { RnPage: 'visiteRecord', parmas: sent });
   const news = hearsOfFollowUps(service) && (

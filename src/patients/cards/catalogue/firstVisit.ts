@@ -1,5 +1,5 @@
 import { reasonOf } from '../../../trelliskit/request';
-import { KNOWN } from '../../../trelliskit/rules/answer';
+import { SILENT_FAILURE } from '../../../trelliskit/rules/answer';
 import type { Service } from '../../../trelliskit/service';
 import { CheckServiceTool } from '../../../trelliskit/service/checkService';
 import { hostRegistersFirstVisits } from '../../rules';
@@ -15,7 +15,7 @@ export async function offersFirstVisit(
   hospitalNo: string,
 ): Promise<boolean> {
   const answer = await CheckServiceTool.check(service, hospitalNo, FIRST_VISIT_SERVICE);
-  if (answer === KNOWN) return false;
+  if (answer === SILENT_FAILURE) return false;
   if (!answer.ok || !answer.data) {
     const text = answer.ok ? '该服务暂未开放' : reasonOf(answer);
     await ask({ title: '提示', text, buttons: ['确定'] });

@@ -5,7 +5,7 @@ import { StyleSheet } from 'react-native';
 import { platform } from '../../../trelliskit/device/platform';
 import { type Fault, FormGroup, FormRow } from '../../../trelliskit/form';
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
-import { coveredNumber, withoutBlanks } from '../../../trelliskit/rules/text';
+import { maskedNumber, withoutBlanks } from '../../../trelliskit/rules/text';
 import type { Navigation } from '../../../trelliskit/screens/navigation';
 import { useService } from '../../../trelliskit/service';
 import { Pressable } from '../../../trelliskit/views/pressable';
@@ -69,7 +69,7 @@ function HealthCodeRow({ code, change, fault }: HealthCodeRowProps) {
   return (
     <FormRow
       label="健康码"
-      value={typing ? code : coveredNumber(code)}
+      value={typing ? code : maskedNumber(code)}
       change={change}
       onFocus={() => setTyping(true)}
       onBlur={() => setTyping(false)}

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { FormGroup, FormPage, FormRow, NextStep } from '../../../trelliskit/form';
 import { SmsCodeRow, useSmsCode } from '../../../trelliskit/form/smsCode';
 import type { Failure } from '../../../trelliskit/request';
-import { coveredMobile } from '../../../trelliskit/rules/text';
+import { maskedMobile } from '../../../trelliskit/rules/text';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import type { ScreenProps } from '../../../trelliskit/screens/navigation';
@@ -68,7 +68,7 @@ interface PhoneProofProps {
 }
 
 function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
-  const { service, launch, call, tell, busy, toast } = useService();
+  const { service, launch, call, showError, busy, toast } = useService();
   /** Many codes count once: one that was right isn't checked again when only the binding failed. */
   const proved = useRef('');
   const look = useLookForCard();
@@ -79,7 +79,7 @@ function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
     if (!typed) return toast('请输入正确的验证码');
     if (typed !== proved.current) {
       const answer = await busy(call(cards.GetValidcode, { app: launch.app, code: typed, mobile }));
-      if (!answer.ok) return tell(answer);
+      if (!answer.ok) return showError(answer);
       if (String(answer.data) !== '1') return toast('请输入正确的验证码');
       proved.current = typed;
     }
@@ -90,7 +90,7 @@ function PhoneProof({ record, mobile, typed, setTyped }: PhoneProofProps) {
   return (
     <FormPage foot={<NextStep text="提交" press={submit} />}>
       <FormGroup>
-        <FormRow label="医院预留手机号" value={coveredMobile(mobile)} />
+        <FormRow label="医院预留手机号" value={maskedMobile(mobile)} />
         <SmsCodeRow label="短信验证码" hint="请输入" value={typed} change={setTyped} sms={sms} />
       </FormGroup>
       <Notice>如果您预留的手机号码已经变更，无法接收验证短信，请到医院建卡窗口更新手机号</Notice>

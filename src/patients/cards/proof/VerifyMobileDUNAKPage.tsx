@@ -53,7 +53,7 @@ function PhoneCheck(card: CardToBind) {
 }
 
 function ChooseMobile({ card, mobiles }: { card: CardToBind; mobiles: readonly string[] }) {
-  const { call, tell, busy, toast, show } = useService();
+  const { call, showError, busy, toast, show } = useService();
   const { otherParam, patient } = card;
   const { idNo, idType, name } = patient;
   const [selectMobile, setSelectMobile] = useState(mobiles.length === 1 ? mobiles[0] : undefined);
@@ -69,7 +69,7 @@ function ChooseMobile({ card, mobiles }: { card: CardToBind; mobiles: readonly s
     if (!known) return;
     const fields = { hospitalNo: otherParam.hospitalNo, idNo, name, idType: idType?.trim() || '1' };
     const answer = await busy(call(cards.Getpatientinhospitalinfo, fields, { read: readCards }));
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     if (!answer.data?.length) return toast('未获取到患者在该医院的就诊信息');
     open('OrdinaryCard', {
       otherParam: { ...otherParam, mobile: selectMobile },

@@ -25,9 +25,9 @@ const alerts: Record<string, string> = {
 };
 
 /** Why the answers to the identity questions didn't bind the card. */
-export async function tellWrongAnswers({ tell, ask, toast }: Service, failed: Failure) {
+export async function tellWrongAnswers({ showError, ask, toast }: Service, failed: Failure) {
   const text = alerts[failed.code];
   if (text) await ask({ text, buttons: ['好的'] });
   else if (messages[failed.code]) toast(messages[failed.code]);
-  else tell(failed, '出错了，请稍后重试');
+  else showError(failed, '出错了，请稍后重试');
 }

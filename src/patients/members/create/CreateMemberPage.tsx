@@ -42,7 +42,7 @@ const readCreated = recordOf({ pid: textOf });
 type Created = ReturnType<typeof readCreated>;
 
 export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
-  const { service, send, tell, host, toast } = useService();
+  const { service, send, showError, host, toast } = useService();
   const { previousPage, callBack } = route.params ?? {};
   const leave = useLeave();
   const open = useOpen();
@@ -135,7 +135,7 @@ export function CreateMemberPage({ route }: ScreenProps<'CreateMemberPage'>) {
       ),
     );
     if (answer.ok) await created(answer.data?.pid ?? '');
-    else tell(answer);
+    else showError(answer);
   });
 
   return (

@@ -3,7 +3,7 @@ import Trash from 'lucide-react-native/icons/trash-2';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sexText } from '../../../trelliskit/rules/person';
-import { coveredNumber, mask } from '../../../trelliskit/rules/text';
+import { mask, maskedNumber } from '../../../trelliskit/rules/text';
 import { useService } from '../../../trelliskit/service';
 import { Button, Card, Notice } from '../../../trelliskit/views';
 import { Pressable } from '../../../trelliskit/views/pressable';
@@ -53,7 +53,7 @@ export function IdentityCard({ member, cardCount, children }: IdentityCardProps)
           documentsOf(member).map(({ idType, idTypeName, idNo }) => (
             <View key={`${idType}${idNo}`} style={themed.document}>
               <Text style={themed.text}>{idTypeName?.trim()}</Text>
-              <Text style={themed.text}>{coveredNumber(idNo)}</Text>
+              <Text style={themed.text}>{maskedNumber(idNo)}</Text>
             </View>
           ))}
         <View style={themed.tags}>

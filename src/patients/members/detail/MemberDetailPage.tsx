@@ -2,7 +2,7 @@ import SquarePen from 'lucide-react-native/icons/square-pen';
 import { useEffect, useState } from 'react';
 import { forgetFiles } from '../../../trelliskit/device/files';
 import { FormGroup, SwitchRow } from '../../../trelliskit/form';
-import { isLost } from '../../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../../trelliskit/rules/answer';
 import { useHeader } from '../../../trelliskit/screens/header';
 import { useLoad } from '../../../trelliskit/screens/load';
 import { type ScreenProps, useLeave, useOpen } from '../../../trelliskit/screens/navigation';
@@ -23,7 +23,7 @@ const confirmed = async ({ ask }: Service, text: string) =>
   (await ask({ text, buttons: ['取消', '确定'], outside: 0 })) === 1;
 
 export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
-  const { service, launch, send, tell, host, toast } = useService();
+  const { service, launch, send, showError, host, toast } = useService();
   const { item } = route.params;
   const { pid } = item;
   const { data: list } = useMemberList();
@@ -54,7 +54,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
     const fields = { userId: launch.userId, pids: [pid], ...(namesWhatIsDeleted(service) && { pid }) };
     const news = newsOfDeleted(service, member);
     const answer = await clearedUp(service, send(members.DeletePatient, fields, { news }));
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     toast('删除成功!');
     MemberListSpace.of(service).remove(pid);
   });
@@ -71,8 +71,8 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
       host.send('addOrDeleteCard', card);
     };
     const answer = await clearedUp(service, send(members.DeleteCard, fields, { news }), news);
-    if (isLost(answer)) forgetFiles(); // the card may have gone
-    if (!answer.ok) return tell(answer);
+    if (isOutcomeUnknown(answer)) forgetFiles(); // the card may have gone
+    if (!answer.ok) return showError(answer);
     toast('删除成功!');
     setDeleted(before => [...before, id]);
   });
@@ -105,7 +105,7 @@ export function MemberDetailPage({ route }: ScreenProps<'MemberDetailPage'>) {
 
 /** Makes the member the one for whom consultations are booked unless another is chosen. */
 function DefaultPatient({ member }: { member: MemberInfo }) {
-  const { service, launch, send, tell, host, toast } = useService();
+  const { service, launch, send, showError, host, toast } = useService();
   const [asked, setAsked] = useState<boolean>();
   const change = useSubmit(async (on: boolean) => {
     setAsked(on);
@@ -118,7 +118,7 @@ function DefaultPatient({ member }: { member: MemberInfo }) {
     const answer = await clearedUp(service, send(members.Editdefaultpatient, fields, { news }));
     const done = answer.ok && !!Number(answer.data);
     if (answer.ok) toast(done ? '设置成功' : '设置失败');
-    else tell(answer, undefined, []);
+    else showError(answer, undefined, []);
     if (done) MemberListSpace.of(service).change(member.pid, { isDefault });
     setAsked(undefined);
   });

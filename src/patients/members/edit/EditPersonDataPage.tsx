@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 import { FormGroup, FormPage, FormRow, MoreRow, NextStep, useFaults } from '../../../trelliskit/form';
 import { BirthdayPicker, RelationshipPicker, SexPicker } from '../../../trelliskit/form/person';
 import { reasonOf } from '../../../trelliskit/request';
-import { isLost } from '../../../trelliskit/rules/answer';
+import { isOutcomeUnknown } from '../../../trelliskit/rules/answer';
 import { isSameValue } from '../../../trelliskit/rules/json';
 import { ageOn, ageText, nameToSend, tidyName } from '../../../trelliskit/rules/person';
 import { UNSAVED, useHeader } from '../../../trelliskit/screens/header';
@@ -31,7 +31,7 @@ import {
 type Field = 'name' | 'birthday' | 'sex' | `document${number}`;
 
 export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>) {
-  const { service, send, tell, host, toast } = useService();
+  const { service, send, showError, host, toast } = useService();
   const { item, detail, forConsultation, changed } = route.params;
   const scope = scopeOf(service, forConsultation);
   const leave = useLeave();
@@ -81,11 +81,11 @@ export function EditPersonDataPage({ route }: ScreenProps<'EditPersonDataPage'>)
     const saved: string[] = [];
     for (const fields of editPatientRequests(service, item, changes, scope)) {
       const answer = await clearedUp(service, send(members.EditPatient, fields, { news }));
-      if (answer.ok || isLost(answer)) changed?.();
+      if (answer.ok || isOutcomeUnknown(answer)) changed?.();
       const document = documents.find(({ idType }) => idType === fields.idType)?.idTypeName?.trim() ?? '';
       if (!answer.ok) {
         const before = saved.length ? `${saved.join('、')}已保存；${document}：` : '';
-        return tell({ ...answer, message: before + reasonOf(answer) });
+        return showError({ ...answer, message: before + reasonOf(answer) });
       }
       saved.push(document);
     }

@@ -3,7 +3,7 @@ import ShieldAlert from 'lucide-react-native/icons/shield-alert';
 import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import ShieldOff from 'lucide-react-native/icons/shield-off';
 import { StyleSheet, View } from 'react-native';
-import { coveredNumber } from '../../../trelliskit/rules/text';
+import { maskedNumber } from '../../../trelliskit/rules/text';
 import { lazily } from '../../../trelliskit/screens/lazy';
 import { type Service, useService } from '../../../trelliskit/service';
 import { Button, Card, Tag, useTagColors } from '../../../trelliskit/views';
@@ -92,7 +92,7 @@ function Person({ member, selecting }: { member: MemberInfo; selecting?: boolean
         documentsOf(member).map(({ idType, idTypeName, idNo }) => (
           <View key={`${idType}${idNo}`} style={styles.document}>
             <Text style={styles.documentText}>{idTypeName?.trim()}</Text>
-            <Text style={styles.documentText}>{coveredNumber(idNo)}</Text>
+            <Text style={styles.documentText}>{maskedNumber(idNo)}</Text>
           </View>
         ))}
       {sharesRecords(service) && isUnbound(member) && !selecting && (

@@ -39,7 +39,7 @@ function UnknownMember() {
 }
 
 function SharingOf({ member }: { member: MemberInfo }) {
-  const { launch, call, send, tell, toast } = useService();
+  const { launch, call, send, showError, toast } = useService();
   const { idNo, cardNo: patientId, name: patientName } = member;
   const { hospitalNo, userId, mobile } = launch;
   const who = { hospitalNo, userId, mobile, patientId, patientName };
@@ -64,7 +64,7 @@ function SharingOf({ member }: { member: MemberInfo }) {
   const switchAll = useSubmit(async (on: boolean) => {
     const wanted = on ? ON : OFF;
     const answer = await send(members.updateauthstatus, { ...who, authStatus: wanted });
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     if (!Number(answer.data)) return toast('设置失败');
     setTaken(before => ({ ...before, authStatus: wanted }));
     toast(on ? '已开启授权' : '已关闭授权');
@@ -85,7 +85,7 @@ function SharingOf({ member }: { member: MemberInfo }) {
       valSDate: '',
       valEDate: '',
     });
-    if (!answer.ok) return tell(answer);
+    if (!answer.ok) return showError(answer);
     if (!Number(answer.data)) return toast('保存授权失败');
     setTaken(before => ({ ...before, hospitalCaseAuthVoList }));
     setSwitched({});

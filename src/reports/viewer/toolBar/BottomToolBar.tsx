@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { type Service, useService } from '../../../trelliskit/service';
-import { useBottomRoom } from '../../../trelliskit/views';
+import { useBottomInset } from '../../../trelliskit/views';
 import { Pressable } from '../../../trelliskit/views/pressable';
 import { Text } from '../../../trelliskit/views/text';
 import { colors, themedStyles } from '../../../trelliskit/views/theme';
@@ -27,7 +27,7 @@ export function BottomToolBar({ place, buttons, press }: ToolBarProps) {
   const service = useService();
   const themed = useToolBarStyles();
   return (
-    <View style={[themed.bar, { paddingBottom: useBottomRoom() }]}>
+    <View style={[themed.bar, { paddingBottom: useBottomInset() }]}>
       <Place {...place} />
       {buttons ? (
         <View
