@@ -1,7 +1,7 @@
 import { expertEndpoints, expertRoutes } from '../hospital';
 import { defineService } from '../trelliskit/screens/service';
 
-/** Introduces the hospital's experts. */
+/** The service that introduces the hospital's experts. */
 export default defineService({
   features: 'IntroduceExperts',
   endpoints: [expertEndpoints],

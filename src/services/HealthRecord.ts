@@ -5,7 +5,7 @@ import type { Service } from '../trelliskit/service';
 
 const pageName = ({ launchText }: Service, name: string) => `RN_${launchText('moduleName')}_${name}`;
 
-/** Reports tell new records of these from changed ones. */
+/** Screens whose usage report says whether a record is being added (suffix `_0`) or edited (`_1`). */
 const told = ['AddBloodPressurePage', 'AddBloodSugarPage'];
 
 export default defineService({

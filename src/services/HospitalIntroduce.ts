@@ -5,7 +5,7 @@ export default defineService({
   features: 'HospitalIntroduce',
   ready: ({ launch, host }) => {
     launch.serviceCode = launch.moduleName;
-    // Its one screen is counted beside the service.
+    // The service's only screen gets its own usage report, in addition to `firstReport`.
     host.reportUsage('RN_HospitalIntroduce_Root');
   },
   routes: introductionRoutes,

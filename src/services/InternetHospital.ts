@@ -11,7 +11,7 @@ import { openedByPush } from '../trelliskit/service';
 
 const features = '10049';
 
-/** The host opens some orders directly. */
+/** Launch flags with which the host opens an order screen directly, and the screen for each flag. */
 const starts = [
   ['isInspectionDetail', 'InspectionDetailPage'],
   ['isInspectionList', 'InspectionListPage'],
@@ -20,7 +20,7 @@ const starts = [
 
 export default defineService({
   features,
-  // Reports know some operations on orders in other versions.
+  // Order matters: `orderEndpoints` overrides some operations that `reportEndpoints` defines with other versions.
   endpoints: [reportEndpoints, consultEndpoints, orderEndpoints, choosingEndpoints, memberEndpoints],
   routes: { ...consultRoutes, ...orderRoutes },
   start({ launch }): RouteTarget | undefined {

@@ -4,7 +4,7 @@ import { registrationOfMessage, registrationRoutes } from '../registration';
 import { defineService } from '../trelliskit/screens/service';
 import type { LaunchRecord } from '../trelliskit/service';
 
-/** Hosts also open the sharing of a member's records at once. */
+/** Returns the record-sharing screen to open first, if the host requests one with `authoPage`. */
 const sharingPage = ({ authoPage }: LaunchRecord) => {
   if (authoPage === 'authoInformedConsentForm') return 'MRAuthoInformedConsentPage';
   return authoPage === 'authoSwitchList' ? 'MRAuthorizationPage' : undefined;

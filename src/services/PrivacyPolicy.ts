@@ -2,7 +2,7 @@ import { ProtocolDocumentPage } from '../agreements';
 import { defineService } from '../trelliskit/screens/service';
 import { protocolEndpoints } from '../trelliskit/service/kitEndpoints';
 
-/** The service agreement or the privacy policy, by the service's name. */
+/** The service that shows the service agreement or the privacy policy, depending on `moduleName`. */
 export default defineService({
   features: 'PrivacyPolicyAndServiceAgreement',
   endpoints: [protocolEndpoints],

@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { LonePage } from './LonePage';
 
-/** What a name without a service opens. */
+/** The fallback page for a `moduleName` that matches no service. */
 export const DefaultLoadingNavigator = () => (
   <LonePage>
     <View style={styles.middle}>

@@ -6,7 +6,7 @@ import { LoadingCanBack } from '../trelliskit/screens/states';
 import { useService } from '../trelliskit/service';
 import { colors } from '../trelliskit/views/theme';
 
-/** What stands in a service's place, with the way back to the host. */
+/** A page shown in place of a service, with a back button that returns to the host. */
 export function LonePage({ children }: { children: ReactNode }) {
   const service = useService();
   return (
@@ -17,7 +17,7 @@ export function LonePage({ children }: { children: ReactNode }) {
   );
 }
 
-/** While a service's code comes. */
+/** The page shown while a service's code is loading. */
 export const ServiceLoading = () => (
   <LonePage>
     <LoadingCanBack />

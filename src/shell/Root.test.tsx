@@ -16,12 +16,12 @@ import { Root, ServiceProvider } from './Root';
 import { services } from './services';
 import { startService } from './startService';
 
-// The launches of these tests lack much that a host would be warned of.
+// These tests omit many required launch parameters, so silence the warnings about them.
 beforeEach(() => void jest.spyOn(console, 'warn').mockReturnValue());
 
 const host = { homeStr: 'http://home', msaHost: 'http://platform/x/x/offline' };
 
-test('a launch starts from nothing, a redraw goes on with what there is', async () => {
+test('keeps the service on a re-render with the same launch parameters, and starts a new one when they change', async () => {
   const launch = { ...host, moduleName: 'nothing', hospitalNo: '731904', app: AppCode.RILOM };
   await render(<Root {...launch} />);
   expect(front().launch).toEqual(launch);
@@ -45,7 +45,7 @@ function Patient() {
   return <Text>{String(name)}</Text>;
 }
 
-test('a launch for another patient leaves no screen of the one before', async () => {
+test("removes the previous patient's screens when launched for another patient", async () => {
   services.patient = async () => ({ default: defineService({ routes: { QueryCostPage: Patient } }) });
   await loadModuleJs('patient');
   await render(<Root {...host} moduleName="patient" patientName="林知夏" />);
@@ -55,7 +55,7 @@ test('a launch for another patient leaves no screen of the one before', async ()
   expect(screen.queryByText('林知夏')).toBeNull();
 });
 
-test("reports that an account has saved leave the phone when another one's service starts", async () => {
+test("deletes an account's saved reports from the phone when a service starts for another account", async () => {
   await saveFile('reports/1.pdf', 'JVBERi0=');
   await render(<Root {...host} moduleName="nothing" userId="first" />);
   await act(aMoment);
@@ -66,7 +66,7 @@ test("reports that an account has saved leave the phone when another one's servi
 
 const Late = () => <Text>到了</Text>;
 
-test("a service whose first screen's code has not come opens, and asks for it again", async () => {
+test("opens a service and retries loading its first screen's code when the first attempt fails", async () => {
   const load = jest
     .fn(async () => ({ QueryCostPage: Late }))
     .mockRejectedValueOnce(new Error('Loading chunk 7 failed'));
@@ -77,7 +77,7 @@ test("a service whose first screen's code has not come opens, and asks for it ag
   await screen.findByText('到了');
 });
 
-test('a name without a service can be closed', async () => {
+test('shows a working back button when moduleName matches no service', async () => {
   await render(<Root moduleName="bindcard" />);
   await fireEvent.press(screen.getByLabelText('返回'));
   expect(askedOfHost('popView')).toEqual(['popView']);
@@ -87,12 +87,12 @@ test.each([
   {},
   { moduleName: 10110, app: null, hospitalNo: {} },
   { moduleName: 'toString', memberList: '[{' },
-])('odd launch parameters never keep the root from starting', async launch => {
+])('renders the root even when the launch parameters are missing or malformed', async launch => {
   await render(<Root {...launch} />);
   expect(screen.getByLabelText('返回')).toBeTruthy();
 });
 
-test('a second tap never reaches the button that a dialog covers by then, or has covered', async () => {
+test('blocks a second tap on a button while a dialog covers it, and just after the dialog closes', async () => {
   await render(
     <ServiceProvider service={startService({})}>
       <Text>实人认证</Text>
@@ -107,7 +107,7 @@ test('a second tap never reaches the button that a dialog covers by then, or has
   expect(isTaken(button, 400)).toBe(true);
 });
 
-test('what a covered service asks takes no tap from the one above it', async () => {
+test('does not block taps in the front service when a covered service opens a dialog', async () => {
   const [below, above] = [startService({}), startService({})];
   await render(
     <>
@@ -121,7 +121,7 @@ test('what a covered service asks takes no tap from the one above it', async () 
   expect(isTaken(screen.getByText('实人认证'), 1000)).toBe(false);
 });
 
-test('lists and records that the host has made anew with the same content change nothing', async () => {
+test('keeps the service when the host passes new arrays and objects with the same content', async () => {
   const launch = { ...host, moduleName: 'nothing' };
   await render(<Root {...launch} memberList={[{ pid: 'p1' }]} />);
   front().launch.patientName = 'left by a screen';
@@ -133,7 +133,7 @@ test('lists and records that the host has made anew with the same content change
 
 const Foot = () => <Text>{`${useBottomInset()} below`}</Text>;
 
-test("nothing stands behind an Android device's own buttons, whose height the host tells", async () => {
+test('uses the navigation bar height from the host as the bottom inset on Android only', async () => {
   await render(
     <ServiceProvider service={startService({ navBarHeight: '48' })}>
       <Foot />

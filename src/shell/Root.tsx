@@ -31,7 +31,7 @@ const isSame = (a: Fields, b: Fields) =>
   Object.keys(a).length === Object.keys(b).length &&
   Object.keys(a).every(name => isSameValue(a[name], b[name]));
 
-/** What the host starts. A redraw with the same parameters goes on with the running service. */
+/** The root component that the host starts. A re-render with the same parameters keeps the running service. */
 export function Root(parameters: Fields) {
   const launched = useRef<Launch>(undefined);
   if (!launched.current || !isSame(launched.current.parameters, parameters)) {
@@ -52,18 +52,18 @@ export function Root(parameters: Fields) {
   );
 }
 
-/** Has the phone forget what another account has left. */
+/** Removes any data that a previous account left on the phone. */
 function useAccount(service: Service) {
   useEffect(() => {
     const userId = service.launchText('userId');
     if (!userId) return;
-    // The first screen comes before it; not every browser tells when there is time.
+    // Wait for idle time so that the first screen renders first. Some browsers lack `requestIdleCallback`.
     const { requestIdleCallback: whenIdle = (work: () => unknown) => work() } = globalThis;
     whenIdle(async () => (await import('../trelliskit/storage/account')).beginAccount(userId));
   }, [service]);
 }
 
-/** Notes which service a root has open. What it draws first may be thrown away, so that counts for nothing. */
+/** Registers the root's service while it is mounted. Uses an effect because React may discard a render. */
 function useOpening(service: Service) {
   const open = useRef<Service>(undefined);
   useLayoutEffect(() => {
@@ -73,7 +73,7 @@ function useOpening(service: Service) {
   useEffect(() => () => open.current && unregisterService(open.current), []);
 }
 
-/** Where a service's screens stand: they know their service, and dialogs and messages show above them. */
+/** Provides the service to its screens, and renders dialogs and toasts above them. */
 export function ServiceProvider({ service, children }: { service: Service; children?: ReactNode }) {
   const root = useRef<ViewInstance>(null);
   useLastBackKey(service);
@@ -93,7 +93,7 @@ export function ServiceProvider({ service, children }: { service: Service; child
             onStartShouldSetResponderCapture={touched}
             onClickCapture={() => bringToFront(service)}
           >
-            {/* On a slow phone the second of two taps still goes to the button below the dialog that the first opened. */}
+            {/* On a slow phone, a second tap can hit the button under the dialog that the first tap opened. */}
             <View style={styles.root} onStartShouldSetResponderCapture={() => hasOverlay(service)}>
               {children}
             </View>
@@ -105,7 +105,7 @@ export function ServiceProvider({ service, children }: { service: Service; child
   );
 }
 
-/** Android hosts tell how high the device's own buttons are, which not every phone says itself. */
+/** Extends the bottom inset to the navigation bar height given by Android hosts: some phones don't report it. */
 function RoomForButtons({ height, children }: { height: unknown; children: ReactNode }) {
   const insets = useSafeAreaInsets();
   const told = platform === 'android' ? (numberOf(height) ?? 0) : 0;

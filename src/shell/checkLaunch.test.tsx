@@ -9,7 +9,7 @@ import { Root } from './Root';
 
 const services = Object.entries<Parameters>(launchParameters);
 
-/** What a host gives that knows of nothing but what is needed. */
+/** Returns only the required launch parameters of a service, as a minimal host would pass them. */
 function needed(moduleName: string, needs: Parameters['needs']) {
   const all = given(new URL(`http://host/?moduleName=${moduleName}&userId=needs`));
   return Object.fromEntries(Object.keys({ ...everyService.needs, ...needs }).map(name => [name, all[name]]));
@@ -17,30 +17,33 @@ function needed(moduleName: string, needs: Parameters['needs']) {
 
 afterEach(jest.restoreAllMocks);
 
-test.each(services)('%s shows its content when it is given what it needs', async (moduleName, { needs }) => {
-  const missed = jest.spyOn(console, 'error').mockReturnValue(); // by the platform
-  const launch = needed(moduleName, needs);
-  expect(faultsOf(launch)).toEqual([]);
-  await render(<Root {...launch} />);
-  const behindConsent = { includeHiddenElements: true };
-  await screen.findAllByText(new RegExp(firstTexts[moduleName] ?? 'a text of its own'), behindConsent);
-  await aMoment();
-  expect(missed.mock.calls).toEqual([]);
-});
+test.each(services)(
+  '%s shows its content when given only its required launch parameters',
+  async (moduleName, { needs }) => {
+    const missed = jest.spyOn(console, 'error').mockReturnValue(); // the stand-in platform logs bad requests
+    const launch = needed(moduleName, needs);
+    expect(faultsOf(launch)).toEqual([]);
+    await render(<Root {...launch} />);
+    const behindConsent = { includeHiddenElements: true };
+    await screen.findAllByText(new RegExp(firstTexts[moduleName] ?? 'a text of its own'), behindConsent);
+    await aMoment();
+    expect(missed.mock.calls).toEqual([]);
+  },
+);
 
-test('costs are found for whom the host names', async () => {
+test('loads the costs of the patient named in the launch parameters', async () => {
   await render(<Root {...needed('QueryCost', launchParameters.QueryCost.needs)} />);
   await press('门诊费用');
   await screen.findByText(/7310\.40/);
 });
 
-test('what is missing is said when the service is started', async () => {
+test('warns about a missing launch parameter when the service starts', async () => {
   const warn = jest.spyOn(console, 'warn').mockReturnValue();
   await render(<Root {...needed('QueryCost', {})} />);
   await waitFor(() => expect(warn).toHaveBeenCalledWith(expect.stringContaining('bindCardCount')));
 });
 
-test('the host hears what is missing, unless something else stands for it, and which names are wrong', () => {
+test('reports missing launch parameters unless an alternative is given, and unknown service names and app codes', () => {
   const launch = {
     moduleName: 'Prescription',
     app: 'VOMAR',
@@ -55,7 +58,7 @@ test('the host hears what is missing, unless something else stands for it, and w
   ]);
   const pushed = { ...launch, app: AppCode.VOMAR, recipeOrderId: 'r1' };
   expect(faultsOf({ ...pushed, isPush: '1' })).toEqual([]);
-  expect(faultsOf(pushed)).toHaveLength(1); // it would show nothing
+  expect(faultsOf(pushed)).toHaveLength(1); // without `isPush` the service would show nothing
   expect(faultsOf({ ...launch, app: AppCode.VOMAR, moduleName: 'bindcard' })).toEqual([
     'no service is called bindcard',
   ]);

@@ -2,12 +2,12 @@ import { everyService, launchParameters, type Parameters } from '../trelliskit/h
 import type { Fields } from '../trelliskit/rules/json';
 import { AppCode, editionOf } from '../trelliskit/service/editions';
 
-/** Tells the host's developer what the service misses. */
+/** Warns the host's developer about missing or invalid launch parameters. */
 export function checkLaunch(launch: Fields) {
   for (const fault of faultsOf(launch)) console.warn(fault);
 }
 
-/** What is wrong with the parameters that a service is started with. */
+/** Returns a message for each problem with a service's launch parameters. */
 export function faultsOf(launch: Fields): string[] {
   const { moduleName, app } = launch;
   const isGiven = (name: string) => String(launch[name] ?? '') !== '';

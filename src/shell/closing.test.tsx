@@ -26,7 +26,7 @@ test.each<[moduleName: string, launch: Record<string, string>, op: string, word:
   ['NurseService', push, 'popView', 'popView_push'],
   ['NurseService', { targetPageParams: '{"targetPage":"ServiceDetailPage"}' }, 'popView', null],
   ['Mine_NurseEvaluate', {}, 'popView', null],
-])('%s, started with %j, closes with %s %j', async (moduleName, launch, op, word) => {
+])('%s launched with %j closes by sending the host %s %j', async (moduleName, launch, op, word) => {
   await loadModuleJs(moduleName);
   await openService(moduleName, launch);
   const behindConsent = { includeHiddenElements: true };

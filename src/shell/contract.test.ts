@@ -6,8 +6,8 @@ import * as kit from '../trelliskit/service/kitEndpoints';
 const digest = (told: unknown) => bytesToHex(sha256(utf8ToBytes(JSON.stringify(told)))).slice(0, 8);
 
 /**
- * The codes of hospitals and apps, and every address on the platform with its versions. The stand-in platform reads
- * them from the same tables, so nothing else would notice a slip. Who changes one on purpose renews its line.
+ * Checksums of the hospital and app codes, and of every platform URL with its versions. The stand-in platform reads the
+ * same tables, so no other test would catch an accidental edit. After a deliberate change, update the checksum here.
  */
 test.each([
   ['codes', '3344a59e'],
@@ -25,7 +25,7 @@ test.each([
   ['patients', '5bd38b4d'],
   ['registration', '66466b26'],
   ['reports', '9586456b'],
-])('what the platform calls things in "%s" is as it was agreed', (subject, agreed) => {
+])('the platform contract in "%s" matches its agreed checksum', (subject, agreed) => {
   const tables = { codes: [AppCode, HospitalNo], kit }[subject] ?? require(`../${subject}/endpoints`);
   expect(digest(tables)).toBe(agreed);
 });

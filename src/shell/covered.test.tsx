@@ -13,7 +13,7 @@ import { loadModuleJs } from './getModuleJs';
 import { Root } from './Root';
 import { services } from './services';
 
-// Services that the host has open one above the other.
+// Tests for several services that the host has open at once, stacked on top of each other.
 
 const rootOf = (place: string, query: string) => (
   <Root {...launchParameters(new URL(`http://host/?userId=covered&${query}`))} key={place} />
@@ -23,21 +23,21 @@ const members = (place: string, app: string) => rootOf(place, `moduleName=Mine_M
 const leave = jest.spyOn(BackHandler, 'exitApp').mockReturnValue();
 beforeEach(() => {
   leave.mockClear();
-  jest.spyOn(console, 'warn').mockReturnValue(); // nobody needs to hear that no service is called "nothing"
+  jest.spyOn(console, 'warn').mockReturnValue(); // silences the warning that no service is called "nothing"
 });
 
 const onAndroid = platform === 'android';
 
-/** Says of a new member what has to be known. */
+/** Fills in the required fields of the new-member form. */
 async function fillIn(name: string) {
   await fireEvent.changeText(await screen.findByLabelText('姓名'), name);
   for (const step of ['女', '出生年月日', '确定', '家人']) await press(step);
 }
 
 test.each([
-  ['', 'also below its own account'],
-  ['&userId=another', 'once it is seen again below another account'],
-])('a covered service loads anew with its own launch parameters (%s %s)', async account => {
+  ['', 'immediately below the same account'],
+  ['&userId=another', 'only once uncovered if below another account'],
+])('a covered service reloads with its own launch parameters (%s %s)', async account => {
   const below = rootOf('below', 'moduleName=MedicationGuide');
   const form = rootOf('above', `moduleName=Mine_ManageMember&isCreateNewMember=1&app=MUROS${account}`);
   const { rerender } = await render(<View>{below}</View>);
@@ -55,7 +55,7 @@ test.each([
   expect(screen.queryByText('无最近用药')).toBeNull();
 });
 
-test('the same screen of two services is about what each was started for, also when it loads anew', async () => {
+test("a screen shared by two open services shows each service's own content, even after a reload", async () => {
   hostLog.length = 0;
   const below = rootOf('below', 'moduleName=ServiceAgreement');
   const { rerender } = await render(<View>{[below]}</View>);
@@ -71,7 +71,7 @@ test('the same screen of two services is about what each was started for, also w
   screen.getByText('用户服务协议');
 });
 
-test('what was sent goes on below another service, and its question waits there for the user', async () => {
+test('a submission completes while its service is covered, and the follow-up dialog stays open until the user returns', async () => {
   const below = rootOf('below', 'moduleName=Mine_ManageMember&isCreateNewMember=1&app=MUROS');
   const { rerender } = await render(<View>{[below]}</View>);
   await fillIn('林小雨');
@@ -81,13 +81,13 @@ test('what was sent goes on below another service, and its question waits there 
   await answer();
   await screen.findByText('稍后');
   expect(askedOfHost('changeMemberInfoList').at(-1)).toMatch('林小雨');
-  await act(async () => hostEmit('hardwareBackPress')); // for the service above
+  await act(async () => hostEmit('hardwareBackPress')); // handled by the service on top
   await rerender(<View>{[below]}</View>);
   await press('稍后');
   await waitFor(() => expect(screen.queryByText('稍后')).toBeNull());
 });
 
-test('a service that the host starts anew below another one stays there', async () => {
+test('a covered service stays covered when the host relaunches it', async () => {
   const below = (pid: string) => rootOf('below', `moduleName=nothing&app=VOMAR&pid=${pid}`);
   const { rerender } = await render(<View>{[below('old'), above]}</View>);
   await rerender(<View>{[below('new'), above]}</View>);
@@ -96,7 +96,7 @@ test('a service that the host starts anew below another one stays there', async 
   expect(front().launch.pid).toBe('new');
 });
 
-test("the back key on a service's first screen goes to the host, and moves nothing in the service below", async () => {
+test("the back key on a service's first screen goes to the host and does not navigate in the service below", async () => {
   const below = members('below', 'RILOM');
   const { rerender } = await render(<View>{[below]}</View>);
   await press('添加就诊人');
@@ -105,7 +105,7 @@ test("the back key on a service's first screen goes to the host, and moves nothi
   await act(async () => hostEmit('hardwareBackPress'));
   expect(screen.getByLabelText('姓名')).toBeTruthy();
   expect(leave).toHaveBeenCalledTimes(onAndroid ? 1 : 0);
-  // The host hasn't closed it yet when the key is pressed again.
+  // The key is pressed again before the host has closed the top service.
   await aMoment();
   await act(async () => hostEmit('hardwareBackPress'));
   await aMoment();
@@ -113,7 +113,7 @@ test("the back key on a service's first screen goes to the host, and moves nothi
   expect(screen.queryByLabelText('姓名') === null).toBe(onAndroid);
 });
 
-test('of two services, the back key is for the one that the user has touched, whichever opened last', async () => {
+test('the back key goes to the service that the user touched last, not the one that opened last', async () => {
   await render(<View>{[members('first', 'RILOM'), members('second', 'VOMAR')]}</View>);
   await press('添加就诊人');
   await press('创建新成员');
@@ -127,7 +127,7 @@ test('of two services, the back key is for the one that the user has touched, wh
   expect(screen.getByDisplayValue('林小月')).toBeTruthy();
 });
 
-test('a service that closes amid a load and a question leaves nothing above the one below', async () => {
+test('a service that closes during a load and a dialog leaves no overlay on the service below', async () => {
   const below = members('below', 'RILOM');
   const { rerender } = await render(<View>{[below]}</View>);
   await rerender(<View>{[below, above]}</View>);
@@ -153,7 +153,7 @@ const Broken = () => {
   throw new Error('an odd answer');
 };
 
-test("a service that can't be drawn keeps nothing from the one below it once it has closed", async () => {
+test('the service below returns to the front after a service that failed to render is closed', async () => {
   jest.spyOn(console, 'error').mockReturnValue();
   services.broken = async () => ({
     default: defineService({ routes: { QueryCostPage: Broken }, start: Broken }),
@@ -167,7 +167,7 @@ test("a service that can't be drawn keeps nothing from the one below it once it 
   expect(front().launch.moduleName).toBe('Mine_ManageMember');
 });
 
-test('a service that the host has started ahead is in front once it has room on the screen', async () => {
+test('a service that the host preloaded is in front only while its height is greater than zero', async () => {
   const [seen, started] = ['RILOM', 'VOMAR'].map(app => rootOf(app, `moduleName=nothing&app=${app}`));
   await render(<View>{[seen, started]}</View>);
   const [, ahead] = screen.container.queryAll(({ props }) => props.onClickCapture);
@@ -178,7 +178,7 @@ test('a service that the host has started ahead is in front once it has room on 
   expect(front().is('RILOM')).toBe(true);
   await giveRoom(812);
   expect(front().is('VOMAR')).toBe(true);
-  await giveRoom(400); // the keyboard has come
+  await giveRoom(400); // the keyboard has opened
   expect(front().is('VOMAR')).toBe(true);
 });
 
@@ -187,7 +187,7 @@ function Dark() {
   return null;
 }
 
-test('the status bar is light only above a dark header that is seen', async () => {
+test('the status bar is light only while a dark header is visible', async () => {
   const set = jest.spyOn(StatusBar, 'setBarStyle').mockReturnValue();
   services.dark = async () => ({ default: defineService({ routes: { QueryCostPage: Dark } }) });
   await loadModuleJs('dark');

@@ -4,7 +4,7 @@ import { DefaultLoadingNavigator } from './DefaultLoadingNavigator';
 import { ServiceLoading } from './LonePage';
 import { services } from './services';
 
-/** A service and its first screen are drawn at once, not one after the other. */
+/** Loads the code of a service and of its first screen, so that both appear in a single render. */
 async function rootFrom(load: () => Promise<{ default: ServiceRoot }>) {
   const { default: root } = await load();
   await root.firstScreen;
@@ -18,11 +18,11 @@ const roots = new Map<string, ServiceRoot>(
   ]),
 );
 
-/** What the launch parameter `moduleName` opens; a spinner that can be closed for a name without a service. */
+/** Returns the root component for `moduleName`, or a closable spinner page if no service has that name. */
 export const getModuleJs = (moduleName: unknown): ServiceRoot =>
   roots.get(String(moduleName)) ?? DefaultLoadingNavigator;
 
-/** Loads a service's code ahead, so that it is drawn at once, without the page that waits for it. */
+/** Preloads a service's code, so that the service renders immediately, without the loading page. */
 export async function loadModuleJs(moduleName: string) {
   const load = services[moduleName];
   if (load) roots.set(moduleName, await rootFrom(load));

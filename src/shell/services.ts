@@ -3,7 +3,7 @@ import type { ServiceRoot } from '../trelliskit/screens/service';
 
 type Load = () => Promise<{ default: ServiceRoot }>;
 
-/** Where each service's code is. It is loaded when the service is first opened. */
+/** The code loader for each `moduleName`. A service's code is loaded when the service is first opened. */
 export const services: Record<string, Load> = {
   bindCard: () => import('../services/bindCard'),
   Mine_ManageMember: () => import('../services/Mine_ManageMember'),

@@ -7,12 +7,12 @@ import type { LaunchRecord, Service } from '../trelliskit/service';
 import { editionOf, themeOf } from '../trelliskit/service/editions';
 import { registerService } from '../trelliskit/service/front';
 
-/** A service that nobody has opened yet. */
+/** Creates a service object, without registering it as running. */
 export function newService(parameters: LaunchRecord): Service {
   const launch = { ...parameters };
   const edition = editionOf(launch.app);
   const { homeStr = '', hospitalNo = '' } = launch;
-  const service = {} as Service; // its parts are made for it, and it of them
+  const service = {} as Service; // created empty because its parts need a reference to it
   const parts: Service = {
     ...overlayOf(service),
     service,
@@ -37,7 +37,7 @@ export function newService(parameters: LaunchRecord): Service {
   return Object.assign(service, parts);
 }
 
-/** Opens a service that has no root, as the galleries and tests do. */
+/** Creates and registers a service without a `Root` component, for galleries and tests. */
 export function startService(parameters: LaunchRecord): Service {
   const service = newService(parameters);
   registerService(service);

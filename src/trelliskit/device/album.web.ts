@@ -1,4 +1,4 @@
-/** A browser has no album: the picture goes to its downloads. */
+/** Downloads the picture, since a browser has no photo album. */
 export async function saveToAlbum(file: string, base64: string): Promise<void> {
   const link = document.createElement('a');
   Object.assign(link, { href: `data:image/jpeg;base64,${base64}`, download: file });

@@ -1,19 +1,19 @@
-/** China's time is this much ahead of UTC all year round. */
+/** China's offset from UTC in milliseconds, constant all year round. */
 const CHINA = 8 * 60 * 60_000;
 
-/** How much the phone's clock is slow, by what the platform has said last. */
+/** How many milliseconds the phone's clock is behind the platform's, according to the latest response. */
 let slow = 0;
 
-/** Sets the platform's clock by the date that came with an answer. */
+/** Synchronises `platformNow` with the platform's clock, using the Date header of a response. */
 export function setClock(sent?: string | null) {
-  // biome-ignore lint/plugin: dates of answers have the one form that every phone knows
+  // biome-ignore lint/plugin: the HTTP Date header has a standard format that every phone can parse
   const told = Date.parse(sent ?? '');
   if (told) slow = told - Date.now();
 }
 
 /**
- * Now, or some milliseconds later, as the platform writes it: its times are China's, wherever the phone is and whatever
- * its clock says. Compare them with this, never with `new Date()`.
+ * Returns the platform's current time, plus `later` milliseconds. Platform times are in China's time zone, regardless
+ * of the phone's time zone and clock, so compare them with this value and never with `new Date()`.
  */
 export function platformNow(later = 0): Date {
   const there = new Date(Date.now() + slow + CHINA + later);

@@ -1,29 +1,29 @@
-/** Where and when a finger came down, in milliseconds. A slow phone may hear of it much later. */
+/** The position of a touch and its time in milliseconds. A slow phone may deliver the event much later. */
 interface Tap {
   x: number;
   y: number;
   time: number;
 }
 
-/** The second of two quick taps comes within this time, and about here. */
+/** The maximum delay (ms) and distance between the two taps of a double tap. */
 const TIME = 500;
 const REACH = 24;
 
 let last: Tap = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
 let changed = false;
 
-/** A dialog or a screen has come or gone: what lies under the finger now is something else. */
+/** Records that a dialog or screen has opened or closed, so a different control may now be under the finger. */
 export const markViewChanged = () => {
   changed = true;
 };
 
 /**
- * Whether a tap is only the second of two on something that has gone since. It is for nobody: behind a closed dialog
- * it would press what lies there. Two steps that are meant take longer.
+ * Returns whether a tap is the second half of a double tap whose target has since disappeared. Such a tap must be
+ * ignored, or it would press the control behind a closed dialog. Two deliberate taps are further apart in time.
  */
 export function isStrayTap(tap: Tap): boolean {
   const stray = changed && tap.time - last.time < TIME && Math.hypot(tap.x - last.x, tap.y - last.y) < REACH;
-  last = tap; // of three quick taps the third is stray, too
+  last = tap; // so that a third quick tap also counts as stray
   if (!stray) changed = false;
   return stray;
 }

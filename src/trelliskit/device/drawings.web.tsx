@@ -17,7 +17,7 @@ const shape =
       style: StyleSheet.flatten(style),
     });
 
-// What a browser draws by itself stands here in the place of react-native-svg, for the icons too.
+// Replaces react-native-svg with the browser's own SVG elements. The icons use these too.
 export const Circle = shape('circle');
 export const Ellipse = shape('ellipse');
 export const G = shape('g');

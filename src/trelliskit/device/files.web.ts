@@ -1,6 +1,6 @@
 import { fromBase64 } from './base64.web';
 
-// A browser keeps files until the page is closed.
+// In a browser, files are kept in memory until the page is closed.
 const files = new Map<string, string>();
 
 export const fileAddress = (name: string) => files.get(name) ?? '';

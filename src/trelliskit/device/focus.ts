@@ -1,7 +1,7 @@
 import type { ViewInstance } from 'react-native';
 
-/** Screen readers find a dialog by themselves on a phone. */
+/** Does nothing on a phone, where screen readers find a dialog automatically. */
 export const takeFocus = (_: ViewInstance) => () => {};
 
-/** A phone scrolls by keys as it is. */
+/** Empty on a phone, where a scroll view needs no extra props for keyboard scrolling. */
 export const scrollsByKeys = {};

@@ -6,7 +6,7 @@ export interface PdfPageProps {
   /** Name of a saved file. */
   file: string;
   password: string;
-  /** The file doesn't open with this password. */
+  /** Called when the password doesn't open the file. */
   locked(): void;
   failed(): void;
 }

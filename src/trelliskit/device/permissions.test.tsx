@@ -4,7 +4,7 @@ import { askPermission, hasPermission } from './permissions';
 test.each([
   [29, Platform.OS === 'ios'],
   [30, true],
-])('version %i lets an app save pictures that has no permission for it: %s', async (version, may) => {
+])('on OS version %i, pictures can be saved without the storage permission: %s', async (version, may) => {
   jest.spyOn(Platform, 'Version', 'get').mockReturnValue(version);
   const { PermissionsAndroid } = NativeModules;
   jest.spyOn(PermissionsAndroid, 'checkPermission').mockResolvedValue(false);

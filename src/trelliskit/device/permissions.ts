@@ -13,15 +13,15 @@ const names = {
   album: READ_EXTERNAL_STORAGE,
   storage: WRITE_EXTERNAL_STORAGE,
 };
-// Who is asked for his position may give a rough one. Android 12 ignores an app that asks for the exact one alone.
+// The user may grant only the coarse location. Android 12 ignores a request for the fine location alone.
 const positions = [ACCESS_FINE_LOCATION, ACCESS_COARSE_LOCATION];
 export type Permission = keyof typeof names | 'location';
 
-// From Android 11 on nothing needs the permissions of stored pictures, and nobody can be granted all of them.
+// From Android 11, the storage permissions aren't needed for pictures, and they can't all be granted anyway.
 const isAsked = (name: Permission) =>
   Platform.OS === 'android' && !(['album', 'storage'].includes(name) && Platform.Version >= 30);
 
-/** iOS asks by itself, when something is used. */
+/** Returns whether a permission is granted. Always true on iOS, which prompts automatically on first use. */
 export async function hasPermission(name: Permission): Promise<boolean> {
   if (!isAsked(name)) return true;
   if (name !== 'location') return PermissionsAndroid.check(names[name]);
@@ -34,7 +34,7 @@ interface Reason {
   message: string;
 }
 
-/** Has the system ask the user; "never_ask_again" says that only its settings help. */
+/** Shows the system's permission prompt. After "never_ask_again", only the system settings can grant access. */
 export async function requestPermission(name: Permission, reason?: Reason) {
   if (!isAsked(name)) return 'granted';
   if (name !== 'location')
@@ -43,6 +43,6 @@ export async function requestPermission(name: Permission, reason?: Reason) {
   return answers.find(answer => answer === 'granted') ?? answers[0];
 }
 
-/** Has the system ask the user, with a reason where it wants one. */
+/** Requests a permission and returns whether it was granted. `reason` is shown if the system wants a rationale. */
 export const askPermission = async (name: Permission, reason?: Reason): Promise<boolean> =>
   (await requestPermission(name, reason)) === 'granted';

@@ -1,13 +1,13 @@
 export interface PhotoSettings {
-  /** How sharp photos stay, from 0 to 1. */
+  /** The JPEG quality, from 0 to 1. */
   quality: number;
-  /** One that comes alone can be cut to a part of it (iOS). */
+  /** Lets the user crop the photo when only one was taken or chosen (not in a browser). */
   crop?: boolean;
 }
 
 /**
- * As large as photos go, in pixels: so wide that a printed report can be read. Screenshots of many pages are narrow, and
- * stay as sharp as they are.
+ * The maximum photo size in pixels. The width keeps a printed report legible; the height lets long, narrow screenshots
+ * of many pages keep their resolution.
  */
 export const WIDEST = 2000;
 export const HIGHEST = 16000;

@@ -11,7 +11,7 @@ const settings = { quality: 0.3, crop: true };
 const contents = async (photos: Promise<string[] | undefined>) =>
   Promise.all(((await photos) ?? []).map(async photo => atob(await readPhoto(photo))));
 
-test('a lone photo can be cut, several stay as they are', async () => {
+test('opens the cropper for a single photo, but not for several', async () => {
   const openCropper = jest.fn(async () => ({ path: '/cut.jpg' }));
   phoneFiles.set('/cut.jpg', Buffer.from('a part'));
   NativeModules.RNCImageCropPicker.openCropper = openCropper;
@@ -29,7 +29,7 @@ test('a lone photo can be cut, several stay as they are', async () => {
   expect(await takePhoto(settings)).toEqual([]);
 });
 
-test('a photo that the phone has lost takes no other one along', async () => {
+test("keeps the other photos when one photo's file is missing", async () => {
   const [, gone = ''] = givePhotos('one', 'two', 'three');
   phoneFiles.delete(gone.replace('file://', ''));
   const photos = (await choosePhotos(3, { quality: 0.3 })) ?? [];
@@ -37,7 +37,7 @@ test('a photo that the phone has lost takes no other one along', async () => {
   expect(await contents(Promise.resolve(photos.filter(Boolean)))).toEqual(['one', 'three']);
 });
 
-test('nothing that the picker has written stays on the phone', async () => {
+test("deletes the picker's temporary files, even when the picker fails", async () => {
   phoneFiles.clear();
   const clean = jest.spyOn(NativeModules.RNCImageCropPicker, 'clean');
   const id = '0b0f6a52-9c1e-4c8e-8f57-1d2a3b4c5d6e';
@@ -61,7 +61,7 @@ test('nothing that the picker has written stays on the phone', async () => {
   else expect(phoneFiles.size).toBe(2);
 });
 
-test("photos from a page's form don't stay on the phone, the host's files do", async () => {
+test("deletes photos taken in a web page's form, and keeps the host's files", async () => {
   phoneFiles.clear();
   const others = ['/card/files/image-list.jpg', '/card/files/Pictures/image-1.jpg'];
   for (const path of ['/card/files/image-8812345.jpg', ...others]) phoneFiles.set(path, Buffer.from('taken'));
@@ -69,14 +69,14 @@ test("photos from a page's form don't stay on the phone, the host's files do", a
   if (platform === 'android') expect([...phoneFiles.keys()]).toEqual(others);
 });
 
-test('a photo that came as text is a file like the others until it is forgotten', async () => {
+test('stores a base64 photo as a readable file until it is deleted', async () => {
   const photo = await keepPhoto('aGVs\r\nbG8=');
   expect(await readPhoto(photo)).toBe('aGVsbG8=');
   await forgetPhoto(photo);
   await expect(readPhoto(photo)).rejects.toThrow();
 });
 
-test('what a patient saves stands where no other app can read it, until it is forgotten', async () => {
+test("saves files in the app's private folder, and `forgetFiles` deletes them", async () => {
   phoneFiles.clear();
   await saveFile('reports/1.pdf', 'JVBERi0=');
   expect([...phoneFiles.keys()]).toEqual(['/documents/saved/reports/1.pdf']);
@@ -84,7 +84,7 @@ test('what a patient saves stands where no other app can read it, until it is fo
   expect(phoneFiles.size).toBe(0);
 });
 
-test('half a report never counts as saved: neither when the app was closed nor when the phone was full', async () => {
+test('never treats a partial file as saved, whether the app was closed or the disk was full', async () => {
   phoneFiles.clear();
   const write = jest.spyOn(NativeModules.ReactNativeBlobUtil, 'writeFile');
   const breakOff = (end: Promise<unknown>) =>
@@ -103,7 +103,7 @@ test('half a report never counts as saved: neither when the app was closed nor w
   expect([...phoneFiles.values()].map(String)).toEqual(['%PDF-1']);
 });
 
-test('only a picture that was written goes to the album', async () => {
+test('adds a picture to the album only if its temporary file was written', async () => {
   const { RNCCameraRoll, ReactNativeBlobUtil } = NativeModules;
   const album: unknown[] = [];
   const save = jest.spyOn(RNCCameraRoll, 'saveToCameraRoll').mockImplementation(async address => {
@@ -112,7 +112,7 @@ test('only a picture that was written goes to the album', async () => {
   const before = phoneFiles.size;
   await saveToAlbum('r1.png', 'aGVsbG8=');
   expect(album).toEqual(['hello']);
-  expect(phoneFiles.size).toBe(before); // the album's copy is the only one
+  expect(phoneFiles.size).toBe(before); // the temporary file has been deleted
   jest.spyOn(ReactNativeBlobUtil, 'writeFile').mockRejectedValueOnce(new Error('full'));
   await expect(saveToAlbum('r2.png', 'aGVsbG8=')).rejects.toThrow('full');
   expect(save).toHaveBeenCalledTimes(1);

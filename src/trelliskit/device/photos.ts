@@ -5,7 +5,7 @@ import { platform } from './platform';
 
 const { fs } = ReactNativeBlobUtil;
 
-// A photo is known by its address on the phone; its content is read when it is sent, one at a time.
+// A photo is identified by its file URL. Contents are read only for uploading, one photo at a time.
 
 const rules = ({ quality }: PhotoSettings) =>
   ({
@@ -17,7 +17,7 @@ const rules = ({ quality }: PhotoSettings) =>
     loadingLabelText: '正在处理图片',
   }) as const;
 
-/** The frame starts around all of it. */
+/** Opens the cropper, with the crop frame initially around the whole photo. */
 const cut = ({ path, width, height }: Image, settings: PhotoSettings): Promise<Image> =>
   ImagePicker.openCropper({
     ...rules(settings),
@@ -37,10 +37,10 @@ const newPath = () => `${fs.dirs.CacheDir}/photo-${Date.now()}-${++kept}.jpg`;
 const filesIn = async (folder: string, names: RegExp) =>
   (await fs.ls(folder).catch(() => [])).filter(name => names.test(name)).map(name => `${folder}/${name}`);
 
-/** How the picker names what it writes into the pictures folder, which the host may use as well. */
+/** Matches the names of the picker's files in the pictures folder, which the host may also use. */
 const BY_PICKER = /^(image-)?[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}\d*\.jpg$/;
 
-/** Beside each photo the picker leaves what the camera took, a copy of what was chosen, and what wasn't cut yet. */
+/** Deletes the picker's leftover files: camera originals, copies of chosen photos and uncropped versions. */
 async function clearPicker(): Promise<void> {
   if (platform === 'ios') return ImagePicker.clean();
   const { PictureDir, CacheDir, SDCardDir } = fs.dirs;
@@ -58,11 +58,11 @@ async function takeOver({ path }: Image): Promise<string> {
   return `file://${own}`;
 }
 
-/** Under its name a photo is found again when an update has moved the app's folders, as on iOS. */
+/** Returns a photo's file name, which stays valid when an app update moves the app's folders, as on iOS. */
 export const nameOfPhoto = (photo: string) => photo.slice(photo.lastIndexOf('/') + 1);
 export const photoNamed = (name: string) => `file://${fs.dirs.CacheDir}/${name}`;
 
-/** Forgets all photos from before now, but for those whose names stand in some notes. */
+/** Deletes all photos stored before this call, except those whose file names appear in `notes`. */
 export async function forgetPhotos(notes = ''): Promise<void> {
   const now = Date.now();
   const photos = await filesIn(fs.dirs.CacheDir, /^photo-\d+-\d+\.jpg$/);
@@ -70,7 +70,7 @@ export async function forgetPhotos(notes = ''): Promise<void> {
   await Promise.all(photos.filter(photo => isLeft(nameOfPhoto(photo))).map(forgetPhoto));
 }
 
-/** What was taken in the form of a web page stays on Android, where other apps may read it. */
+/** Deletes photos and videos taken in a web page's form. Android leaves them where other apps may read them. */
 export async function forgetPagePhotos(): Promise<void> {
   if (platform === 'ios') return;
   await Promise.all((await filesIn(fs.dirs.SDCardDir, /^(image|video)-\d+\.(jpg|mp4)$/)).map(forgetPhoto));
@@ -80,8 +80,8 @@ const LEFT = 'E_PICKER_CANCELLED';
 const refusals = ['E_NO_CAMERA_PERMISSION', 'E_NO_LIBRARY_PERMISSION'];
 
 /**
- * None when the user has left it; nothing when the app may not use the camera or the album. An empty address stands for
- * one that the phone can't read.
+ * Returns the URLs of the picked photos: an empty array if the user cancels, `undefined` if camera or album access is
+ * denied. A photo that can't be read has an empty string as its URL.
  */
 async function photosOf(
   work: Promise<Image | Image[]>,
@@ -107,15 +107,15 @@ export const takePhoto = (settings: PhotoSettings) =>
 export const choosePhotos = (most: number, settings: PhotoSettings) =>
   photosOf(ImagePicker.openPicker({ ...rules(settings), multiple: true, maxFiles: most }), settings);
 
-/** A photo's content as base64 text. Rejects when it is gone. */
+/** Reads a photo as base64 text. Rejects if the file no longer exists. */
 export const readPhoto = (photo: string): Promise<string> => fs.readFile(pathOf(photo), 'base64');
 
-/** Puts a photo that came as base64 text with the others. */
+/** Stores a base64 photo in the photo cache and returns its file URL. */
 export async function keepPhoto(base64: string): Promise<string> {
   const path = newPath();
   await fs.writeFile(path, base64.replace(/\s/g, ''), 'base64');
   return `file://${path}`;
 }
 
-/** Photos of patients don't stay on the phone. */
+/** Deletes a photo's file. Patients' photos must not remain on the phone. */
 export const forgetPhoto = (photo: string): Promise<void> => fs.unlink(pathOf(photo)).catch(() => {});

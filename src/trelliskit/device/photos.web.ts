@@ -3,13 +3,13 @@ import { HIGHEST, type PhotoSettings, WIDEST } from './photoSettings';
 
 let kept = 0;
 
-/** A photo's address holds all of it, so that one that waits for the line outlives the page. */
+/** Builds a data URL that contains the whole photo, so a photo waiting for upload survives a page reload. */
 const addressOf = (type: string, base64: string) => `data:${type};photo=${++kept};base64,${base64}`;
 
 const keep = async (photo: Blob) =>
   addressOf(photo.type, toBase64(new Uint8Array(await photo.arrayBuffer())));
 
-/** The browser's own way to a camera or to files. */
+/** Opens the browser's camera or file picker. */
 const askForFiles = (most: number, camera: boolean) =>
   new Promise<File[]>(resolve => {
     const input = document.createElement('input');

@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
 
-// A browser has no rules of its own: the address says whose apply (&platform=android).
+// A browser follows the rules of iOS or Android, as selected by the URL (&platform=android).
 const asked = () => new URLSearchParams(globalThis.location.search).get('platform');
 
 export const platform: 'ios' | 'android' =

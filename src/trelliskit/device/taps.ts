@@ -1,7 +1,7 @@
 import type { GestureResponderEvent, ViewInstance } from 'react-native';
 import { isStrayTap } from './doubleTap';
 
-/** A phone asks about each touch before a button gets it. */
+/** Returns whether the root view should capture a touch before a button receives it: true for a stray tap. */
 export const takesTouch = ({ nativeEvent: { pageX, pageY, timestamp } }: GestureResponderEvent) =>
   isStrayTap({ x: pageX, y: pageY, time: timestamp });
 

@@ -3,7 +3,7 @@ import { isStrayTap } from './doubleTap';
 
 export const takesTouch = () => false;
 
-/** A browser's buttons answer to clicks, whoever took the touch. */
+/** Blocks stray clicks. In a browser, buttons react to clicks even when another view has captured the touch. */
 export function watchClicks(root: ViewInstance) {
   const element = root as unknown as HTMLElement;
   const watch = (click: MouseEvent) => {

@@ -6,7 +6,7 @@ import { Mark } from './marks';
 import { type Fault, Field } from './page';
 
 interface AgreementProps {
-  /** What is agreed to: "《护理服务知情同意书》". */
+  /** The title of the document to accept, such as "《护理服务知情同意书》". */
   to: string;
   read(): void;
   agreed: boolean;
@@ -14,7 +14,7 @@ interface AgreementProps {
   fault?: Fault;
 }
 
-/** Whether somebody accepts what can be read first. */
+/** A consent checkbox with a link to the document being accepted. */
 export function Agreement({ to, read, agreed, change, fault }: AgreementProps) {
   const { ink } = usePalette();
   return (

@@ -17,7 +17,7 @@ async function open(earlier?: ChosenArea) {
   return { chosen };
 }
 
-test('an address is chosen level by level, and a level that failed can be tried again', async () => {
+test('picks an area level by level, and can reload a level that failed to load', async () => {
   const { chosen } = await open();
   await tap('江苏省');
   await screen.findByText('苏州市');
@@ -31,7 +31,7 @@ test('an address is chosen level by level, and a level that failed can be tried 
   expect(names(await chosen)).toEqual(['江苏省', '苏州市', '姑苏区']);
 });
 
-test('it opens on the earlier choice, of which nothing stays under another province', async () => {
+test('opens on the previous choice, and clears its city and district when another province is picked', async () => {
   const district = { areaCode: '121110', areaName: '姑苏区' };
   const city = { areaCode: '1211', areaName: '苏州市' };
   const province = { areaCode: '12', areaName: '江苏省' };

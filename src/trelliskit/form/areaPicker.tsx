@@ -29,11 +29,11 @@ const searchareas = ({ call }: Service, msaHost: string, level: number, parentAr
 
 interface Source {
   msaHost?: string;
-  /** The edition's colour when not given. */
+  /** Defaults to the edition's colour. */
   mainColor?: string;
 }
 
-/** Lets the user choose a province, then a city, then a district; it opens on what was chosen before. */
+/** Lets the user pick a province, then a city, then a district. `chosen` is preselected. */
 export function pickArea(
   { showSheet }: Service,
   chosen: ChosenArea = {},
@@ -127,7 +127,7 @@ interface ListProps {
   load(): Promise<Answer<Area[]>>;
   chosen?: Area;
   choose(area: Area): void;
-  /** Goes on without an area of this level, where there is none. */
+  /** Finishes without a choice at this level. Offered when the level has no areas. */
   skip?(): void;
   ink: string;
 }
@@ -167,7 +167,7 @@ interface PubAreaPickerProps extends ChosenArea {
   ref?: Ref<AreaPickerHandle>;
 }
 
-/** The picker for screens that place it and open it by its handle. */
+/** The area picker as a component: a screen renders it and opens it through its ref. */
 export function PubAreaPicker({ msaHost, mainColor, selectedArea, ref, ...chosen }: PubAreaPickerProps) {
   const service = useService();
   useImperativeHandle(ref, () => ({

@@ -1,12 +1,12 @@
 import { recordOf, textOf } from '../rules/json';
 
-/** A province, a city or a district. */
+/** Parses a province, city or district. */
 export const readArea = recordOf({ areaCode: textOf, areaName: textOf });
 export type Area = ReturnType<typeof readArea>;
 
 export interface ChosenArea {
   province?: Area;
   city?: Area;
-  /** Some cities have none. */
+  /** Missing for cities that have no districts. */
   district?: Area;
 }

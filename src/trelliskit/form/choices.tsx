@@ -5,18 +5,18 @@ import { Text } from '../views/text';
 import { colors, themedStyles } from '../views/theme';
 
 export interface ChoicesProps<T> {
-  /** What is chosen. */
+  /** The accessibility label of the group. */
   label: string;
   options: readonly Option<T>[];
   selected?: T;
   choose(value: T): void;
-  /** They share the width, as the only question of a sheet. */
+  /** Stretches the options across the full width, for a sheet that has only this question. */
   wide?: boolean;
-  /** They stand at the right end of their row. */
+  /** Aligns the options to the right of their row. */
   atEnd?: boolean;
 }
 
-/** A few to choose from, all of them in sight. */
+/** A radio group for a few options, all visible at once. */
 export function Choices<T extends string>({
   label,
   options,
@@ -55,7 +55,7 @@ export function Choices<T extends string>({
 const useChoiceStyles = themedStyles(({ tint, ink }) => ({
   choices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingVertical: 9 },
   apart: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', gap: 12 },
-  // Yes and no stay beside each other, whatever the question.
+  // The minimum width keeps "yes" and "no" on one line, however long the question is.
   end: { minWidth: 128, justifyContent: 'flex-end' },
   choice: {
     minWidth: 60,

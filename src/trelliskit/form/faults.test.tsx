@@ -27,7 +27,7 @@ function Form() {
   );
 }
 
-test('a form tells all that is wrong at once, and each fault goes with its own field', async () => {
+test('shows all validation errors at once, and clears each error when its own field changes', async () => {
   await render(<Form />, inService);
   const told = () => screen.queryAllByRole('alert').map(({ props }) => props.children);
   expect(told()).toEqual([]);

@@ -6,13 +6,13 @@ import { colors, usePalette } from '../views/theme';
 
 interface MarkProps {
   chosen: boolean;
-  /** A box to tick in place of a round mark. */
+  /** Shows a square checkbox instead of a round mark. */
   box?: boolean;
-  /** Round, with a tick: several can be chosen. */
+  /** Shows a round mark with a tick, for lists that allow several selections. */
   tick?: boolean;
 }
 
-/** Tells whether something is chosen. */
+/** A radio or checkbox mark that shows whether an item is selected. */
 export function Mark({ chosen, box, tick }: MarkProps) {
   const { ink } = usePalette();
   return (
@@ -33,12 +33,12 @@ export function Mark({ chosen, box, tick }: MarkProps) {
 interface ChoiceProps extends MarkProps {
   text: string;
   hint?: string;
-  /** It is chosen for itself, not in place of another: a box to tick. */
+  /** Makes the option an independent checkbox instead of one of a radio group. */
   alone?: boolean;
   choose(): void;
 }
 
-/** One of several sentences, with a mark on the chosen one. */
+/** A selectable row with a radio or checkbox mark, a text and an optional hint. */
 export const Choice = ({ text, hint, chosen, box, alone, choose }: ChoiceProps) => (
   <Pressable
     style={styles.choice}

@@ -24,9 +24,9 @@ import { colors } from '../views/theme';
 
 const Reveal = createContext((_: ViewInstance) => {});
 
-/** A screen to fill in: its rows scroll, its next step stays in reach above the keyboard. */
+/** A form screen. The rows scroll, while the footer stays visible above the keyboard. */
 export function FormPage({ children, foot }: { children: ReactNode; foot?: ReactNode }) {
-  const header = useContext(HeaderHeightContext); // what stands above counts for the room over the keyboard
+  const header = useContext(HeaderHeightContext); // the keyboard offset must include the header's height
   const scroller = useRef<ScrollViewInstance>(null);
   const content = useRef<ViewInstance>(null);
   const seen = useRef({ from: 0, height: 0 });
@@ -34,7 +34,7 @@ export function FormPage({ children, foot }: { children: ReactNode; foot?: React
   const reveal = useCallback((row: ViewInstance) => {
     if (!content.current) return;
     row.measureLayout(content.current, (_, top, _width, height) => {
-      // Of all that are told together, the first one from the top.
+      // When several validation errors appear together, scroll to the topmost one.
       if (first.current === undefined)
         setTimeout(() => {
           const { from, height: room } = seen.current;
@@ -69,7 +69,7 @@ export function FormPage({ children, foot }: { children: ReactNode; foot?: React
   );
 }
 
-/** The next step at the foot of a form. */
+/** The primary button in a form's footer. */
 export const NextStep = ({ text, press }: { text: string; press(): void }) => (
   <Button text={text} press={press} kind="main" wide />
 );
@@ -77,18 +77,18 @@ export const NextStep = ({ text, press }: { text: string; press(): void }) => (
 interface GroupProps {
   title?: string;
   children: ReactNode;
-  /** What is wrong in this group, in its own words. */
+  /** A validation error for the group as a whole, shown below its rows. */
   fault?: string;
 }
 
-/** Rows that belong together. */
+/** A card of related form rows, with an optional title. */
 export function FormGroup({ title, children, fault }: GroupProps) {
   return (
     <View style={styles.group}>
       {!!title && <Text style={styles.groupTitle}>{title}</Text>}
       <View style={styles.card}>
         {Children.toArray(children).map((row, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the hairlines between rows have no other name
+          // biome-ignore lint/suspicious/noArrayIndexKey: these wrappers only add separators and have no other key
           <View key={index} style={index > 0 && styles.next}>
             {row}
           </View>
@@ -103,27 +103,30 @@ export function FormGroup({ title, children, fault }: GroupProps) {
   );
 }
 
-/** What is wrong with a field. */
+/** A field's validation error. */
 export interface Fault {
   text: string;
 }
 
-/** Whether something is wrong with a field, and what is said of it. */
+/** A validation check: the field, whether the check fails, and the error message. */
 export type Check<F> = readonly [field: F, fails: boolean, message: string];
 
 /**
- * Tells all faults of a form at once, each beside its field, given what is filled in: `useFaults({ name, phone })`. A
- * fault goes with the first change of its field.
+ * Tracks a form's validation errors, so that all can be shown at once, each beside its field. Pass the current values:
+ * `useFaults({ name, phone })`. An error disappears as soon as its field changes.
  */
 export function useFaults<F extends string>(filled: Readonly<Record<F, unknown>>) {
   const [told, setTold] = useState<{ [field in F]?: Fault & { of: unknown } }>({});
   return {
-    /** What the row of a field has to show. */
+    /** Returns the validation error to show for a field, if any. */
     at(field: F): Fault | undefined {
       const fault = told[field];
       return fault && isSameValue(fault.of, filled[field]) ? fault : undefined;
     },
-    /** Whether a check fails. Of several for one field the first that does is told; other fields keep theirs. */
+    /**
+     * Runs the checks and returns whether any failed. Each checked field shows its first error; fields that aren't
+     * checked keep their errors.
+     */
     found(checks: readonly Check<F>[]): boolean {
       const now = { ...told };
       for (const [field] of checks) delete now[field];
@@ -134,7 +137,7 @@ export function useFaults<F extends string>(filled: Readonly<Record<F, unknown>>
   };
 }
 
-/** A field with what is wrong with it, which comes into view each time that it is told. */
+/** Wraps a field and shows its validation error. Scrolls into view each time an error is reported. */
 export function Field({ fault, children }: { fault?: Fault; children: ReactNode }) {
   const row = useRef<ViewInstance>(null);
   const reveal = useContext(Reveal);

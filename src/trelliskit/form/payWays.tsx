@@ -14,7 +14,7 @@ interface PayWaysProps {
   choose(way: Way): void;
 }
 
-/** Lets the patient choose how to pay. */
+/** The list of payment methods for the patient to choose from. */
 export const PayWays = ({ kind, chosen, choose }: PayWaysProps) => (
   <FormGroup title="请选择支付方式">
     {(Object.keys(payWays) as Way[])
@@ -55,15 +55,15 @@ function PayWay({ name, icon: Sign, color, chosen, choose }: PayWayProps) {
   );
 }
 
-/** The patient has paid, or may have, and the platform hasn't heard of it yet. */
+/** The status text for an order that the patient has paid, or may have paid, but the platform hasn't confirmed. */
 export const CONFIRMING = '支付确认中';
 
-/** Stands wherever an order says `CONFIRMING`. */
+/** The notice that accompanies the `CONFIRMING` status wherever an order shows it. */
 export const PaidNote = () => (
   <Notice>款项正在确认，到账后会自动更新，无需重复支付。如果没有付款，几分钟后可以再付。</Notice>
 );
 
-/** Stands with a cancelled order that may have been paid all the same. */
+/** The notice for a cancelled order that may nevertheless have been paid. */
 export const TooLateNote = () => <Notice>订单取消后付款无效。如已扣款，请联系医院收费处办理退款。</Notice>;
 
 const styles = StyleSheet.create({

@@ -2,24 +2,24 @@ import { Button, ButtonRow, Foot } from '../views';
 import type { Bill } from '../with-host/payment';
 
 interface PaymentFootProps {
-  /** What the platform says of the order; nothing before it has. */
+  /** The order's payment details from the platform; `undefined` until they have loaded. */
   bill?: Bill;
-  /** It may have been paid. */
+  /** True if the order may have been paid and is awaiting confirmation. */
   confirming: boolean;
-  /** The host is about to ask for the money. */
+  /** True while the host's payment is being started. */
   paying: boolean;
-  /** By the phone's clock there is no time left; the platform has the last word when it is tapped. */
+  /** True if the time to pay is up by the phone's clock. The button stays enabled, since the platform decides. */
   isOver: boolean;
-  /** What pays. */
+  /** The label of the pay button. */
   text: string;
   pay(): void;
-  /** Shows the order, or where it stands among others. */
+  /** The label and handler of the button that opens the order, or the list that contains it. */
   look: readonly [text: string, press: () => void];
-  /** Makes another order in place of one that can't be paid any more. */
+  /** Starts a new order to replace one that can no longer be paid. */
   again(): void;
 }
 
-/** The next step of a page on which something is paid: paying, or the way on. */
+/** The footer of a payment screen, with buttons to pay, view the order or book again. */
 export function PaymentFoot({ bill, confirming, paying, isOver, text, pay, look, again }: PaymentFootProps) {
   const { state = 'due' } = bill ?? {};
   const isLate = state === 'over' || (state === 'due' && isOver);

@@ -11,18 +11,18 @@ import type { ConfirmationStatus } from '../with-host/payment';
 import { CONFIRMING, PaidNote, TooLateNote } from './payWays';
 
 interface PaymentHeadProps {
-  /** Nothing while it is being asked for; NaN when it can't be read, and then it can't be paid here. */
+  /** The amount: `undefined` while loading, NaN if it can't be parsed (the order then can't be paid here). */
   amount?: number;
-  /** Where the order stands. */
+  /** The order's status text. */
   state?: string;
   standing?: ConfirmationStatus;
-  /** How long there is still time. */
+  /** The message about the time left to pay. */
   time?: ReactNode;
-  /** For whom it is paid, and for what. */
+  /** The detail rows: the patient and the items being paid for. */
   facts: FactsProps['facts'];
 }
 
-/** Heads everything that is paid: the sum, how long there is still time, for whom and for what. */
+/** The top card of every payment screen: the amount, the time left to pay and the order's details. */
 export function PaymentHead({ amount, state = '待支付', standing, time, facts }: PaymentHeadProps) {
   const { tint } = usePalette();
   return (
@@ -50,7 +50,7 @@ export function PaymentHead({ amount, state = '待支付', standing, time, facts
   );
 }
 
-/** What is left of a time that was told just now: once a minute, and in the last one every second. */
+/** Counts down from `seconds`, updating once a minute, and every second during the last minute. */
 function useSecondsLeft(seconds: number | undefined): number | undefined {
   const [told, tell] = useState({ seconds, at: Date.now(), now: Date.now() });
   if (told.seconds !== seconds) tell({ seconds, at: Date.now(), now: Date.now() });
@@ -61,8 +61,9 @@ function useSecondsLeft(seconds: number | undefined): number | undefined {
 }
 
 /**
- * What is said about the time to pay, for `PaymentHead` and for who leaves without having paid:
- * `const { isOver, words, leaving } = useTimeToPay(seconds)`, then `useHeader({ loses: leaving })`.
+ * Returns the texts about the time left to pay: `words` for `PaymentHead`, and `leaving` to warn a user who leaves
+ * without paying. Usage: `const { isOver, words, leaving } = useTimeToPay(seconds)`, then
+ * `useHeader({ loses: leaving })`.
  */
 export function useTimeToPay(seconds: number | undefined) {
   const left = useSecondsLeft(seconds);
@@ -76,7 +77,7 @@ export function useTimeToPay(seconds: number | undefined) {
   };
 }
 
-/** Large enough to be read in this lighter red. */
+/** The price's colour. The price text is large enough to be legible in this lighter red. */
 const PRICE = '#E35454';
 
 const styles = StyleSheet.create({

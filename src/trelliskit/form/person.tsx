@@ -4,11 +4,11 @@ import { useService } from '../service';
 import type { Fault } from './page';
 import { ChoiceRow, FormRow } from './rows';
 
-// What forms ask about a member, the same in all of them.
+// Form rows for a member's personal details, shared by all forms.
 
 interface SexPickerProps {
   sex?: string;
-  /** Only shown when false. */
+  /** When false, the row is read-only. */
   editable?: boolean;
   choose(code: string): void;
   fault?: Fault;
@@ -23,7 +23,7 @@ export function SexPicker({ sex, editable = true, choose, fault }: SexPickerProp
 }
 
 interface BirthdayPickerProps {
-  /** "2018-02-03" */
+  /** A date such as "2018-02-03". */
   birthday?: string;
   editable?: boolean;
   choose(day: string): void;

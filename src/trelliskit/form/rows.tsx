@@ -15,11 +15,11 @@ import { Toggle } from './toggle';
 interface RowProps {
   label: string;
   fault?: Fault;
-  /** The form can't do without it: a star says so. */
+  /** Marks the field as required, with an asterisk. */
   star?: boolean;
-  /** The label stands out, as a question of its own. */
+  /** Emphasises the label, for a row that is a question in its own right. */
   strong?: boolean;
-  /** Says more about the field, by a question mark at its label. */
+  /** Shows help for the field. Called from a question mark icon beside the label. */
   explain?(): void;
 }
 
@@ -28,7 +28,7 @@ interface LabelProps extends Pick<RowProps, 'star' | 'strong'> {
   style?: TextProps['style'];
 }
 
-/** The name of a field; the form can't do without one that has a star. */
+/** A field's label, with an asterisk if the field is required. */
 export const Label = ({ text, star, strong, style }: LabelProps) => (
   <Text style={[styles.labelText, strong && styles.strong, style]}>
     {star && <Text style={styles.star}>* </Text>}
@@ -37,9 +37,9 @@ export const Label = ({ text, star, strong, style }: LabelProps) => (
 );
 
 interface EndProps {
-  /** The label is as long as it needs to be. */
+  /** Sizes the label to its text instead of the standard label width. */
   atEnd?: boolean;
-  /** What stands beside the label needs all the room that a narrow phone has. */
+  /** Drops the label's minimum width on a narrow phone, to leave more space for the row's content. */
   full?: boolean;
   children: ReactNode;
 }
@@ -96,29 +96,29 @@ interface FormRowProps
       | 'autoComplete'
     > {
   value?: string;
-  /** The row can be typed into. */
+  /** Makes the row a text input, and receives the typed text. */
   change?(text: string): void;
   max?: number;
-  /** A button empties the field. */
+  /** Shows a button that clears the field. */
   clears?: boolean;
-  /** The row opens a choice. */
+  /** Makes the row pressable, usually to open a picker. */
   press?(): void;
-  /** Stands small below a value that opens a choice. */
+  /** Small text below the value of a pressable row. */
   note?: string;
-  /** The value stands at the right end; as an amount it stands out, and an arrow down tells of choices that drop down. */
+  /** Right-aligns the value. "amount" also emphasises it; "drops" shows a down arrow, for a drop-down list. */
   kind?: 'ends' | 'amount' | 'drops';
-  /** Stands where the value will be. */
+  /** The placeholder shown while there is no value. */
   hint?: string;
   right?: ReactNode;
 }
 
-/** One line of a form: typed, chosen or only shown. */
+/** A form row: a text input (with `change`), a pressable row (with `press`) or a read-only value. */
 export const FormRow = memoWithLatestCallbacks(({ change, press, ...row }: FormRowProps) => {
   if (change) return <TypedRow {...row} change={change} />;
   return press ? <PressedRow {...row} press={press} /> : <ShownRow {...row} />;
 });
 
-/** A hint that would be cut off beside its label. */
+/** The placeholder length above which the text would be cut off beside its label. */
 const LONG = 12;
 
 function TypedRow({
@@ -217,11 +217,11 @@ function ShownRow({
 }
 
 interface ChoiceRowProps<T> extends RowProps, Omit<ChoicesProps<T>, 'wide' | 'atEnd'> {
-  /** What is chosen, where the label alone doesn't say it. */
+  /** The accessibility label of the options, for when the row's label alone is unclear. */
   about?: string;
 }
 
-/** A choice between a few, all of them in sight. */
+/** A form row with a few options, all visible at once. */
 export const ChoiceRow = memoWithLatestCallbacks(
   ({ options, selected, choose, about, ...row }: ChoiceRowProps<string>) => (
     <Row {...row} atEnd={!!about || options.length > 3}>
@@ -235,7 +235,7 @@ const yesOrNo = [
   { label: '否', value: '0' },
 ];
 
-/** A question, answered with "1" for yes or "0" for no. */
+/** A form row for a yes/no question. The value is "1" for yes and "0" for no. */
 export const YesNoRow = (row: Omit<ChoiceRowProps<string>, 'options'>) => (
   <ChoiceRow {...row} options={yesOrNo} />
 );
@@ -243,11 +243,11 @@ export const YesNoRow = (row: Omit<ChoiceRowProps<string>, 'options'>) => (
 interface MoreRowProps {
   text: string;
   press(): void;
-  /** The rows are there, and go again. */
+  /** True while the extra rows are expanded; pressing then collapses them. */
   opened?: boolean;
 }
 
-/** Brings out the rows that few need. */
+/** A button that expands a form's rarely needed rows. */
 export function MoreRow({ text, press, opened = false }: MoreRowProps) {
   const Arrow = opened ? ChevronUp : ChevronDown;
   return (
@@ -268,11 +268,11 @@ interface SwitchRowProps {
   hint?: string;
   on: boolean;
   change(on: boolean): void;
-  /** Decides about the other rows. */
+  /** Emphasises the label, for a master switch that controls the other rows. */
   leads?: boolean;
 }
 
-/** Something to switch on and off. */
+/** A form row with an on/off switch. */
 export const SwitchRow = ({ label, hint, leads, ...state }: SwitchRowProps) => (
   <View style={styles.row}>
     <View style={styles.switchWords}>
@@ -297,14 +297,14 @@ const styles = StyleSheet.create({
   amount: { fontWeight: '600' },
   note: { fontSize: 14, color: colors.second },
   input: { minHeight: 52, minWidth: 0 },
-  longHint: { fontSize: 13, letterSpacing: -0.5 }, // 13 characters have room on a narrow phone
+  longHint: { fontSize: 13, letterSpacing: -0.5 }, // fits 13 characters on a narrow phone
   tall: { textAlignVertical: 'top' },
   hint: { color: colors.hint },
   fixed: { color: colors.second },
   wrong: { color: colors.error },
   more: {
     height: 48,
-    marginVertical: -12, // its own height is room enough between cards
+    marginVertical: -12, // cancels the gap between cards: the row's own height is enough spacing
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -9,20 +9,20 @@ import { colors, themedStyles } from '../views/theme';
 import type { Fault } from './page';
 import { FormRow } from './rows';
 
-/** The platform leaves the sending to the host. */
+/** The response code with which the platform tells the host to send the SMS itself. */
 export const HOST_SENDS = '906';
 
 interface SmsCodeLook {
-  /** The button before a code was asked for, and afterwards. */
+  /** The button's label before the first request (`idle`) and after it (`again`). */
   idle?: string;
   again?: string;
   counting?(left: number): string;
-  /** The wait for another code starts with the tap, or once one has been sent. */
+  /** When the resend countdown starts: on the tap, or once the code has been sent. */
   start?: 'tap' | 'sent';
   seconds?: number;
-  /** What is said when a code is on its way. */
+  /** The toast shown when the code has been sent. */
   sent?: string;
-  /** Refusals that are left to the host. */
+  /** Error codes that show no toast, because the host handles them. */
   silent?: readonly string[];
 }
 
@@ -32,7 +32,7 @@ export interface SmsCode {
   tap(): void;
 }
 
-/** The button that has an SMS code sent, and the wait until another may be asked for. */
+/** Manages the button that requests an SMS code, including the countdown until the next request is allowed. */
 export function useSmsCode(
   send: () => Promise<Answer<unknown>>,
   {
@@ -54,7 +54,7 @@ export function useSmsCode(
     if (start === 'tap') count(seconds);
     setAsked(true);
     const answer = await busy(send());
-    if (!answer.ok && !answer.code) count(0); // nothing was sent, so there is nothing to wait for
+    if (!answer.ok && !answer.code) count(0); // no code was sent, so cancel the countdown
     if (!answer.ok && answer.code === HOST_SENDS)
       return host.send('sendMobileMessage', answer.data as Record<string, unknown>);
     if (!answer.ok) return showError(answer, undefined, silent);
@@ -73,7 +73,7 @@ interface SmsCodeRowProps {
   fault?: Fault;
 }
 
-/** The button that stands beside a number or a code. */
+/** The button that requests an SMS code, shown beside a phone number or code field. */
 export function CodeButton({ label, waiting, tap }: SmsCode) {
   const themed = useButtonStyles();
   return (
@@ -89,7 +89,7 @@ export function CodeButton({ label, waiting, tap }: SmsCode) {
   );
 }
 
-/** Where the code is typed, with the button that has it sent. */
+/** The input row for an SMS code, with the button that requests the code. */
 export function SmsCodeRow({ change, sms, ...row }: SmsCodeRowProps) {
   return (
     <FormRow

@@ -6,21 +6,24 @@ import { colors } from '../views/theme';
 import { type Fault, Field } from './page';
 import { Label } from './rows';
 
-/** How much of a text is there, and how much there may be. */
+/** A character counter that shows the current and maximum length. */
 export const Count = ({ text, max }: { text: string; max: number }) => (
   <Text style={styles.count}>{`${text.length}/${max}`}</Text>
 );
 
-/** Takes what is typed up to a length, and says when it was more: `change={upTo(50, '卡号50个字符！', setCardNo)}`. */
+/**
+ * Returns a change handler that truncates the text to `max` and shows `message` if the text was longer:
+ * `change={upTo(service, 50, '卡号50个字符！', setCardNo)}`.
+ */
 export const upTo =
   ({ toast }: Service, max: number, message: string, change: (text: string) => void) =>
   (text: string) => {
     if (text.length > max) toast(message);
-    // Never half of a character that takes two places.
+    // Don't leave half of a surrogate pair (such as an emoji) at the end.
     change(text.slice(0, max).replace(/[\uD800-\uDBFF]$/, ''));
   };
 
-/** Up to so many characters need one line as a rule. */
+/** A text box limited to this many characters or fewer starts one line high, which is usually enough. */
 const SHORT = 50;
 
 interface TextBoxProps {
@@ -28,19 +31,19 @@ interface TextBoxProps {
   value: string;
   change(text: string): void;
   max: number;
-  /** Told when more is typed than there may be. */
+  /** The toast shown when the text exceeds `max`. */
   over: string;
   hint?: string;
-  /** Its label stands above it, with the star of what a form can't do without. */
+  /** Shows the label above the box, with the asterisk of a required field. */
   star?: boolean;
-  /** A grey field in place of a frame, with the count below. */
+  /** Uses a grey background instead of a border, with the counter below. */
   filled?: boolean;
-  /** Stands above the text beside its count; there is no frame then. */
+  /** A heading above the text, beside the counter. A box with a heading has no border. */
   heading?: string;
   fault?: Fault;
 }
 
-/** A text of several lines that counts its characters. The keyboard's key ends it. */
+/** A multiline text input with a character counter. The return key closes the keyboard. */
 export const TextBox = memoWithLatestCallbacks(
   ({ label, value, change, max, over, hint, star, filled, heading, fault }: TextBoxProps) => {
     const service = useService();

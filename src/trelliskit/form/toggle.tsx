@@ -11,7 +11,7 @@ interface ToggleProps {
 
 const useNativeDriver = Platform.OS !== 'web';
 
-/** A switch that looks the same on every phone; the phones' own are too small or too pale to tell on from off. */
+/** A switch that looks the same on every phone. Native switches are too small or pale to show their state clearly. */
 export function Toggle({ label, on, change }: ToggleProps) {
   const { main } = usePalette();
   const [share] = useState(() => new Animated.Value(Number(on)));

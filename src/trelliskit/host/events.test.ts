@@ -24,10 +24,13 @@ test.each<[keyof Events, ios: unknown, android: unknown, heard: unknown]>([
   ],
   ['sendImgsToRN', { images: [{ path: 'a' }] }, '[{"path":"a"}]', [{ path: 'a' }]],
   ['changeUnreadMsgCount', 3, '3', 3],
-])('%s is read alike from both hosts, and from one that sends nothing', (event, ios, android, heard) => {
-  const news: unknown[] = [];
-  const stop = host.on(event, sent => news.push(sent));
-  for (const sent of [ios, android, undefined]) DeviceEventEmitter.emit(event, sent);
-  stop();
-  expect(news).toEqual([heard, heard, expect.anything()]);
-});
+])(
+  'parses %s identically from iOS and Android hosts, and tolerates a missing payload',
+  (event, ios, android, heard) => {
+    const news: unknown[] = [];
+    const stop = host.on(event, sent => news.push(sent));
+    for (const sent of [ios, android, undefined]) DeviceEventEmitter.emit(event, sent);
+    stop();
+    expect(news).toEqual([heard, heard, expect.anything()]);
+  },
+);

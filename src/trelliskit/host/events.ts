@@ -3,7 +3,7 @@ import type { MedicalRecordSelection } from './operations';
 
 const nothing = () => undefined;
 
-/** Parts of an event may come as JSON text of their own. */
+/** Wraps a parser for an event field that may arrive as nested JSON text. */
 const unpacked =
   <T>(read: (sent: unknown) => T) =>
   (sent: unknown): T =>
@@ -11,7 +11,7 @@ const unpacked =
 
 const readPoint = recordOf({ latitude: textOf, longitude: textOf });
 
-/** A place that the host's map has found. */
+/** Parses a place found by the host's map search. */
 const readPlace = recordOf({
   uid: textOf,
   gridcode: textOf,
@@ -24,60 +24,63 @@ const readPlace = recordOf({
 });
 export type PoiItem = ReturnType<typeof readPlace>;
 
-/** The events that the host sends, each with how to read what belongs to it. */
+/** The events that the host sends, each with the parser for its payload. */
 export const hostEvents = {
-  /** The host's own pages have done what was asked here: close the card catalogue. */
+  /** The host's own pages have completed the requested task, so the card catalogue should close. */
   finishCurrentH5Pages: nothing,
-  /** The host closes a PDF page. */
+  /** The host wants the PDF page to close. */
   onConcel: nothing,
-  /** A report's doctors have been evaluated. */
+  /** The user has rated a report's doctors. */
   reportVoteSuccess: nothing,
-  /** The form that follows a stay has been sent. */
+  /** The user has submitted the follow-up form for a hospital stay. */
   reportFollowUpSuccess: nothing,
 
-  /** A payment has ended, of any kind and on Android too; `result` "1" when it was made. `usePayment` knows which. */
+  /**
+   * A payment has ended; `result` is "1" on success. Despite its name, the event is sent for every payment method and
+   * on Android too. `usePayment` tracks which payment it belongs to.
+   */
   alipayResult_ios: recordOf({ result: textOf }),
 
-  /** The consultation room was left: show the user's consultations. */
+  /** The user has left the consultation room, so the list of consultations should be shown. */
   popToChatList: nothing,
-  /** Consultations have changed: their lists and details load again. */
+  /** Consultations have changed, so their lists and details should reload. */
   nativeRefreshConsultList: nothing,
-  /** A consultation was evaluated: the list of visits loads again. */
+  /** The user has rated a consultation, so the list of visits should reload. */
   evaluateRefreshConsultList: nothing,
-  /** How many messages of the consultation room are unread. */
+  /** The number of unread messages in the consultation room. */
   changeUnreadMsgCount: (sent: unknown) => numberOf(sent) ?? 0,
 
-  /** The position, with its address. */
+  /** The phone's coordinates and the city they are in. */
   getLocationInfo: recordOf({
     latitude: textOf,
     longitude: textOf,
     regeocodeDic: unpacked(recordOf({ city: textOf })),
   }),
-  /** One page of places. */
+  /** One page of place search results. */
   getPOISearchList: recordOf({ pois: unpacked(eachOf(readPlace)) }),
 
   /** One photo, taken or picked, as base64 text. */
   RntakePicture: textOf,
-  /** Photos of records, to be read by `operateImgAsBase64Img`. */
+  /** Photos of medical records. `operateImgAsBase64Img` returns the content of each photo. */
   sendImgsToRN: (sent: unknown) => listOf(Array.isArray(sent) ? sent : fieldsOf(sent).images),
-  /** A certificate's photo as base64 text; `creamIdType` "1" for the back of an ID card. */
+  /** A certificate's photo as base64 text. `creamIdType` is "1" for the back of an ID card. */
   fristVisitBase: recordOf({ creambase: textOf, creamIdType: textOf }),
 
-  /** A reading of blood pressure: diastolic, systolic, pulse, time. */
+  /** A blood pressure reading: diastolic (`low`), systolic (`height`), pulse (`heat`) and time (`date`). */
   Bluetooth: recordOf({ low: textOf, height: textOf, heat: textOf, date: textOf }),
-  /** A reading of blood sugar; the measuring point is a number from 0 to 7. */
+  /** A blood sugar reading. `measuringPoint` is a number from 0 to 7. */
   BluetoothBlood: recordOf({ bloodSugarVal: textOf, measuringTime: textOf, measuringPoint: textOf }),
 };
 
 type HostEvents = { [K in keyof typeof hostEvents]: ReturnType<(typeof hostEvents)[K]> };
 
-/** Events by which screens tell each other of changes. They stay inside. */
+/** Events that screens send to each other. They never reach the host. */
 export interface ScreenEvents {
-  /** Records chosen for the consultation or nursing form that asked for them. */
+  /** The medical records chosen for the consultation or nursing form that requested them. */
   接收病历: MedicalRecordSelection;
-  /** Whether the browser of records lists visits, or how many documents there are of each class. */
+  /** Switches the record browser's view: true lists visits, false shows document counts by category. */
   视图类型: boolean;
-  /** The introduction of the face check was closed. */
+  /** The introduction to the face check has been closed. */
   FaceRecognitionKey: undefined;
 }
 

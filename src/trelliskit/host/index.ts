@@ -13,17 +13,17 @@ export type { Events, PoiItem } from './events';
 export type { HostModules } from './modules';
 export type { CertificateCameraRequest, MedicalRecordSelection, NursePayRequest } from './operations';
 
-/** Methods that take time. */
+/** The names of the host's asynchronous methods. */
 type Asked = {
   [M in keyof TaveloApp]-?: NonNullable<TaveloApp[M]> extends (...given: never[]) => Promise<unknown>
     ? M
     : never;
 }[keyof TaveloApp];
 type Method<M extends keyof TaveloApp> = Extract<TaveloApp[M], (...given: never[]) => unknown>;
-/** Methods that the script waits for. */
+/** The names of the host's synchronous (blocking) methods. */
 type Blocking = 'operateNativeForBack' | 'decodeDicFromBase64String' | 'AESDecrypt' | 'operateImgAsBase64Img';
 
-/** The only door to the host app's native code. Services have their own `host`, which knows who asks. */
+/** The only interface to the host app's native code. Each service has its own `host` wrapper: see `hostOf`. */
 export const host = {
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
     const given: unknown = argument;
@@ -31,7 +31,10 @@ export const host = {
     nativeModules.TaveloApp?.operateNative(operation, text);
   },
 
-  /** What a blocking method answers. Users see a failure where there is nothing; the host's developer has to know why. */
+  /**
+   * Calls a blocking host method and returns its result. Throws if the result is missing or is a promise. Users only
+   * see a failure, so development builds also log the reason for the host's developer.
+   */
   answer<M extends Blocking>(method: M, ...given: Parameters<Method<M>>): ReturnType<Method<M>> {
     const { TaveloApp: app } = nativeModules;
     const blocking = app?.[method] as ((...given: unknown[]) => ReturnType<Method<M>>) | undefined;
@@ -43,7 +46,7 @@ export const host = {
     throw new Error(fault);
   },
 
-  /** What a method comes to; nothing when the host doesn't have it, the user leaves it, or it fails. */
+  /** Calls an asynchronous host method. Resolves to `undefined` if it is missing, cancelled by the user or fails. */
   ask<M extends Asked>(method: M, ...given: Parameters<Method<M>>) {
     const { TaveloApp: app } = nativeModules;
     const asked = app?.[method] as ((...given: unknown[]) => ReturnType<Method<M>>) | undefined;
@@ -55,18 +58,18 @@ export const host = {
     return nativeModules.TaveloApp;
   },
 
-  /** Modules beside `TaveloApp`, which only some hosts have. */
+  /** The host's native modules. Those other than `TaveloApp` exist only in some hosts. */
   get modules() {
     return nativeModules;
   },
 
-  /** Screens' own events say which service they are from. */
+  /** Subscribes to an event. For an event sent by a screen, the listener also receives the sending service. */
   on<K extends keyof Events>(event: K, hear: (news: Events[K], from?: Service) => void): () => void {
     const read = Object.hasOwn(hostEvents, event) && hostEvents[event as keyof typeof hostEvents];
-    // Android hosts send what belongs to an event as JSON text, iOS hosts as the record itself.
+    // Android hosts send an event's payload as JSON text, iOS hosts as an object.
     const heard = (sent?: unknown, from?: unknown) =>
       hear((read ? read(readJson(sent, sent)) : sent) as Events[K], from as Service | undefined);
-    // An iOS host's event source refuses names that it doesn't know, as those of the screens' own events.
+    // An iOS host's event emitter rejects unknown event names, such as those of the screens' own events.
     const source = platform === 'ios' && read && nativeModules.IOSSendMsgToRN;
     const subscription = source
       ? new NativeEventEmitter(source).addListener(event, heard)
@@ -80,8 +83,8 @@ export const host = {
 };
 
 /**
- * The host as a service reaches it. Closing a service or opening a page of the host's own would hit the service in
- * front: a covered one does it when it is seen again, and one that has closed never does.
+ * Returns the host API for one service. Closing a service or opening a host page would affect whichever service is in
+ * front, so such calls from a covered service wait until it is in front again. If it closes first, they never run.
  */
 export const hostOf = (service: Service) => ({
   send<K extends keyof HostOps>(operation: K, argument: HostOps[K]) {
@@ -111,7 +114,7 @@ export const hostOf = (service: Service) => ({
     return host.modules;
   },
 
-  /** Tells the other screens of the service. */
+  /** Sends an event to the other screens of this service. */
   emit<K extends keyof ScreenEvents>(
     event: K,
     ...news: ScreenEvents[K] extends undefined ? [] : [ScreenEvents[K]]

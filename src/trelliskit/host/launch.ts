@@ -1,17 +1,17 @@
-/** Launch parameters by their names, each with a line on it. */
+/** Launch parameters by name, each with a one-line description. */
 type Lines = Readonly<Record<string, string>>;
 
 export interface Parameters {
-  /** Without these the service has nothing to show, or something wrong. */
+  /** Required parameters. Without them the service shows no data, or the wrong data. */
   needs?: Lines;
-  /** These together spare the host what the service needs. */
+  /** Alternative parameters: a host that passes all of these may omit the required ones. */
   instead?: Lines;
   takes?: Lines;
 }
 
 /**
- * What every service is started with: one flat record of texts. Lists and records are JSON texts, and what is switched
- * on says "1".
+ * The launch parameters common to all services. Launch parameters are one flat object of strings: lists and objects are
+ * passed as JSON text, and an enabled flag is "1".
  */
 export const everyService = {
   needs: {
@@ -48,7 +48,7 @@ const reports = {
   serviceUrl: "path of a staff app's consultations",
 };
 
-/** The reports that the viewer opens with. */
+/** Parameters for the reports that the report viewer opens with. */
 const handedReports = {
   sickModelArray: 'list: the reports that the host has loaded, as the platform lists them',
   currentIndex: 'which of them is shown first, from 0',
@@ -63,9 +63,10 @@ const reportQuery = {
 };
 
 /**
- * For a patient's records. Staff apps open them in the service `NurseService`, whose `targetPageParams` name the page:
- * "RootRecord" lists the visits, "SelectReport" has the documents of one, "HealthRecordsList" what can be measured, and
- * "HealthBloodPressureRecord", "HealthBloodSugarRecord" and "HealthTemperatureRecord" the values.
+ * Parameters for a patient's records. Staff apps open the records through `NurseService`, naming the page in
+ * `targetPageParams`: "RootRecord" lists the visits, "SelectReport" lists one visit's documents, "HealthRecordsList"
+ * lists the measurement types, and "HealthBloodPressureRecord", "HealthBloodSugarRecord" and "HealthTemperatureRecord"
+ * show the readings.
  */
 const handedRecords = {
   pid: 'whose records are shown',
@@ -97,9 +98,9 @@ const consultations = {
   ...handedRecords,
 };
 
-/** What each service is started with beside that, by its `moduleName`. */
+/** Each service's launch parameters in addition to `everyService`, by `moduleName`. */
 export const launchParameters = {
-  /** Members of the family, and their cards. */
+  /** Family members and their hospital cards. */
   Mine_ManageMember: {
     needs: account,
     takes: {
@@ -123,7 +124,7 @@ export const launchParameters = {
   },
   Mine_MyDoctor: { needs: account, takes: { ...members, ...reports } },
 
-  /** Consultations online. */
+  /** Online consultations. */
   InternetHospital: {
     needs: { ...account, ...ticket },
     takes: {
@@ -139,7 +140,7 @@ export const launchParameters = {
       ...consultations,
     },
   },
-  /** One prescription's order. */
+  /** The order for one prescription. */
   Prescription: {
     needs: { ...account, lookReportAndVisitParmas: 'record: {recipeOrderId} of the prescription' },
     instead: { isPush: everyService.takes.isPush, recipeOrderId: 'the prescription that it is about' },
@@ -148,7 +149,7 @@ export const launchParameters = {
   /** The medical record of an online consultation. */
   MedicineRecord: { needs: { ...account, medicalRecordId: 'the record' } },
 
-  /** Nurses who come home. */
+  /** Home nursing. */
   NurseService: {
     needs: { ...account, ...ticket },
     takes: {
@@ -160,11 +161,11 @@ export const launchParameters = {
       ...consultations,
     },
   },
-  /** What nurses have assessed. */
+  /** Nursing assessments. */
   Mine_NurseEvaluate: { needs: account },
-  /** Blood pressure, blood sugar, temperature. */
+  /** Blood pressure, blood sugar and temperature measurements. */
   HealthRecord: { needs: account, takes: { ...hospitals, ...members } },
-  /** Records that patients write themselves. */
+  /** Medical records that patients create themselves. */
   SelfCreateMedRecord: { needs: account, takes: { ...members, ...reports } },
 
   QueryCost: {
@@ -184,9 +185,9 @@ export const launchParameters = {
   HospitalIntroduce: { takes: { maplist: reports.maplist } },
   /** The hospital's experts. */
   '10109': {},
-  /** When doctors are there. */
+  /** Doctors' clinic schedules. */
   VisitInfo: {},
-  /** How a surgery of today is going. */
+  /** The progress of today's surgery. */
   OperationState: {
     needs: { ...account, pid: 'whose surgery it is' },
     takes: {
@@ -195,7 +196,7 @@ export const launchParameters = {
       cardCount: 'how many cards he has: "0" asks him to bind one',
     },
   },
-  /** Medicines taken home from a stay. */
+  /** Medicines taken home after a hospital stay. */
   TigamOutHosBringMedical: {
     needs: {
       ...account,
@@ -208,13 +209,13 @@ export const launchParameters = {
       itemDic: 'record: the stay that is opened, as the platform lists it',
     },
   },
-  /** How medicines are taken. */
+  /** Instructions for taking medicines. */
   MedicationGuide: {
     needs: { ...account, pid: 'whose latest medicines are shown' },
     takes: { currentName: 'his name' },
   },
 
-  /** Which messages the account wants. */
+  /** The account's notification settings. */
   Mine_NotifyPush: { needs: account },
   Mine_MyAccount: {
     needs: {
@@ -246,7 +247,7 @@ type Tables = typeof everyService | (typeof launchParameters)[keyof typeof launc
 type NamesIn<T> = T extends unknown ? { [K in keyof T]: keyof T[K] }[keyof T] : never;
 type Told = { [Name in NamesIn<Tables>]: unknown };
 
-// Nothing else can be read from the launch record.
+// Restricts the `launch` type to the parameters documented in this file.
 declare module '../service' {
   interface LaunchFields extends Told {}
 }

@@ -4,52 +4,52 @@ import type { CertificateCameraRequest, ConsultRoom } from './operations';
 type Json = Record<string, unknown>;
 
 /**
- * Methods of the host's module `TaveloApp`; those with a question mark may be missing. A method that answers here
- * without a promise has to be a blocking one: `@ReactMethod(isBlockingSynchronousMethod = true)` on Android,
+ * The methods of the host's `TaveloApp` module; a host may omit the optional ones. A method that returns a value other
+ * than a promise must be blocking: `@ReactMethod(isBlockingSynchronousMethod = true)` on Android,
  * `RCT_EXPORT_BLOCKING_SYNCHRONOUS_METHOD` on iOS.
  */
 export interface TaveloApp {
   operateNative(operation: string, argument: string | null): void;
   /**
-   * "signParams" signs a request's fields, "signParams_aes" signs and encrypts them, "scalePhoto" makes
-   * the photo in `base64Str` smaller, as `scaledBase64`.
+   * "signParams" signs a request's fields, and "signParams_aes" signs and encrypts them. "scalePhoto" scales down the
+   * photo in `base64Str` and returns it as `scaledBase64`.
    */
   operateNativeForBack(operation: 'signParams' | 'signParams_aes' | 'scalePhoto', fields: Json): Json;
-  /** A colour that the host wants in place of the edition's. */
+  /** A colour that overrides the edition's main colour. */
   mainColor?: string;
-  /** Decodes an answer's base64 data: the record itself on iOS, its JSON text on Android. */
+  /** Decodes a response's base64 data. Returns an object on iOS and JSON text on Android. */
   decodeDicFromBase64String(data: string): unknown;
-  /** Decrypts an answer's data to JSON text. */
+  /** Decrypts a response's data to JSON text. */
   AESDecrypt(data: string): string;
   /** Shows a short message (iOS). */
   showOnlyMsg?(text: string): void;
-  /** Closes the screen that the system runs in (Android). */
+  /** Closes the native screen that contains the React Native view (Android). */
   closeScreen?(): void;
-  /** The user has read the document of this code. */
+  /** Notifies the host that the user has read the document with this template code. */
   updatePrivacyPolicyIsReadedStatus?(templateCode: string): void;
-  /** The account has another password: its MD5 digest. */
+  /** Notifies the host that the account's password has changed, passing the new password's MD5 digest. */
   updatePassword?(digest: string): void;
-  /** The base64 text of a picture that the host's camera has taken, by its record (JSON text). */
+  /** Returns a photo from the host's camera as base64 text. `picture` is a "sendImgsToRN" entry as JSON text. */
   operateImgAsBase64Img?(operation: 'transformBase64Img', picture: string): string;
-  /** Checks a face with the platform's token (JSON text); "2" is a pass. */
+  /** Runs a face check with the platform's token (JSON text). An `auditState` of "2" means that it passed. */
   faceRecognition?(token: string): Promise<{ auditState: string | number }>;
-  /** Liveness detection with a signed configuration (Android, JSON text). */
+  /** Starts liveness detection with a signed configuration, given as JSON text (Android). */
   faceLiveDetect?(config: string): void;
   getQRCode?(config: string): Promise<unknown>;
   getAppVersion?(): Promise<string>;
-  /** Reads a QR code with the host's scanner (Android); fails when the user leaves it. */
+  /** Reads a QR code with the host's scanner (Android). Rejects if the user cancels. */
   startQrcodeScanner?(): Promise<string>;
 }
 
 /**
- * The host's native modules. All but `TaveloApp` may be missing. Those of iOS do there what operations do on Android;
- * without one of them its operation is asked for on iOS too.
+ * The host's native modules. All except `TaveloApp` are optional. The iOS modules do the work that `operateNative`
+ * operations do on Android; if an iOS module is missing, the equivalent operation is sent on iOS too.
  */
 export interface HostModules {
   TaveloApp?: TaveloApp;
-  /** Usage reports; a host without it gets none. */
+  /** Receives usage analytics. Without this module, none are sent. */
   RNBuryPointBridge?: { buryPointWithInfo(info: { current_page: string; features: string }): void };
-  /** An iOS host that browses reports itself: it is told the chosen records, and asked to close. */
+  /** An iOS host's own report browser. It receives the chosen records and the request to close. */
   LookMedicalReportViewController?: {
     operateNative(
       operation: 'sendMedicalReport' | 'popView' | 'hud' | 'ticketError' | 'singleAppLogin',
@@ -58,7 +58,7 @@ export interface HostModules {
   };
   /** Liveness detection (iOS). */
   RNLiveDetectManager?: { faceLiveDetect(config: Json): void; getQRCode(config: Json): Promise<unknown> };
-  /** The consultation room and its evaluation (iOS). */
+  /** Opens the consultation room or the page for rating a consultation (iOS). */
   RnPushNative?: {
     OpenRongCloudVC(room: {
       message: 'demo';
@@ -66,15 +66,21 @@ export interface HostModules {
       chatModel: ConsultRoom;
     }): void;
   };
-  /** Payment of a prescription from its own screen (iOS): the method's name once more, and the order's id. */
+  /** Pays for a prescription from its own screen (iOS). Each method takes its own name and the order ID. */
   QLVRPayModule?: Record<
     'weixinPrescription' | 'alipayPrescription',
     (operation: string, orderId: string) => void
   >;
-  /** The position, answered by the event "getLocationInfo", and the way to a drugstore (JSON text) (iOS). */
+  /**
+   * Map functions (iOS). `getLocationInfo` replies with the event of the same name; `callMap` shows directions to a
+   * pharmacy, given as JSON text.
+   */
   QLVRMapModule?: { getLocationInfo(): void; callMap(drugstore: string): void };
   /** Photographs a certificate (iOS). */
   IDCardCameraModule?: { openCamera(request: CertificateCameraRequest): Promise<{ base64: string }[]> };
-  /** Event source of iOS hosts: it supports every name of `hostEvents` in events.ts. Android hosts send device events. */
+  /**
+   * The event emitter of iOS hosts, which must support every name in `hostEvents` (events.ts). Android hosts send
+   * device events instead.
+   */
   IOSSendMsgToRN?: ConstructorParameters<typeof NativeEventEmitter>[0];
 }

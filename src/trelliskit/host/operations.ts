@@ -1,6 +1,6 @@
 type Json = Record<string, unknown>;
 
-/** One or two visits or reports that go along with a consultation or a nursing order. */
+/** One or two visits or reports attached to a consultation or a nursing order. */
 export type MedicalRecordSelection = readonly {
   type: 'visiteRecord' | 'reportRecord';
   appName?: unknown;
@@ -8,58 +8,70 @@ export type MedicalRecordSelection = readonly {
 }[];
 
 /**
- * The root in front asks for these. The host unmounts it on "popView", "popRootView" and "loginOutAction", and also when
- * Android's back key reaches the activity (`invokeDefaultOnBackPressed`), as it does from most first screens. A service
- * may be opened above another: the covered one goes on, but asks for nothing that would show or close something until
- * the host has unmounted the upper one. In front is the root that the user has touched last, or that has started since.
- * One that is started ahead isn't, as long as its view has no size: keep it out of the layout (`View.GONE`) or out of the
- * window until it is shown.
+ * Operations for a service's lifecycle, sent by the root view that is in front. The host unmounts the root on
+ * "popView", "popRootView" and "loginOutAction", and also when Android's back key reaches the activity
+ * (`invokeDefaultOnBackPressed`), as it does from most first screens.
+ *
+ * The host may open one service above another. The covered service keeps running, but holds back operations that would
+ * show or close something (all except `quietOps`) until the host has unmounted the upper service.
+ *
+ * The front root is the one most recently touched or started. A preloaded root is not in front while its view has no
+ * size, so keep it out of the layout (`View.GONE`) or out of the window until it is shown.
  */
 interface Running {
-  /** Close the service: "popView_push" when a push message had opened it, else nothing, "popView" or the reason. */
+  /**
+   * Closes the service. The argument is "popView_push" if a push message opened the service; otherwise it is empty,
+   * "popView" or the reason for closing.
+   */
   popView: string | null;
-  /** Close the service together with the host's screens that led to it. */
+  /** Closes the service together with the host's screens that led to it. */
   popRootView: 'popView' | 'popView_push';
-  /** The online hospital's first screen is there: take the host's own spinner away. */
+  /** Hides the host's own spinner, once the online hospital's first screen is ready. */
   hideLoadView: '' | 'popView_push';
   /**
-   * The ticket is no longer valid; with the platform's message. The service only shows what hasn't come: the host tells
-   * the user, closes every service and has them sign in. It may hear this several times. A service that it leaves open
-   * asks the platform for nothing until the user touches it.
+   * Reports that the account's ticket is no longer valid, with the platform's message. The service only shows that its
+   * data failed to load: the host must inform the user, close every service and ask the user to sign in. The host may
+   * receive this operation several times. A service left open sends no requests until the user touches it.
    */
   ticketError: string;
-  /** The account has signed in elsewhere; the same. Reports say this of a ticket that is no longer valid, too. */
+  /**
+   * Reports that the account has signed in elsewhere; the host should respond as for `ticketError`. The report viewer
+   * also sends this operation for an invalid ticket.
+   */
   singleAppLogin: string;
-  /** Show a short message (iOS hosts without `showOnlyMsg`). */
+  /** Shows a short message (iOS hosts without `showOnlyMsg`). */
   hud: string;
 }
 
 interface AccountAndMembers {
-  /** The account has another phone number. */
+  /** Reports that the account's phone number has changed. */
   changeMobile: string;
-  /** Sign the user out: the host closes every service, and takes over. Those of the account ask for nothing more. */
+  /** Signs the user out. The host closes every service and takes over; the account's services send no more requests. */
   loginOutAction: 'loginOutAction';
-  /** Send the SMS code by the host's own means; with what the platform answered. */
+  /** Asks the host to send the SMS code itself. The argument is the data of the platform's response. */
   sendMobileMessage: Json;
-  /** Open the host's feedback. */
+  /** Opens the host's feedback screen. */
   feedBack: 'feedBack';
-  /** The member chosen in selection mode. */
+  /** Reports the member chosen in selection mode. */
   selectedOne: Json;
-  /** A member was added (the member), changed, or deleted (VOMAR: with the number of the member's card). */
+  /**
+   * Reports that a member was added, changed or deleted. An addition passes the new member; in the VOMAR edition, a
+   * deletion passes the member's card number.
+   */
   changeMemberInfoList: Json | 'changeMember' | 'deleteMember';
-  /** Whether the account's holder is among the members: "1" or "0". */
+  /** Reports whether the account holder is one of the members: "1" or "0". */
   judgeWhetherThereIsSelf: { isHaveSelf: string };
-  /** A card was bound ("增加医疗卡") or deleted (VOMAR: with its number). */
+  /** Reports that a card was bound ("增加医疗卡") or deleted. In the VOMAR edition, a deletion passes the card number. */
   addOrDeleteCard: '增加医疗卡' | '删除医疗卡' | { cardNo: string };
-  /** Another default patient: the member. */
+  /** Reports the member who is the new default patient. */
   resetDefaultPatient: Json;
-  /** Open the host's own first-visit registration. */
+  /** Opens the host's own first-visit registration. */
   gotoH5FirstVisitRegistration: { serviceCode: string };
 }
 
-/** A report as the platform lists it, with all that it says of it. Any field may be missing. */
+/** A report with all the fields that the platform lists for it. Any field may be missing. */
 export interface ListedReport {
-  /** Who asks the platform for the report says these. */
+  /** This field and the next three identify the report in requests to the platform. */
   hospitalNo?: string | number;
   patientId?: string;
   visitId?: string;
@@ -71,102 +83,105 @@ export interface ListedReport {
 }
 
 interface Reports {
-  /** Share a report. */
+  /** Shares a report. */
   ShareReport: {
     sharePlat: 'wechat' | 'wechatCircle' | 'QQ' | 'mail';
     addShareReportParms: ListedReport;
   };
-  /** Show a report's images in the host's own viewer. */
+  /** Shows a report's images in the host's own viewer. */
   dcmScan: ListedReport;
-  /** Show how a laboratory report's values have moved over time. */
+  /** Shows how a laboratory report's values have changed over time. */
   IndexTracking: ListedReport;
-  /** Evaluate the doctors of `parmas`; `RnPage` "notEvaluate" declines. Answered by "reportVoteSuccess". */
+  /**
+   * Opens the form for rating the doctors of the record in `parmas`; an `RnPage` of "notEvaluate" means that the user
+   * declined. The host replies with the "reportVoteSuccess" event.
+   */
   Evaluate: Json;
-  /** Fill in the form that follows a stay, for the visit in `parmas`. Answered by "reportFollowUpSuccess". */
+  /** Opens the follow-up form for the hospital stay in `parmas`. The host replies with "reportFollowUpSuccess". */
   FollowUp: { RnPage: 'visiteRecord'; parmas: Json };
-  /** The doctor whose visits are listed, for sharing them. */
+  /** Passes the doctor whose visits are listed, so that the host can share those visits. */
   sendShareParms: Json;
-  /** Open a talk with a pharmacist about the patient of the launch field `patient_Info`. */
+  /** Opens a chat with a pharmacist about the patient in the launch parameter `patient_Info`. */
   Pharmacist_Consult: unknown;
-  /** Records chosen for a consultation that the host runs itself. */
+  /** Passes the records chosen for a consultation that the host runs itself. */
   consultCallback: MedicalRecordSelection;
 }
 
-/** Screens pay through `usePayment`. */
+/** Payment operations. Screens use them through `usePayment`. */
 export interface Payments {
-  /** Pay for a consultation: its order's id. */
+  /** Pays for a consultation. The argument is the order ID. */
   weixinAppointment: string;
-  /** Pay for a prescription: its order's id. */
+  /** Pays for a prescription. The argument is the order ID. */
   weixinPrescription: string;
   alipayPrescription: string;
-  /** Pay for tests and examinations: their order's id. */
+  /** Pays for tests and examinations. The argument is the order ID. */
   weixinInspection: string;
   alipayInspection: string;
-  /** Pay for home nursing. */
+  /** Pays for home nursing. */
   weixinNurService: NursePayRequest;
   alipayNurService: NursePayRequest;
 }
 
 export interface NursePayRequest {
   orderId: string;
-  /** "1" for the order itself, "2" for what came on top. */
+  /** "1" for the order itself, "2" for a surcharge. */
   costType: string;
   payAmount: string | number;
   serviceCode: '10185';
 }
 
-/** A consultation's order, with all else that the system knows of it. */
+/** A consultation's order, as passed to the host's chat room, with any other known fields of the order. */
 export interface ConsultRoom {
-  /** The order's id. */
+  /** The order ID. */
   consultBillId: string;
-  /** The doctor, as far as he is known: name, title, picture and id. */
+  /** The doctor's name, title, picture and ID, where known. */
   doctorName?: string;
   realName?: string;
   userTitle?: string;
   doctorUserUrl?: string;
   dUserId?: string;
-  /** "1": the order has just been paid. */
+  /** "1" if the order has just been paid. */
   isPayStatus?: string;
   [more: string]: unknown;
 }
 
-/** Where a room is entered from: 3 a booking, 4 the payment of an earlier one, 5 the orders. */
+/** A consultation room with the screen it is entered from: 3 booking, 4 paying for an earlier booking, 5 orders. */
 interface EnteredRoom extends ConsultRoom {
   activityType: 3 | 4 | 5;
 }
 
-/** Screens enter the chat through `with-host/chat`. */
+/** Chat operations. Screens use them through `with-host/chat`. */
 interface Chat {
-  /** Open the consultation room of an order (Android, and iOS hosts without `RnPushNative`). */
+  /** Opens an order's consultation room (Android, and iOS hosts without `RnPushNative`). */
   rongSubsequent: EnteredRoom;
-  /** Open the evaluation of a consultation (the same). */
+  /** Opens the page for rating a consultation (Android, and iOS hosts without `RnPushNative`). */
   patient_vote: EnteredRoom;
 }
 
-/** Screens use `with-host/places`. */
+/** Location, map, phone and link operations. Screens use them through `with-host/places`. */
 interface Places {
-  /** Find out the position, for the pharmacies nearby (iOS). */
+  /** Requests the phone's location, to find nearby pharmacies (iOS). */
   getLocationInfoOnly: '';
-  /** Find out the position (Android); answered by the event of the same name. */
+  /** Requests the phone's location (Android). The host replies with the event of the same name. */
   getLocationInfo: '';
-  /** Look for places; answered by the event of the same name. */
+  /** Searches for places. The host replies with the event of the same name. */
   getPOISearchList: PlaceSearch;
-  /** Show the way to a drugstore (Android). */
+  /** Shows directions to a pharmacy (Android). */
   callDrugStoreMap: Json;
-  /** Show the way to a place, in the map application that the user then picks (iOS). */
+  /** Shows directions to a place; the host lets the user pick the map app (iOS). */
   callMap: MapLaunchRequest;
-  /** The same in the chosen application (Android). */
+  /** Shows directions to a place in the map app named by `selectedMap` (Android). */
   callMapWithLocation: MapLaunchRequest;
-  /** Call a number: "tel:" and the number (iOS). */
+  /** Dials a phone number, given with the "tel:" prefix (iOS). */
   callPhone: string;
-  /** Open a web address (iOS). */
+  /** Opens a URL (iOS). */
   linkUrl: string;
 }
 
 export interface PlaceSearch {
-  /** From 1. */
+  /** The page number, starting at 1. */
   page: number;
-  /** "0" looks around the position, "1" for the keyword. */
+  /** "0" searches around the coordinates, "1" searches by keyword. */
   type: '0' | '1';
   city: string;
   keywords: string;
@@ -176,43 +191,46 @@ export interface PlaceSearch {
 
 export interface MapLaunchRequest {
   destination: string;
-  /** Each map has coordinates of its own. */
+  /** The destination's coordinates for each map app, since each uses its own. */
   location: Record<'baidu' | 'gaode' | 'tencent', { lat?: string; lon?: string }>;
   selectedMap: '' | 'baidu' | 'gaode' | 'tencent';
 }
 
-/** Screens use `photos`. */
+/** Photo operations. Screens use them through the kit's `photos` module. */
 interface Photos {
-  /** Show pictures in full, to zoom and to turn (iOS). */
+  /** Shows pictures full screen, where the user can zoom and swipe between them (iOS). */
   browsePhotos: { photos: readonly { attachUrl: string }[]; currentPage: number };
-  /** Take photos of records; answered by "sendImgsToRN". */
+  /** Takes photos of medical records. The host replies with the "sendImgsToRN" event. */
   openCamera: 'openCamera';
-  /** Take a photo (Android); answered by "RntakePicture". The names of these two are the wrong way round. */
+  /**
+   * Takes a photo (Android). The host replies with the "RntakePicture" event. The names of this operation and
+   * `NativeCamera` really are swapped.
+   */
   NativeChoosePicture: '';
-  /** Pick pictures from the album (Android); answered by "RntakePicture". */
+  /** Picks pictures from the album (Android). The host replies with the "RntakePicture" event. */
   NativeCamera: '';
-  /** Photograph a certificate (Android); answered by "fristVisitBase". */
+  /** Photographs a certificate (Android). The host replies with the "fristVisitBase" event. */
   creamIdcard: CertificateCameraRequest;
 }
 
 export interface CertificateCameraRequest {
   /** "0" for the front of an ID card, "1" for its back, "2" for any other certificate. */
   cardType: '0' | '1' | '2';
-  /** The certificate's name, for others than ID cards. */
+  /** The certificate's name, if it isn't an ID card. */
   cardName: string;
 }
 
 interface Meters {
-  /** Connect the meter for blood pressure ("1") or blood sugar ("2"); each reading comes as an event. */
+  /** Connects to the blood pressure ("1") or blood sugar ("2") meter. Each reading arrives as an event. */
   BluetoothLink: '1' | '2';
 }
 
 /**
- * What the system asks of the host through `TaveloApp.operateNative(operation, argument)`.
- * The argument always arrives as text; a record as its JSON.
+ * The operations that services send to the host through `TaveloApp.operateNative(operation, argument)`. The argument
+ * always arrives as text, with objects serialised as JSON.
  *
- * The system can't know what a host leaves out: the buttons for these operations stay, and do nothing then. So a host
- * opens a service when it has what the service asks for.
+ * Services can't detect which operations a host doesn't implement: the buttons for those operations are still shown,
+ * and do nothing. A host should therefore open a service only if it implements the operations that the service uses.
  */
 export interface HostOps
   extends Running,
@@ -224,13 +242,13 @@ export interface HostOps
     Photos,
     Meters {}
 
-/** With these a service asks to be closed. */
+/** The operations that make the host close the service. */
 export const closingOps: readonly (keyof HostOps)[] = ['popView', 'popRootView', 'loginOutAction'];
 
-/** With these the platform's refusal of an account's ticket reaches the host. */
+/** The operations that notify the host that the platform has rejected the account's ticket. */
 export const refusalOps: readonly (keyof HostOps)[] = ['ticketError', 'singleAppLogin'];
 
-/** These show nothing and close nothing: the host hears them at once, whatever is in front. */
+/** The operations that are sent immediately, even by a covered service, instead of waiting until it is in front. */
 export const quietOps: readonly (keyof HostOps)[] = [
   'hideLoadView',
   'ticketError',

@@ -3,16 +3,16 @@ import { type Service, useService } from '../service';
 import { findTopmost } from '../service/front';
 import { type Events, host } from '.';
 
-/** Which services listen to what, once for each of their screens that does. */
+/** The active subscriptions: one entry for each `useHostEvent` call, with its event and service. */
 const listeners = new Set<{ event: keyof Events; service: Service }>();
 
 const uppermostFor = (event: keyof Events) =>
   findTopmost(service => [...listeners].some(one => one.event === event && one.service === service));
 
 /**
- * Hears an event of the host, or of another screen of the service, while the screen lives. The host's events name
- * nobody: the uppermost service that waits for one has it, also while another covers that. All hear how many messages
- * are unread.
+ * Listens for an event from the host, or from another screen of this service, while the component is mounted. Host
+ * events don't name a recipient, so they go to the topmost service that listens for them, even if it is covered. The
+ * exception is the unread message count, which every service receives.
  */
 export function useHostEvent<K extends keyof Events>(event: K, hear: (news: Events[K]) => void) {
   const service = useService();

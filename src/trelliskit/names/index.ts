@@ -1,5 +1,5 @@
-// The kit by names that hosts and older code know. Screens import the modules themselves, so that a start brings along
-// only what it uses.
+// Exports the kit's pieces under the established names that hosts and older code know. Screens import the individual
+// modules instead, so that a service loads only the code it uses.
 export { PubAreaPicker } from '../form/areaPicker';
 export { LogUtils, Networking } from '../request';
 export { LeftBack } from '../screens/header';

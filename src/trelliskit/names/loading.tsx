@@ -2,9 +2,11 @@ import { type Ref, useImperativeHandle, useState } from 'react';
 import { type Service, useService } from '../service';
 import { useMount } from '../service/hooks';
 
-// `busy(promise)` is the short way to these boxes: it can't forget to take its own away.
+// `busy(promise)` is a simpler alternative to these loading indicators, and always hides its indicator afterwards.
 
-/** No request lasts longer, so a box that still shows was forgotten. */
+/**
+ * The auto-close delay in ms. No request takes longer, so an indicator still visible by then was left open by mistake.
+ */
 const FORGOTTEN = 30000;
 
 export interface LoadingHandle {
@@ -13,7 +15,7 @@ export interface LoadingHandle {
 }
 
 interface LoadingProps {
-  /** Whether the box waits for `show`; otherwise it is there at once. */
+  /** If true, the indicator stays hidden until `show` is called; otherwise it appears on mount. */
   hudHidden?: boolean;
   hudText?: string;
   ref?: Ref<LoadingHandle>;
@@ -36,7 +38,7 @@ function makeBox({ startWork }: Service, lasting?: number): LoadingHandle {
   };
 }
 
-/** A loading box that only its owner takes away. */
+/** A loading indicator that stays until its owner closes it, or for `lasting` milliseconds if that is given. */
 export function ManualLoading({ hudHidden, hudText, lasting, ref }: LoadingProps & { lasting?: number }) {
   const service = useService();
   const [box] = useState(() => makeBox(service, lasting));
@@ -48,20 +50,20 @@ export function ManualLoading({ hudHidden, hudText, lasting, ref }: LoadingProps
   return null;
 }
 
-/** A loading box that a screen places and then shows and closes. */
+/** A loading indicator that a screen renders and controls through its ref. It closes automatically after 30 s. */
 export const Loading = (props: LoadingProps) => <ManualLoading {...props} lasting={FORGOTTEN} />;
 
 interface LoadingExOptions {
   autoClose?: boolean;
-  /** False keeps the box from being drawn. */
+  /** If false, the indicator isn't rendered. */
   visiable?: boolean;
   text?: string;
-  /** Called after the box has gone by itself. */
+  /** Called after the indicator has closed automatically. */
   setTimeout?(): void;
   backgroundColor?: string;
 }
 
-/** How to end the box of each running service. */
+/** For each service, the function that hides its loading indicator. */
 const shown = new WeakMap<Service, () => void>();
 
 function hideBox(of: Service) {
@@ -69,12 +71,12 @@ function hideBox(of: Service) {
   shown.delete(of);
 }
 
-/** A loading box that needs no place. While one is shown, another `show` changes nothing. */
+/** An imperative loading indicator that needs no component. `show` is ignored while an indicator is already shown. */
 export const LoadingEx = {
   show({ service: of, startWork }: Service, options: LoadingExOptions = {}) {
     if (LoadingEx.isLoading(of)) return;
     const { autoClose = true, visiable = true, text = '请稍后 ...', backgroundColor } = options;
-    // The back key takes the box away and then does what it does on the screen.
+    // The back key hides the indicator and is then passed on to the screen.
     const back = () => {
       hideBox(of);
       return false;

@@ -10,7 +10,7 @@ import { Pressable } from '../views/pressable';
 import { Text } from '../views/text';
 import { colors } from '../views/theme';
 
-/** `bindCardFlag` is "0" without a hospital card. */
+/** Parses a member. `bindCardFlag` is "0" if the member has no hospital card. */
 const readMember = recordOf({ pid: textOf, name: textOf, bindCardFlag: textOf });
 type Member = ReturnType<typeof readMember>;
 
@@ -23,7 +23,7 @@ const members = ({ launch, call }: Service) => {
   return call(GetMemberList, { userId, app }, { read: eachOf(readMember) });
 };
 
-/** The account's members, to pick one who has a hospital card. */
+/** A screen that lists the account's members. Only a member with a hospital card can be picked. */
 export function SelectMemberRN({ choose }: { choose?(member: Member): void }) {
   const { service, toast } = useService();
   useHeader({ title: '选择成员' });

@@ -8,7 +8,7 @@ afterEach(() => jest.useRealTimers());
 test.each([
   [3, [2, 1, 0]],
   [0, [-1]],
-])('a label tells every second what is left of %s, and then no more', async (Second, told) => {
+])('a countdown from %s reports the remaining seconds every second, then stops', async (Second, told) => {
   jest.useFakeTimers();
   const callBack = jest.fn();
   await render(
@@ -21,7 +21,7 @@ test.each([
   screen.getByText('视频问诊将在 内完成');
 });
 
-test('a question keeps its answer, and a fixed one is only shown', async () => {
+test('a yes/no selector keeps its answer, and a read-only selector has no options to press', async () => {
   const answered = jest.fn();
   const { rerender } = await render(
     <YesNoSelector defaultValue="是否怀孕" typeNum="1" typeSelectedAction={answered} />,
@@ -41,7 +41,7 @@ const Tester = () => (
   <PayModeModal alertTitle="选择支付方式" defaultValue="r1" onSelect={choose} ref={sheet} />
 );
 
-test('the way to pay is chosen from a sheet, which can be closed without a choice', async () => {
+test('the payment method sheet reports the chosen method, and can be closed without a choice', async () => {
   await openScreens({ Tester });
   await waitFor(() => expect(sheet.current).toBeTruthy());
   const open = (isAliPay?: boolean) => act(async () => void sheet.current?.show(isAliPay));

@@ -7,12 +7,12 @@ import { useTimer } from '../service/hooks';
 import { timeLeft } from '../views/countdown';
 import { Text } from '../views/text';
 
-// `Countdown`, `YesNoRow` and `pickOne` are the short way to these.
+// `Countdown`, `YesNoRow` and `pickOne` are simpler alternatives to the components in this file.
 
 interface CountdownTextProps extends Pick<ViewProps, 'style'> {
-  /** It counts from what it was created with. */
+  /** The number of seconds to count down from. Changes after mounting are ignored. */
   Second: number;
-  /** Hears every second how many are left. */
+  /** Called every second with the number of seconds left. */
   callBack?(left: number): void;
   startContent?: string;
   endContent?: string;
@@ -38,7 +38,7 @@ export function CountdownText({
     count({ from, left: left - 1 });
     callBack?.(left - 1);
   };
-  // One that is created without any time tells so once.
+  // A countdown that starts at zero still ticks once, so that `callBack` is called.
   useTimer(tick, left > 0 || left === from ? 1000 : undefined, left);
   return (
     <View style={[styles.row, style]}>
@@ -53,11 +53,11 @@ export function CountdownText({
 }
 
 interface YesNoSelectorProps {
-  /** The question. */
+  /** The text of the question. */
   defaultValue?: string;
-  /** "1" is yes. */
+  /** The initial answer: "1" for yes, anything else for no. */
   typeNum?: string;
-  /** "1" where the answer is only shown. */
+  /** "1" makes the row read-only. */
   isChoosed?: string;
   typeSelectedAction?(index: number, answer: string): void;
 }
@@ -89,14 +89,14 @@ interface PayModeModalProps {
   alertTitle?: string;
   isAliPay?: boolean;
   defaultValue?: string;
-  /** Hears 0 for Alipay and 1 for WeChat Pay. */
+  /** Called with the index 0 for Alipay or 1 for WeChat Pay. */
   onSelect?(index: number, value: string): void;
   ref?: Ref<PayModeHandle>;
 }
 
 const modes = ['支付宝', '微信支付'].map((label, value) => ({ label, value }));
 
-/** A sheet that a screen places and then opens. */
+/** A sheet for choosing the payment method. A screen renders it and opens it through its ref. */
 export function PayModeModal({ alertTitle, isAliPay, defaultValue = '', onSelect, ref }: PayModeModalProps) {
   const { service, withdrawSheets } = useService();
   useImperativeHandle(ref, () => ({

@@ -4,7 +4,7 @@ import { askedOfHost } from '../../../playground/testing';
 import { startService } from '../../shell/startService';
 import { handlerOnceTap, MemberUtils, Utils } from './utils';
 
-test('a text is signed with the key that the host has sent', () => {
+test("signs a text with the host's private key, and throws if the key is invalid", () => {
   const { privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
   const text = '挂号费=12.50&pid=p-1001';
   const expected = createSign('RSA-SHA256').update(text).sign(privateKey, 'base64');
@@ -17,7 +17,7 @@ test('a text is signed with the key that the host has sent', () => {
     expect(() => Utils.getBase64EncryptedParams(text, broken)).toThrow();
 });
 
-test('texts are told apart as forms need it', () => {
+test('the form helpers accept valid values, reject invalid ones and convert sex codes', () => {
   const rules = {
     empty: [Utils.isTextEmpty, [undefined, null, '', '  \n', 'undefined', []], ['0', 0, 'x']],
     'empty in forms': [MemberUtils.isTextEmpty, [undefined, null, ' '], ['undefined', 0]],
@@ -43,7 +43,7 @@ test('texts are told apart as forms need it', () => {
   expect(['男', '女', '?'].map(Utils.getSexNumber)).toEqual(['1', '2', '']);
 });
 
-test('a second tap within a second does nothing, on whatever control', () => {
+test('ignores a second tap within one second, even on a different control', () => {
   jest.useFakeTimers();
   const done: string[] = [];
   const tap = (name: string) => handlerOnceTap(() => done.push(name));
@@ -55,7 +55,7 @@ test('a second tap within a second does nothing, on whatever control', () => {
   expect(done).toEqual(['pay', 'again']);
 });
 
-test('iOS hosts show short messages themselves', () => {
+test('passes short messages to the host on iOS', () => {
   Utils.showOnlyMessage(startService({}), '已保存');
   expect(askedOfHost('showOnlyMsg')).toEqual(['已保存']);
 });

@@ -17,7 +17,7 @@ import { themeOf } from '../service/editions';
 
 const isBlank = (value: unknown) => String(value ?? '').trim() === '';
 
-/** A long message in the middle of the screen; iOS hosts show it themselves. */
+/** Shows a message: as a long-lasting toast on Android, and through the host on iOS. */
 function showOnlyMessage({ host, toast }: Service, text: string) {
   if (platform === 'android') toast(text, { duration: 3500 });
   else if (host.app?.showOnlyMsg) host.app.showOnlyMsg(text);
@@ -32,7 +32,7 @@ const timeAndSigning = {
 
 export const ValidateTools = {
   ...checks,
-  /** Tells the user, too, when the number is wrong. */
+  /** Checks the format of an ID card number, and shows a toast if it is invalid. */
   IdentityCodeValid({ toast }: Service, idNo: string): boolean {
     const valid = checks.hasIdCardForm(idNo);
     if (!valid) toast('身份证号码错误，请核对后重试');
@@ -53,14 +53,14 @@ export const Utils = {
   isJsonArrStr: (text: unknown) => typeof text === 'string' && Array.isArray(readJson(text)),
 };
 
-/** What the card list needs of `Utils`. */
+/** The subset of `Utils` for the card list. */
 export const CardUtils = { ...timeAndSigning, getBase64EncryptedParams: rsaSignature };
 
-/** The rules of member and account forms. */
+/** Validation and signing helpers for member and account forms. */
 export const MemberUtils = {
   ...timeAndSigning,
   getSignAESParamsWithApiParams: Utils.getSignAESParamsWithApiParams,
-  /** The host's key is read for one signature at a time and kept nowhere. */
+  /** Signs a text with the host's private key, which is read for each signature and never cached. */
   getBase64EncryptedParams: ({ launchText }: Service, text: string) =>
     rsaSignature(text, launchText('privateKey')),
   isTextEmpty: isBlank,
@@ -80,14 +80,14 @@ export const ToastTool = {
   ) => toast(text, { duration, place }),
 };
 
-/** Gives a service the theme of an edition. */
+/** Applies an edition's theme to a service. */
 export function SeviceConfig(service: Service, app: unknown) {
   service.theme = themeOf(app);
 }
 
 let guarded = false;
 
-/** Runs an action unless another was run just before, whichever control it belonged to. */
+/** Runs an action unless any action, from any control, was run through this function within the last `interval` ms. */
 export function handlerOnceTap<T>(action: () => T, interval = 1000): T | undefined {
   if (guarded) return undefined;
   guarded = true;

@@ -16,7 +16,7 @@ const wait = (time: number) => act(async () => jest.advanceTimersByTime(time));
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('a loading box outlives the time of an earlier one', async () => {
+test('restarts the auto-close timer when a loading indicator is shown again', async () => {
   const box = createRef<LoadingHandle>();
   await render(stage(<Loading hudHidden ref={box} />));
   await act(async () => box.current?.show('第一次'));
@@ -31,7 +31,7 @@ test('a loading box outlives the time of an earlier one', async () => {
   expect(screen.queryByText('第二次')).toBeNull();
 });
 
-test('a forgotten box goes by itself and tells its owner once', async () => {
+test('closes a loading indicator that was left open, and calls its timeout callback once', async () => {
   await render(stage());
   const gone = jest.fn();
   await act(async () => {
@@ -45,7 +45,7 @@ test('a forgotten box goes by itself and tells its owner once', async () => {
   expect([LoadingEx.isLoading(front()), screen.queryByText('提交中')]).toEqual([false, null]);
 });
 
-test('one window at a time; its buttons tell their index', async () => {
+test('shows one window at a time, and reports the index of the pressed button', async () => {
   await render(stage());
   const pressed = jest.fn(() => RootWindow.hiden(front()));
   await act(async () => {
@@ -61,7 +61,7 @@ test('one window at a time; its buttons tell their index', async () => {
   await act(async () => RootWindow.hiden(front()));
 });
 
-test('a paragraph tells when it hides lines', async () => {
+test('`MutiRowText` calls its callback when lines are truncated', async () => {
   const cut = jest.fn();
   await render(<MutiRowText onMutiCallBack={cut}>很长的说明</MutiRowText>);
   const layOut = (height: number) =>

@@ -3,12 +3,12 @@ import { Modal, StyleSheet, View, type ViewProps } from 'react-native';
 import { Dialog } from '../overlay/dialog';
 import type { Service } from '../service';
 
-// `show` and `ask` are the short way to these windows: they can be awaited.
+// The service's `show` and `ask` are simpler alternatives to these windows, and can be awaited.
 
-/** How to close the window of each running service. */
+/** For each service, the function that closes its open window. */
 const shown = new WeakMap<Service, () => void>();
 
-/** One window above all screens; while one is shown, another is ignored. */
+/** A window above all of a service's screens. `show` is ignored while a window is already open. */
 export const RootWindow = {
   show: (service: Service, content: ReactElement) =>
     RootWindow.showWithContainerOpacity(service, content, 0.3),
@@ -22,7 +22,7 @@ export const RootWindow = {
     const closed = show(draw, { dim: opacity });
     const close = shown.get(of);
     closed.then(() => {
-      if (shown.get(of) === close) shown.delete(of); // the back key has closed it
+      if (shown.get(of) === close) shown.delete(of); // the window was closed by the back key
     });
   },
 
@@ -40,7 +40,7 @@ interface SystemAlertProps {
   subTitleColor?: string;
   buttons?: readonly string[];
   buttonTextColors?: readonly string[];
-  /** Hears the index of the pressed button; the dialog stays until its owner hides it. */
+  /** Called with the index of the pressed button. The dialog stays open until its owner hides it. */
   onPress(index: number): void;
 }
 
@@ -65,7 +65,7 @@ export interface ModalHandle {
 }
 
 interface ModalViewProps {
-  /** Only says how it starts. */
+  /** The initial visibility. Later changes are ignored. */
   modalVisible?: boolean;
   animationType?: 'none' | 'slide' | 'fade';
   modalStyle?: ViewProps['style'];
@@ -73,7 +73,7 @@ interface ModalViewProps {
   ref?: Ref<ModalHandle>;
 }
 
-/** A window that a screen places and opens; the back key doesn't close it. */
+/** A modal that a screen renders and opens through its ref. The back key doesn't close it. */
 export function ModalView({
   modalVisible = false,
   animationType,

@@ -7,11 +7,11 @@ import type { Overlay } from '.';
 
 interface Asking {
   title?: string;
-  /** The back key doesn't close it. */
+  /** Prevents the back key from closing the sheet. */
   mustAnswer?: boolean;
 }
 
-/** Offers some things to do, one below the other; answers with the words of the chosen one. */
+/** Shows an action sheet. Resolves to the chosen action's label, or `undefined` if the user cancels. */
 export function pickAction<A extends string>(
   { showSheet }: Overlay,
   actions: readonly A[],

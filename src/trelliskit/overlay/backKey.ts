@@ -4,14 +4,14 @@ import { type Service, useService } from '../service';
 import { hasBackKey, markServiceClosing } from '../service/front';
 
 /**
- * Takes the Android back key while it is on screen; `pressed` can hand it on by answering false. What nobody takes in
- * the service in front goes to the host.
+ * Handles the Android back key while the component is mounted; `pressed` can return false to pass the key on. If no
+ * handler in the front service consumes the key, it goes to the host.
  */
 export function useBackKey(pressed?: () => unknown) {
   const service = useService();
   const isTaken = !!pressed;
   const take = useEffectEvent(() => hasBackKey(service) && pressed?.() !== false);
-  // The key goes to who asked for it last, so a redraw mustn't ask again: a dialog may have come above.
+  // The most recent subscriber gets the key first. Resubscribing on a re-render would take it from an open dialog.
   useEffect(() => {
     if (!isTaken) return;
     const subscription = BackHandler.addEventListener('hardwareBackPress', () => take());
@@ -19,9 +19,10 @@ export function useBackKey(pressed?: () => unknown) {
   }, [isTaken]);
 }
 
-/** What nobody in a service takes goes to the host, which closes the service. */
+/** Marks the service as closing when none of its handlers consumes the back key, since the host will then close it. */
 export function useLastBackKey(service: Service) {
-  // Asked for before the screens do, so that it hears the key after them; those below may have only the next one.
+  // A layout effect subscribes before the screens do, so this handler runs after theirs. The timeout ensures that the
+  // services underneath only get the next key press, not this one.
   useLayoutEffect(() => {
     const hear = () => {
       if (hasBackKey(service)) setTimeout(markServiceClosing, 0, service);

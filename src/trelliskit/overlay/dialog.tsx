@@ -11,7 +11,7 @@ export interface DialogProps {
   buttons?: readonly string[];
   titleColor?: string;
   textColor?: string;
-  /** Colours of the buttons' captions, by index. */
+  /** The colours of the button labels, by button index. */
   captionColors?: readonly string[];
   press(index: number): void;
 }
@@ -73,7 +73,7 @@ const useDialogStyles = themedStyles(({ ink }) => ({
   long: { textAlign: 'left' },
   buttons: { flexDirection: 'row', borderTopWidth: 1, borderColor: colors.line },
   button: { flex: 1, minHeight: 48, padding: 8, alignItems: 'center', justifyContent: 'center' },
-  // The way out is the first caption, and stands at the foot.
+  // The first button is the cancel button; reversing the column puts it at the bottom.
   stack: { flexDirection: 'column-reverse' },
   stackedButton: { minHeight: 48, padding: 8, alignItems: 'center', justifyContent: 'center' },
   above: { borderBottomWidth: 1, borderColor: colors.line },

@@ -13,32 +13,32 @@ export interface Sheet {
   of: Service;
   element: ReactElement;
   from: From;
-  /** How dark the screen behind becomes. */
+  /** The opacity of the dark backdrop, from 0 to 1. */
   dim: number;
-  /** The back key, and a tap beside the content. */
+  /** Handlers for the back key (`back`) and for a tap outside the content (`outside`). */
   back(): void;
   outside?(): void;
 }
 export interface BusyAppearance {
-  /** Colour of the layer behind the box. */
+  /** The colour of the backdrop behind the loading indicator. */
   background?: string;
-  /** The Android back key, which does nothing as a rule. Answering false hands it on to the screen. */
+  /** Handles the Android back key, which is blocked by default. Return false to pass the key on to the screen. */
   back?(): boolean;
 }
 export interface Work extends BusyAppearance {
   id: number;
   of: Service;
   text: string;
-  /** Gives up a question that takes long. */
+  /** Stops waiting for a slow request. */
   leave?(): void;
 }
 export interface Message {
   of: Service;
   text: string;
   place: 'center' | 'bottom' | 'top';
-  /** Tells of a try that failed; it goes when the next one starts. */
+  /** Marks the toast as an error message, which is hidden when the next attempt shows a loading indicator. */
   failure?: boolean;
-  /** When it came. */
+  /** The time when the toast appeared, in milliseconds. */
   since: number;
 }
 interface Layer {
@@ -47,7 +47,7 @@ interface Layer {
   toast?: Message;
 }
 
-/** What stands above the screens of all running services. */
+/** The store of sheets, loading indicators and the toast shown above the screens of all running services. */
 export const useLayer = create<Layer>(() => ({ sheets: [], works: [] }));
 const { setState, getState } = useLayer;
 
@@ -57,16 +57,16 @@ const nextId = () => ++lastId;
 interface Showing<T> {
   from?: From;
   dim?: number;
-  /** What a tap beside the content does; without it such a tap does nothing. */
+  /** Handles a tap outside the content. By default such a tap does nothing. */
   outside?: (close: (value?: T) => void) => void;
-  /** Only an answer closes it, not the back key. */
+  /** Prevents the back key from closing the overlay. */
   mustAnswer?: boolean;
 }
 
 type Draw<T> = (close: (value?: T) => void) => ReactElement;
 
 export interface Question extends Omit<DialogProps, 'press'> {
-  /** The index that a tap beside the dialog counts as. */
+  /** The button index to return when the user taps outside the dialog. */
   outside?: number;
 }
 
@@ -74,35 +74,38 @@ interface ToastLook extends Partial<Pick<Message, 'place' | 'failure'>> {
   duration?: number;
 }
 
-/** What a service shows above its own screens, also while another one covers it. */
+/**
+ * The API for showing dialogs, sheets, loading indicators and toasts above a service's own screens. It also works while
+ * another service covers this one.
+ */
 export interface Overlay {
-  /** Puts an element above all screens; settles after it has gone. The back key closes it without a value. */
+  /** Shows an element above all screens, and resolves once it is gone. The back key closes it with `undefined`. */
   show<T>(draw: Draw<T>, showing?: Showing<T>): Promise<T | undefined>;
 
-  /** Brings a panel up from the bottom; a tap beside it closes it without a value, as the back key does. */
+  /** Shows a bottom sheet. A tap outside it, or the back key, closes it with `undefined`. */
   showSheet<T>(draw: Draw<T>, showing?: Pick<Showing<T>, 'mustAnswer'>): Promise<T | undefined>;
 
-  /** Asks and resolves to the index of the pressed button; -1 for the back key. */
+  /** Shows a dialog and resolves to the index of the pressed button, or -1 for the back key. */
   ask(question: Question): Promise<number>;
 
   /**
-   * Keeps the user from tapping on while a question is under way: `busy(call(...))`. Who doesn't want to wait for it
-   * has no answer, however late it comes. Overlapping calls share one box.
+   * Blocks the screen with a loading indicator while a request is pending: `busy(call(...))`. If the user stops
+   * waiting, the result is `SILENT_FAILURE` and a late response is ignored. Overlapping calls share one indicator.
    */
   busy<T>(question: Promise<Answer<T>>, text?: string): Promise<Answer<T>>;
-  /** The same for work that ends by itself and can't be left; it may say how far it is: `busy(say => ...)`. */
+  /** Shows the loading indicator during work that can't be cancelled. `say` updates the text: `busy(say => ...)`. */
   busy<T>(work: (say: (text: string) => void) => Promise<T>, text?: string): Promise<T>;
 
-  /** Shows the box until the function that it answers is called. */
+  /** Shows the loading indicator and returns a function that hides it. */
   startWork(text?: string, look?: BusyAppearance): () => void;
 
-  /** A message that goes by itself, a longer one later; nothing for an empty text. */
+  /** Shows a toast; longer texts stay visible longer. Does nothing if the text is empty. */
   toast(text?: string, look?: ToastLook): void;
 
-  /** Another screen comes: messages of the one before go. */
+  /** Hides the previous screen's toast on navigation, unless the toast has only just appeared. */
   hidePassedToast(): void;
 
-  /** Takes back what the service's screens have asked, as the back key does. */
+  /** Dismisses this service's open dialogs and sheets, as the back key would. */
   withdrawSheets(): void;
 }
 
@@ -111,13 +114,13 @@ export function overlayOf(service: Service): Overlay {
   const overlay: Overlay = {
     show: (draw, { from = 'fade', dim = 0.4, outside, mustAnswer } = {}) =>
       new Promise(resolve => {
-        if (!isRunning(service)) return; // nobody answers it any more
+        if (!isRunning(service)) return; // the service has closed, so the promise never settles
         const id = nextId();
         const close: Parameters<typeof draw>[0] = value => {
           if (!getState().sheets.some(sheet => sheet.id === id)) return;
           markViewChanged();
           setState(({ sheets }) => ({ sheets: sheets.filter(sheet => sheet.id !== id) }));
-          setTimeout(resolve, 0, value); // the layer has been redrawn without it by then
+          setTimeout(resolve, 0, value); // resolve after the overlay has re-rendered without this sheet
         };
         const sheet = {
           id,
@@ -129,7 +132,7 @@ export function overlayOf(service: Service): Overlay {
           outside: outside && (() => outside(close)),
         };
         markViewChanged();
-        hideToastOf(service); // a message of what came before would cover the new question
+        hideToastOf(service); // an earlier toast would cover the new dialog
         setState(({ sheets }) => ({ sheets: [...sheets, sheet] }));
       }),
 
@@ -165,7 +168,8 @@ export function overlayOf(service: Service): Overlay {
       const words = text?.trim();
       if (!words) return;
       if (isInFront(service)) return showToast(service, words, look);
-      // It goes by itself: below another service nobody would have read it. What waits is told together.
+      // A covered service's toast would expire unseen, so queue the texts and show them together once the service is in
+      // front.
       if (!untold.size)
         whenInFront(service, () => {
           showToast(service, [...untold].join('\n'));
@@ -202,7 +206,7 @@ let toastTimer: ReturnType<typeof setTimeout> | undefined;
 
 function showToast(service: Service, text: string, { duration, place, failure }: ToastLook = {}) {
   const isAsking = getState().sheets.some(({ of, from }) => of === service && from === 'fade');
-  const usual = isAsking ? 'top' : 'center'; // it mustn't cover the question
+  const usual = isAsking ? 'top' : 'center'; // the toast must not cover an open dialog
   clearTimeout(toastTimer);
   setState({ toast: { of: service, text, place: place ?? usual, failure, since: Date.now() } });
   toastTimer = setTimeout(hideToast, duration ?? Math.max(3000, text.length * 150));
@@ -216,16 +220,16 @@ const hideToastOf = (service: Service) => {
   if (getState().toast?.of === service) hideToast();
 };
 
-/** What was told less than this before a move was told with it, and is still to be read. */
+/** A toast shown less than this many ms before navigating belongs to that navigation, and stays visible. */
 const WITH_THE_MOVE = 500;
 
-/** Whether something stands above a root's screens that wants an answer, or work is under way. */
+/** Returns whether a service is showing a dialog, a sheet or a loading indicator. */
 export const hasOverlay = (root: Service) => {
   const { sheets, works } = getState();
   return [...sheets, ...works].some(({ of }) => of === root);
 };
 
-/** Drops what stood above a service that has closed: nobody answers it any more. */
+/** Removes a closed service's dialogs, sheets, loading indicators and toast, without settling their promises. */
 export const dropLayer = (closed: Service) =>
   setState(({ sheets, works, toast: shown }) => ({
     sheets: sheets.filter(({ of }) => of !== closed),

@@ -17,12 +17,12 @@ import { Text } from '../views/text';
 import { dropLayer, hideToast, type Message, type Sheet, useLayer, type Work } from '.';
 import { useBackKey } from './backKey';
 
-/** The layer above one root's screens. */
+/** Renders one service's dialogs, sheets, loading indicator and toast above its screens. */
 export function OverlayLayer({ of }: { of: Service }) {
   const { sheets, works, toast } = useLayer();
   useEffect(() => () => dropLayer(of), [of]);
   const isMine = (one: Sheet | Work) => one.of === of;
-  // What is asked while work is under way stands above its box.
+  // Sorted by opening order, so a dialog opened during pending work appears above the loading indicator.
   const shown = [...sheets.filter(isMine), ...works.filter(isMine).slice(-1)].sort((a, b) => a.id - b.id);
   return (
     <>

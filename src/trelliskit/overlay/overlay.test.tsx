@@ -8,7 +8,7 @@ import { unregisterService } from '../service/front';
 import { useLayer } from '.';
 import { useBackKey } from './backKey';
 
-test('a question is answered by the index of its button, and has gone by then', async () => {
+test('`ask` resolves to the index of the pressed button after the dialog has closed', async () => {
   await openStage();
   let answer: Promise<number> | undefined;
   await act(async () => {
@@ -19,7 +19,7 @@ test('a question is answered by the index of its button, and has gone by then', 
   expect(screen.queryByText('提示')).toBeNull();
 });
 
-test('overlapping work keeps the box until the last has ended, also when one fails', async () => {
+test('keeps the loading indicator until all overlapping tasks have ended, even if one fails', async () => {
   await openStage();
   let end = () => {};
   const long = new Promise<void>(resolve => {
@@ -36,7 +36,7 @@ test('overlapping work keeps the box until the last has ended, also when one fai
   expect(screen.queryByText('请稍后')).toBeNull();
 });
 
-test('a question can be left and then has no answer, a change can not', async () => {
+test('lets the user stop waiting for a request, but not for work passed as a function', async () => {
   jest.useFakeTimers();
   await openStage();
   const never = new Promise<never>(() => {});
@@ -60,7 +60,7 @@ test('a question can be left and then has no answer, a change can not', async ()
   jest.useRealTimers();
 });
 
-test('what is asked while work is under way stands above its box', async () => {
+test('shows a dialog opened during pending work above the loading indicator', async () => {
   await openStage();
   const texts = () =>
     screen.getAllByText(/./, { includeHiddenElements: true }).map(({ props }) => props.children);
@@ -70,7 +70,7 @@ test('what is asked while work is under way stands above its box', async () => {
   expect(texts()).toEqual(['先问', '好', '正在支付', '后问', '好']);
 });
 
-test('a toast goes after its time; an empty text shows none', async () => {
+test('hides a toast after its duration, and shows no toast for an empty text', async () => {
   jest.useFakeTimers();
   await openStage();
   await act(async () => front().toast('   绑卡成功!   '));
@@ -82,7 +82,7 @@ test('a toast goes after its time; an empty text shows none', async () => {
   jest.useRealTimers();
 });
 
-test('all that a covered service has to tell can be read when it is seen again, as can its question', async () => {
+test("shows a covered service's toasts together when it returns to the front, without covering its dialog", async () => {
   await openStage();
   const below = front();
   const above = startService({});
@@ -96,7 +96,7 @@ test('all that a covered service has to tell can be read when it is seen again, 
   expect(told()).toMatchObject({ text: '已保存\n照片上传失败', place: 'top' });
 });
 
-test('a screen that closes takes back no question of another service', async () => {
+test("`withdrawSheets` leaves another service's dialog open", async () => {
   await openStage();
   const answered = jest.fn();
   await act(async () => void front().ask({ text: '确定支付吗？' }).then(answered));
@@ -110,7 +110,7 @@ function Screen({ back }: { back(): void }) {
   return null;
 }
 
-test('the back key is for the dialog on top, however often the screen below is redrawn', async () => {
+test('sends the back key to the topmost dialog, even after the screen below re-renders', async () => {
   const listeners: (() => unknown)[] = [];
   jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, listener) => {
     listeners.push(listener as () => unknown);

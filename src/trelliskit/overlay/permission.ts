@@ -2,7 +2,10 @@ import { hasPermission } from '../device/permissions';
 import { platform } from '../device/platform';
 import type { Service } from '../service';
 
-/** Explains why the camera or the album is needed where it can't be used yet; the system itself asks later. */
+/**
+ * Explains why camera or album access is needed, unless it is already granted. Returns whether to continue; the
+ * system's own prompt comes later.
+ */
 export async function explainPermission({ ask }: Service, source: 'camera' | 'album'): Promise<boolean> {
   if (await hasPermission(source).catch(() => false)) return true;
   const pressed = await ask({
@@ -13,7 +16,7 @@ export async function explainPermission({ ask }: Service, source: 'camera' | 'al
   return pressed === 1;
 }
 
-/** Says how to let the app use the camera or the album after all. */
+/** Shows a dialog that explains how to grant access in the system settings, after camera or album access was denied. */
 export async function showPermissionHelp({ theme, ask }: Service) {
   const app = theme.HospitalName || '医院';
   const text =

@@ -13,7 +13,7 @@ export interface Option<T> {
   value: T;
 }
 
-/** Lets the user tap one of several. */
+/** Shows a list of options in a bottom sheet. Resolves to the chosen value, or `undefined` if dismissed. */
 export function pickOne<T>(
   { showSheet }: Overlay,
   options: readonly Option<T>[],
@@ -31,13 +31,13 @@ export function pickOne<T>(
 interface ListSheetProps {
   title: string;
   close(): void;
-  /** Words for closing it, in place of the cross. */
+  /** A text label for the close button, shown instead of the X icon. */
   cancel?: string;
   style?: ViewProps['style'];
   children: ReactNode;
 }
 
-/** A panel that comes up from the bottom with something to tap, which closes it. */
+/** A bottom sheet with a title and a close button, for a list in which tapping an item closes the sheet. */
 export function ListSheet({ title, close, cancel, style, children }: ListSheetProps) {
   const { bottom } = useSafeAreaInsets();
   return (
@@ -68,13 +68,13 @@ interface OptionListProps<T> {
   options: readonly Option<T>[];
   selected?: T;
   choose(value: T): void;
-  /** What is chosen from, where the sheet doesn't say it. */
+  /** The list's accessibility label, for when the sheet's title doesn't describe it. */
   label?: string;
-  /** The edition's colour when not given. */
+  /** Defaults to the edition's colour. */
   color?: string;
 }
 
-/** Lines to tap, with a mark on the chosen one. */
+/** A scrollable list of options, with a tick on the selected one. */
 export function OptionList<T>({ options, selected, choose, label, color }: OptionListProps<T>) {
   const { ink } = usePalette();
   return (

@@ -3,7 +3,7 @@ import { front } from '../../../playground/host/front';
 import { openStage } from '../../../playground/testing';
 import { pickDate, pickTime, pickWheels } from './wheels';
 
-/** Taps some rows of the wheels that have opened, then confirms. */
+/** Opens a wheel picker, taps the given rows and confirms. */
 async function turn<T>(open: () => Promise<T>, ...rows: string[]): Promise<T> {
   await openStage();
   let answer: Promise<T> | undefined;
@@ -18,15 +18,15 @@ async function turn<T>(open: () => Promise<T>, ...rows: string[]): Promise<T> {
 const limits = { first: '2026-12-31 21:58', last: '2027-12-31 18:00', step: 5 };
 
 test.each([
-  ['starts at the first time in steps', [], '2026-12-31 22:00'],
-  ['offers what the day leaves', ['23时', '5分'], '2026-12-31 23:05'],
-  ['keeps within the last time', ['2027年'], '2027-12-31 18:00'],
-  ['runs on into a month with fewer days', ['2027年', '2月'], '2027-02-28 18:00'],
-])('a time %s', async (_, rows, time) => {
+  ['starts at the earliest time, rounded up to the step', [], '2026-12-31 22:00'],
+  ['offers the remaining times of the first day', ['23时', '5分'], '2026-12-31 23:05'],
+  ['clamps to the latest allowed time', ['2027年'], '2027-12-31 18:00'],
+  ['clamps the day in a shorter month', ['2027年', '2月'], '2027-02-28 18:00'],
+])('the time picker %s', async (_, rows, time) => {
   expect(await turn(() => pickTime(front(), undefined, '服务时间', limits), ...rows)).toBe(time);
 });
 
-test('a day in a leap year, and a value of two columns', async () => {
+test('clamps the day to 29 February in a leap year, and picks a value from two columns', async () => {
   expect(await turn(() => pickDate(front(), '2024-03-31'), '2月')).toBe('2024-02-29');
   expect(
     await turn(
@@ -44,7 +44,7 @@ test('a day in a leap year, and a value of two columns', async () => {
   ).toEqual(['37', '.5']);
 });
 
-test('a row that was tapped stays chosen, however late the column comes to it', async () => {
+test('keeps a tapped row selected, even when the wheel is slow to scroll to it', async () => {
   await openStage();
   let answer: Promise<string[] | undefined> | undefined;
   const rows = Array.from({ length: 20 }, (_, row) => `${row}`);
@@ -59,7 +59,7 @@ test('a row that was tapped stays chosen, however late the column comes to it', 
   await fireEvent.press(screen.getByText('14'));
   await wait();
   await scroll(14.6);
-  await wait(); // held up on its way
+  await wait(); // the scroll animation stalls before reaching the row
   await fireEvent.press(screen.getByText('确定'));
   expect(await answer).toEqual(['14']);
 });

@@ -24,13 +24,13 @@ interface WheelProps {
   choose(index: number): void;
 }
 
-/** A column to turn, to tap or to go through with the arrow keys; the middle row is the chosen one. */
+/** A picker wheel, operated by scrolling, tapping or the arrow keys. The middle row is the selected one. */
 export function Wheel({ items, selected, choose }: WheelProps) {
-  const [start] = useState({ x: 0, y: selected * ROW }); // a phone can't scroll what isn't laid out yet
+  const [start] = useState({ x: 0, y: selected * ROW }); // initial offset: a phone can't scroll before layout
   const column = useRef<ScrollViewInstance>(null);
   const settle = useRef<ReturnType<typeof setTimeout>>(undefined);
   const turned = useRef(-1);
-  /** The row that the column is on its way to by itself: those that it passes aren't chosen. */
+  /** The target row of a programmatic scroll. Rows passed on the way aren't selected. */
   const goal = useRef<number>(undefined);
 
   useEffect(() => {
@@ -45,14 +45,14 @@ export function Wheel({ items, selected, choose }: WheelProps) {
   const within = (index: number) => Math.min(items.length - 1, Math.max(0, index));
   const turn = (y: number) => {
     const index = within(Math.round(y / ROW));
-    // Chosen at once, since the user may confirm while it still turns.
+    // Select the row immediately, since the user may confirm while the wheel is still scrolling.
     if (goal.current === undefined) {
       turned.current = index;
       if (index !== selected) choose(index);
     }
     clearTimeout(settle.current);
     settle.current = setTimeout(() => {
-      // A browser doesn't snap by itself, and a busy phone may hold the column up on its way.
+      // Snap to the row here: browsers don't snap, and on a busy phone the scroll animation may stall.
       const rest = goal.current ?? index;
       const animated = goal.current === undefined;
       goal.current = undefined;
@@ -60,7 +60,7 @@ export function Wheel({ items, selected, choose }: WheelProps) {
     }, 80);
   };
   const jump = (index: number) => {
-    clearTimeout(settle.current); // where the column was turned to before no longer counts
+    clearTimeout(settle.current); // cancel the pending snap to the previous row
     choose(within(index));
   };
   return (
@@ -111,12 +111,12 @@ interface SheetProps {
   title?: string;
   cancel(): void;
   confirm(): void;
-  /** The words of the two answers. */
+  /** The labels of the cancel and confirm buttons. */
   answers?: readonly [cancel: string, confirm: string];
   children: ReactNode;
 }
 
-/** A panel that comes up from the bottom with its two answers on top. */
+/** A bottom sheet with cancel and confirm buttons in its title bar. */
 export function BottomSheet({ title, cancel, confirm, answers = ['取消', '确定'], children }: SheetProps) {
   const { bottom } = useSafeAreaInsets();
   const themed = useSheetStyles();
@@ -138,7 +138,7 @@ export function BottomSheet({ title, cancel, confirm, answers = ['取消', '确�
   );
 }
 
-/** Opens a sheet whose columns decide a value; nothing when the user thinks better of it. */
+/** Shows picker wheels in a bottom sheet. Resolves to their value, or `undefined` if the user cancels. */
 function pick<T>(
   { showSheet }: Overlay,
   columns: ReactNode,
@@ -154,8 +154,9 @@ function pick<T>(
 }
 
 /**
- * Turns some columns, each to one of its texts: `await pickWheels([['36', '37'], ['.0', '.5']], ['36', '.5'], '体温')`.
- * `left` hears where they stood at the end, whatever the answer.
+ * Lets the user pick one text from each wheel:
+ * `await pickWheels(service, [['36', '37'], ['.0', '.5']], ['36', '.5'], '体温')`. `left` receives the wheels' final
+ * values, whether the user confirms or cancels.
  */
 export async function pickWheels(
   service: Overlay,
@@ -196,16 +197,16 @@ function Wheels({ columns, answer }: WheelsProps) {
   );
 }
 
-/** Year, month and day, and for a time also hour and minute. */
+/** A date as [year, month, day], followed by hour and minute if it includes a time. */
 type Parts = readonly number[];
 
 interface Limits {
   first?: string;
-  /** Now when not given. */
+  /** The latest selectable value. Defaults to now. */
   last?: string;
 }
 
-/** Lets the user choose a day, given and answered as "2026-12-25". */
+/** Lets the user pick a date. Dates are passed and returned in the format "2026-12-25". */
 export async function pickDate(
   service: Overlay,
   selected?: string,
@@ -224,7 +225,7 @@ export interface Period {
   end: string;
 }
 
-/** Lets the user choose a first and a last day, one after the other. Neither is to come. */
+/** Lets the user pick a start date and then an end date. Neither can be in the future. */
 export function pickPeriod(
   { showSheet }: Overlay,
   selected: Period,
@@ -270,11 +271,11 @@ function PeriodSheet({ selected, titles, close }: PeriodSheetProps) {
 }
 
 interface TimeLimits extends Limits {
-  /** Only every so many minutes can be chosen. */
+  /** The interval between selectable minutes. */
   step?: number;
 }
 
-/** Lets the user choose a day and a time, given and answered as "2026-12-25 09:30". */
+/** Lets the user pick a date and time. Values are passed and returned in the format "2026-12-25 09:30". */
 export async function pickTime(
   service: Overlay,
   selected?: string,
@@ -293,13 +294,13 @@ export async function pickTime(
   return time && momentText(time as Moment);
 }
 
-/** The first moment that can be chosen: 10:58 isn't in steps of five, 11:00 is. */
+/** Rounds a time up to the next step: with a step of five minutes, 10:58 becomes 11:00. */
 const nextStep = ([year, month, day, hour, minute]: Moment, step: number): Moment =>
   momentOf(new Date(year, month - 1, day, hour, Math.ceil(minute / step) * step));
 
 const UNITS = ['年', '月', '日', '时', '分'];
 
-/** The least and the greatest value of a part, whatever the limits are. */
+/** Returns the full range of the month, day, hour or minute column, ignoring the picker's limits. */
 const rangeOf = (place: number, [year = 0, month = 0]: Parts): readonly [number, number] => {
   if (place === 1) return [1, 12];
   if (place === 2) return [1, new Date(year, month, 0).getDate()];
@@ -313,7 +314,7 @@ interface TimeColumnsProps {
   answer: { current: Parts };
 }
 
-/** A column for each part, which offers only what the parts before it leave within the limits. */
+/** One wheel per date or time part. Each offers only values within the limits, given the wheels to its left. */
 function TimeColumns({ from, to, step = 1, answer }: TimeColumnsProps) {
   const [chosen, setChosen] = useState(answer.current);
   const parts: number[] = [];

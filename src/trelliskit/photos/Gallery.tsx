@@ -6,11 +6,11 @@ import type { Size } from './zoom';
 
 interface GalleryProps {
   pictures: readonly string[];
-  /** The one to begin with. */
+  /** The index of the picture shown first. */
   at?: number;
 }
 
-/** Pictures in full, one at a time: a swipe turns to the next, two fingers or a double tap enlarge. */
+/** A full-screen picture viewer. Swipe to change pictures; pinch or double-tap to zoom. */
 export function Gallery({ pictures, at = 0 }: GalleryProps) {
   const [{ width, height }, setScreen] = useState<Size>(useWindowDimensions());
   const [shown, turnTo] = useState(at);
@@ -21,7 +21,7 @@ export function Gallery({ pictures, at = 0 }: GalleryProps) {
   });
   const [fingers] = useState(() => followFingers(() => latest.current));
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: for each size of the screen
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must run whenever the screen size changes
   useLayoutEffect(fingers.fit, [width, height]);
   useEffect(() => {
     latest.current.picture = latest.current.screen;
@@ -40,9 +40,9 @@ export function Gallery({ pictures, at = 0 }: GalleryProps) {
     >
       <Animated.View style={[StyleSheet.absoluteFill, fingers.row]} pointerEvents="none">
         {pictures.map((picture, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the pictures don't change
+          // biome-ignore lint/suspicious/noArrayIndexKey: the list of pictures never changes
           <View key={index} style={[styles.frame, screen, { left: index * width }]}>
-            {/* Only those that a swipe can bring are in the phone's memory. */}
+            {/* Only the current picture and its neighbours are rendered, to save memory. */}
             {Math.abs(index - shown) <= 1 && (
               <Animated.Image
                 source={{ uri: picture }}
@@ -60,7 +60,7 @@ export function Gallery({ pictures, at = 0 }: GalleryProps) {
   );
 }
 
-/** Else a browser enlarges the page itself. */
+/** Stops a browser from zooming the whole page on a pinch or double tap. */
 const ownFingers: object = { touchAction: 'none' };
 
 const styles = StyleSheet.create({

@@ -8,19 +8,21 @@ import { colors, usePalette } from '../views/theme';
 
 interface PhotoGridProps {
   photos: readonly string[];
-  /** Shows one in full. */
+  /** Opens the photo at this index full screen. */
   open?(at: number): void;
   remove?(photo: string): void;
-  /** Adds photos, as long as there are fewer than `most`. */
+  /** Called by the add tile, which is shown while there are fewer than `most` photos. */
   add?(): void;
   most?: number;
-  /** Where to add stands before the photos. */
+  /** Puts the add tile before the photos instead of after them. */
   addFirst?: boolean;
-  /** A side of a photo. Three fit beside each other on any phone. */
+  /** The side length of a tile. It is capped so that three tiles fit in a row on any phone. */
   size?: number;
 }
 
-/** Pictures as tiles. With `usePhotos`: `<PhotoGrid {...photos} />`; others can only be looked at. */
+/**
+ * A grid of photo tiles. Editable with `usePhotos` (`<PhotoGrid {...photos} />`); read-only without `add` and `remove`.
+ */
 export const PhotoGrid = memoWithLatestCallbacks(
   ({ photos, open, remove, add, most = 0, addFirst, size = 90 }: PhotoGridProps) => {
     const { ink, tint } = usePalette();

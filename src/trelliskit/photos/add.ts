@@ -12,7 +12,7 @@ import { useSubmit } from '../service/hooks';
 
 export type PhotoSource = 'camera' | 'album';
 
-/** Asks where a picture is to come from; a service may have words of its own for the album, without a title. */
+/** Asks the user to choose the camera or the album. `album` overrides the album's label and hides the title. */
 export async function askPhotoSource(service: Service, album?: string): Promise<PhotoSource | undefined> {
   const title = album ? undefined : '请选择图片来源';
   const chosen = await pickAction(service, ['拍照', album ?? '相册图片'], { title, mustAnswer: true });
@@ -20,7 +20,7 @@ export async function askPhotoSource(service: Service, album?: string): Promise<
   return chosen === '拍照' ? 'camera' : 'album';
 }
 
-/** Those that could be read; it is told how many couldn't. */
+/** Returns the photos that could be read, and shows a toast if any couldn't. */
 function readable({ toast }: Service, photos: readonly string[]): string[] {
   const read = photos.filter(Boolean);
   const missing = photos.length - read.length;
@@ -28,7 +28,7 @@ function readable({ toast }: Service, photos: readonly string[]): string[] {
   return read;
 }
 
-/** Photos by the phone's own camera or album, made smaller; none when the user leaves it. */
+/** Takes or picks photos with the phone's camera or album, scaled down. Returns an empty array if the user cancels. */
 export async function getPhotos(
   { service, busy }: Service,
   source: PhotoSource,
@@ -45,14 +45,17 @@ export async function getPhotos(
 }
 
 export interface AddPhotosOptions extends Partial<PhotoSettings> {
-  /** Photos of records are taken by the host's camera; on Android the host also has those for feedback. */
+  /** The photos' purpose. "records" uses the host's camera; "feedback" uses the host's camera and album on Android. */
   of?: 'records' | 'feedback';
 }
 
-/** The form that the host's photos are for: another one may lie below it. */
+/** The form that last requested photos. Only this form accepts the host's photos, as another may be mounted below. */
 let asker: object | undefined;
 
-/** Lets the user take or choose photos, up to a number: `const add = useAddPhotos(take)`, then `add(3)`. */
+/**
+ * Returns a function that lets the user take or choose up to a given number of photos:
+ * `const add = useAddPhotos(take)`, then `add(3)`.
+ */
 export function useAddPhotos(take: (photos: string[]) => void, { of, ...settings }: AddPhotosOptions = {}) {
   const { service, host, busy } = useService();
   const receive = async <T>(sent: readonly T[], contentOf: (one: T) => string) => {
@@ -84,17 +87,17 @@ async function openHostCamera({ service, host }: Service) {
   else await showPermissionHelp(service);
 }
 
-/** Has the host make a photo smaller, both as base64 text. */
+/** Scales a base64 photo down through the host. Returns the original if the host returns no result. */
 export function makeSmaller({ host }: Service, base64Str: string): string {
   const scaled = base64Str && host.app?.operateNativeForBack('scalePhoto', { base64Str });
   return textOf(fieldsOf(scaled).scaledBase64) || base64Str;
 }
 
-/** The host's camera takes photos as large as it can. */
+/** Reads a photo from the host's camera as base64 and scales it down, since that camera uses full resolution. */
 const contentByHost = ({ service, host }: Service, record: object) =>
   makeSmaller(service, host.answer('operateImgAsBase64Img', 'transformBase64Img', JSON.stringify(record)));
 
-/** Puts photos that the host has sent with the phone's own, one at a time in memory; an empty one can't be read. */
+/** Stores the host's photos as files, holding one at a time in memory. An unreadable photo yields an empty URL. */
 async function keepAll<T>(sent: readonly T[], contentOf: (one: T) => string): Promise<string[]> {
   const photos: string[] = [];
   for (const one of sent) {

@@ -9,7 +9,7 @@ import {
   zoomAfterPinch,
 } from './zoom';
 
-/** What the fingers work on, as it is now. */
+/** The current state of the gallery that the gestures act on. */
 interface Pictures {
   screen: Size;
   /** The size of the shown picture. */
@@ -25,7 +25,7 @@ const DOUBLE_TAP_TAKES = 300;
 const glide = (value: Animated.Value, toValue: number) =>
   Animated.timing(value, { toValue, duration: 200, useNativeDriver: false }).start();
 
-/** Turns a row of pictures, and enlarges and moves the one that is shown. */
+/** Creates the gallery's gesture handlers: swiping between pictures, and zooming and panning the current one. */
 export function followFingers(now: () => Pictures) {
   const row = new Animated.Value(-now().shown * now().screen.width);
   const values = { x: new Animated.Value(0), y: new Animated.Value(0), scale: new Animated.Value(1) };
@@ -69,7 +69,7 @@ export function followFingers(now: () => Pictures) {
     onPanResponderGrant: event => begin(pointsOf(event)),
     onPanResponderMove: event => {
       const points = pointsOf(event);
-      // With a finger more or less the movement begins anew.
+      // Restart the gesture whenever a finger is added or lifted.
       if (points.length !== start.points.length) begin(points);
       if (points.length > 1 || look.scale > 1) return show(zoomAfterPinch(start.look, start.points, points));
       swiped = (points[0]?.x ?? 0) - (start.points[0]?.x ?? 0);
@@ -86,7 +86,7 @@ export function followFingers(now: () => Pictures) {
     panHandlers,
     row: { transform: [{ translateX: row }] },
     picture: { transform: [{ translateX: values.x }, { translateY: values.y }, { scale: values.scale }] },
-    /** The screen has another size. */
+    /** Resets the position and zoom after the screen size has changed. */
     fit() {
       row.setValue(-now().shown * now().screen.width);
       show(UNZOOMED);

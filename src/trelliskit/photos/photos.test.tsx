@@ -25,7 +25,7 @@ const add = async (source: string) => {
   await fireEvent.press(await screen.findByText(source));
 };
 
-test('photos are added up to the limit, removed, shown in full, and gone with the form', async () => {
+test('adds photos up to the limit, removes and previews them, and deletes their files when the form closes', async () => {
   await open(Form);
   givePhotos('one', 'two');
   await add('相册图片');
@@ -49,14 +49,14 @@ test('photos are added up to the limit, removed, shown in full, and gone with th
   await waitFor(() => expect(phoneFiles.size).toBe(0));
 });
 
-test('who has forbidden the camera is told where to allow it', async () => {
+test('explains how to grant camera access when it has been denied', async () => {
   await open(Form);
   givePhotos();
   await add('拍照');
   await screen.findByText(/选项中，允许VOMAR医院/);
 });
 
-test("photos of the album that can't be read are told of, and the others are taken", async () => {
+test('reports unreadable album photos and adds the others', async () => {
   await open(Form);
   const [gone = ''] = givePhotos('one', 'two');
   phoneFiles.delete(gone.replace('file://', ''));
@@ -65,7 +65,7 @@ test("photos of the album that can't be read are told of, and the others are tak
   expect(screen.getAllByLabelText(/^图片\d/)).toHaveLength(1);
 });
 
-test('feedback takes its photos from the host on Android', async () => {
+test('gets feedback photos from the host on Android only', async () => {
   await open(Feedback);
   givePhotos('own');
   await add('从手机相册选择');
@@ -79,7 +79,7 @@ const Records = () => {
   return <PhotoGrid photos={photos} most={9} add={() => add(1)} open={() => {}} />;
 };
 
-test('records are photographed by the host', async () => {
+test("uses the host's camera for photos of medical records", async () => {
   await open(Records);
   givePhotos('of the host');
   await add('拍照');
@@ -87,7 +87,7 @@ test('records are photographed by the host', async () => {
   expect(askedOfHost('openCamera')).toEqual(['openCamera']);
 });
 
-test("the host's photos are made smaller, and one that can't be read doesn't take the others along", async () => {
+test("scales down the host's photos, and keeps the others when one is unreadable", async () => {
   await open(Records);
   const large = btoa('large');
   jest
@@ -95,7 +95,7 @@ test("the host's photos are made smaller, and one that can't be read doesn't tak
     .mockImplementation((_, { base64Str }) => ({ scaledBase64: base64Str === large ? btoa('small') : '' }));
   const images = [{ photo: large }, {}, { photo: btoa('as it is') }];
   const sendAll = () => act(async () => hostEmit('sendImgsToRN', ios ? { images } : JSON.stringify(images)));
-  await sendAll(); // for another form
+  await sendAll(); // ignored: this form hasn't requested photos yet
   expect(screen.queryByLabelText('图片1')).toBeNull();
   givePhotos('asked for');
   await add('拍照');
@@ -106,7 +106,7 @@ test("the host's photos are made smaller, and one that can't be read doesn't tak
   expect([...phoneFiles.values()].map(String).slice(-2)).toEqual(['small', 'as it is']);
 });
 
-test('a host that answers later with its photos is told that it has to do so at once', async () => {
+test("shows and logs an error when the host's `operateImgAsBase64Img` is not a blocking method", async () => {
   const fault = jest.spyOn(console, 'error').mockReturnValue();
   const later = { operateImgAsBase64Img: async () => btoa('late') } as unknown as TaveloApp;
   jest.replaceProperty(host.modules, 'TaveloApp', { ...(host.app as TaveloApp), ...later });
@@ -117,7 +117,7 @@ test('a host that answers later with its photos is told that it has to do so at 
   expect(fault).toHaveBeenCalledWith(expect.stringContaining('operateImgAsBase64Img'));
 });
 
-/** Starts to send three photos, the second of which fails some times. */
+/** Starts uploading three photos. The second upload fails `fails` times. */
 async function send(fails: number) {
   await openStage();
   const photos = givePhotos('one', 'two', 'three');
@@ -142,7 +142,7 @@ async function send(fails: number) {
   return result;
 }
 
-test("who doesn't want to wait for a photo, and then does, waits for the same one", async () => {
+test('reuses the pending upload when the user stops waiting and then retries', async () => {
   await openStage();
   let arrive = (_: Answer<string>) => {};
   const sendOne = jest.fn(
@@ -162,14 +162,14 @@ test("who doesn't want to wait for a photo, and then does, waits for the same on
 
 const all = ['id of one', 'id of two', 'id of three'];
 
-test('photos are sent one after the other, a failed one once more', async () => {
+test('uploads photos one at a time, and retries a failed upload once', async () => {
   expect(await send(1)).toEqual({ sent: ['one', 'two', 'two', 'three'], ids: all });
 });
 
 test.each([
   ['重试', all],
   ['取消', 'given up'],
-])('a photo that keeps failing is left to the user: %s', async (answer, ids) => {
+])('asks the user when an upload fails twice, and follows the choice %s', async (answer, ids) => {
   const result = await send(2);
   await screen.findByText('第2张图片没有上传成功：图片太大');
   await fireEvent.press(screen.getByText(answer));

@@ -1,14 +1,14 @@
 import { screensOf } from '../screens/lazy';
 
 export interface Pictures {
-  /** Addresses of photos, or of pictures on the platform. */
+  /** The URLs of local photos, or of pictures on the platform. */
   pictures: readonly string[];
-  /** The one to begin with. */
+  /** The index of the picture shown first. */
   at?: number;
 }
 
 declare module '../screens/navigation' {
-  // Services know the one screen by names of their own.
+  // Different services register the same screen under different route names.
   interface Screens {
     PreviewPicturePage: Pictures;
     PreviewPicture_VEKOR: Pictures;
@@ -17,5 +17,5 @@ declare module '../screens/navigation' {
   }
 }
 
-/** The screen that shows pictures in full: `routes: { ..., PreviewPicturePage: picturePage }`. */
+/** The route of the full-screen picture viewer: `routes: { ..., PreviewPicturePage: picturePage }`. */
 export const picturePage = screensOf(() => import('./PicturePage'))('PicturePage');

@@ -7,9 +7,9 @@ import type { Operation } from '../service/endpoints';
 type Send<T> = (content: string, at: number) => Promise<Answer<T>>;
 
 /**
- * Sends photos one after the other, each as base64 text, so that only one is in memory. One that fails is sent once
- * more, then the user decides, as he does when he doesn't want to wait. Answers with what came for each, or with
- * nothing when the user gives up.
+ * Uploads photos as base64 text, one at a time so that only one is in memory. A failed upload is retried once. If it
+ * fails again, or the user stops waiting, a dialog offers to retry or cancel. Returns each upload's response data, or
+ * `undefined` if the user cancels, the session has ended or a photo can't be read.
  */
 export async function sendPhotos<T>(
   { service, busy, toast }: Service,
@@ -22,7 +22,7 @@ export async function sendPhotos<T>(
     while (sent.length < photos.length) {
       const at = sent.length;
       const sendOne = async () => {
-        // Who didn't want to wait, and then does, waits for the same upload: another one would run beside it.
+        // If the user stopped waiting and then retries, reuse the pending upload instead of starting a duplicate.
         underWay ??= send(await readPhoto(photos[at] ?? ''), at);
         const answer = await busy(underWay, `正在上传图片 ${at + 1}/${photos.length}`);
         if (answer !== SILENT_FAILURE) underWay = undefined;
@@ -47,7 +47,7 @@ async function wantsToGoOn({ ask }: Service, failed: Failure, at: number) {
   return (await ask({ title: '图片上传失败', text, buttons: ['取消', '重试'] })) === 1;
 }
 
-/** Stores photos for an order, by its own operation; answers with their ids. */
+/** Uploads photos as an order's attachments, using the given operation. Returns the attachment IDs. */
 export function sendAttachments(
   { service, launch, call }: Service,
   photos: readonly string[],
@@ -56,7 +56,7 @@ export function sendAttachments(
   const { app: appCode, hospitalNo, userId } = launch;
   return sendPhotos(service, photos, async attach => {
     const answer = await call(operation, { appCode, attach, hospitalNo, userId }, { upload: true });
-    // Without an id the order would lack the picture.
+    // Treat a response without an ID as a failure, since the order would be missing the picture.
     return answer.ok && !answer.data ? { ok: false, code: '', message: '' } : answer;
   });
 }

@@ -7,8 +7,8 @@ import { type FormOwner, useFormOwner, useStatePerOwner } from '../service/hooks
 import { type AddPhotosOptions, useAddPhotos } from './add';
 
 /**
- * Shows pictures in full: `openPictures(pictures, at)`. An iOS host does it itself; elsewhere the service's screen
- * `PreviewPicturePage` opens, or the one of another name.
+ * Returns a function that shows pictures full screen: `openPictures(pictures, at)`. On iOS the host shows them;
+ * elsewhere the route named by `screen` opens.
  */
 export function useOpenPictures(
   screen: 'PreviewPicturePage' | 'PreviewPicture_VEKOR' = 'PreviewPicturePage',
@@ -22,26 +22,26 @@ export function useOpenPictures(
   };
 }
 
-/** A host can't be sure to reach the files of the system. */
+/** Converts a local photo to a data URL, since the host may be unable to read the service's files. */
 const addressForHost = async (picture: string) =>
   /^(https?|data):/.test(picture)
     ? picture
     : `data:image/jpeg;base64,${await readPhoto(picture).catch(() => '')}`;
 
 interface OfWhom extends AddPhotosOptions {
-  /** Photos of one member are never seen among another one's. */
+  /** The form's owner. Photos are kept per owner, so one member's photos never appear among another's. */
   whose?: FormOwner;
 }
 
 /**
- * The photos of a form, at most so many: `const photos = usePhotos(3, { whose })`, drawn by
+ * Manages a form's photos, up to `most`: `const photos = usePhotos(3, { whose })`. Render them with
  * `<PhotoGrid {...photos} />`.
  */
 export function usePhotos(most: number, { whose, ...adding }: OfWhom = {}) {
   const { toast } = useService();
   const anybodys = useFormOwner(undefined);
   const [photos, setPhotos] = useStatePerOwner<readonly string[]>(whose ?? anybodys, []);
-  /** All that the form holds, of whomever. */
+  /** All photos added to this form, for any owner. */
   const held = useRef(new Set<string>());
 
   const add = useAddPhotos(taken => {
@@ -54,7 +54,7 @@ export function usePhotos(most: number, { whose, ...adding }: OfWhom = {}) {
     forgetPhoto(photo);
     setPhotos(known => known.filter(other => other !== photo));
   };
-  // Photos of patients don't outlive the form.
+  // Delete the photo files when the form unmounts, so patients' photos don't remain on the phone.
   useEffect(() => () => held.current.forEach(forgetPhoto), []);
 
   const open = useOpen();

@@ -3,13 +3,13 @@ import { clampZoom, UNZOOMED, type ZoomState, zoomAfterDoubleTap, zoomAfterPinch
 const screen = { width: 400, height: 800 };
 const wide = { width: 4000, height: 3000 };
 
-/** Where a point of the whole picture is seen. */
+/** Returns where a point of the unzoomed picture appears on screen at the given zoom. */
 const seen = ({ scale, x, y }: ZoomState, point: { x: number; y: number }) => ({
   x: point.x * scale + x,
   y: point.y * scale + y,
 });
 
-test('what is under two fingers stays under them', () => {
+test('keeps the touched points under the fingers while pinching and panning', () => {
   const fingers = [
     { x: -50, y: 20 },
     { x: 50, y: 20 },
@@ -28,7 +28,7 @@ test('what is under two fingers stays under them', () => {
   });
 });
 
-test('a double tap enlarges what was tapped, the next shows the whole', () => {
+test('a double tap zooms in on the tapped point, and the next double tap zooms out', () => {
   const at = { x: 60, y: -40 };
   const look = zoomAfterDoubleTap(UNZOOMED, at);
   expect(look.scale).toBeGreaterThan(1);
@@ -37,10 +37,10 @@ test('a double tap enlarges what was tapped, the next shows the whole', () => {
 });
 
 test.each<[string, ZoomState, ZoomState]>([
-  ['not smaller than the screen', { scale: 0.4, x: 30, y: 30 }, UNZOOMED],
-  ['not larger than is of use', { scale: 20, x: 0, y: 0 }, { scale: 5, x: 0, y: 0 }],
-  // Twice as large it is 800 by 600: there is nothing more above and below.
-  ['not past its edge', { scale: 2, x: 500, y: 90 }, { scale: 2, x: 200, y: 0 }],
-])('a picture is %s', (_, look, held) => {
+  ['from shrinking below its fitted size', { scale: 0.4, x: 30, y: 30 }, UNZOOMED],
+  ['within the maximum scale', { scale: 20, x: 0, y: 0 }, { scale: 5, x: 0, y: 0 }],
+  // At scale 2 the picture is 800 by 600: shorter than the screen, so it can't move vertically.
+  ['from panning past its edges', { scale: 2, x: 500, y: 90 }, { scale: 2, x: 200, y: 0 }],
+])('`clampZoom` keeps a picture %s', (_, look, held) => {
   expect(clampZoom(look, wide, screen)).toEqual(held);
 });

@@ -1,4 +1,4 @@
-// How fingers move and enlarge a picture. Points and offsets are measured from the middle of the screen.
+// Calculations for zooming and panning a picture. Points and offsets are relative to the centre of the screen.
 
 export interface Point {
   x: number;
@@ -8,7 +8,7 @@ export interface Size {
   width: number;
   height: number;
 }
-/** How far a picture is enlarged and moved. */
+/** A picture's zoom scale and pan offset. */
 export interface ZoomState extends Point {
   scale: number;
 }
@@ -19,7 +19,7 @@ const DOUBLE_TAP = 2.5;
 
 const within = (value: number, limit: number) => Math.max(-limit, Math.min(limit, value));
 
-/** A picture never leaves more of the screen empty than it has to. */
+/** Limits the scale and offset so that the picture leaves no more of the screen empty than necessary. */
 export function clampZoom({ scale, x, y }: ZoomState, picture: Size, screen: Size): ZoomState {
   const size = Math.max(1, Math.min(LARGEST, scale));
   const fit = Math.min(screen.width / picture.width, screen.height / picture.height);
@@ -31,7 +31,7 @@ export function clampZoom({ scale, x, y }: ZoomState, picture: Size, screen: Siz
   };
 }
 
-/** What was under the fingers stays under them. */
+/** Returns the zoom state after a pinch or pan, keeping the touched points of the picture under the fingers. */
 export function zoomAfterPinch(look: ZoomState, from: readonly Point[], to: readonly Point[]): ZoomState {
   const grown = from.length > 1 && to.length > 1 ? spread(to) / (spread(from) || 1) : 1;
   const [start, end] = [middle(from), middle(to)];
@@ -42,7 +42,7 @@ export function zoomAfterPinch(look: ZoomState, from: readonly Point[], to: read
   };
 }
 
-/** A double tap enlarges what lies under it, or shows the whole picture again. */
+/** Zooms in on the tapped point, or resets the zoom if the picture is already zoomed. */
 export const zoomAfterDoubleTap = (look: ZoomState, at: Point): ZoomState =>
   look.scale > 1 ? UNZOOMED : { scale: DOUBLE_TAP, x: at.x * (1 - DOUBLE_TAP), y: at.y * (1 - DOUBLE_TAP) };
 

@@ -2,17 +2,20 @@ let sent = 0;
 let underWay = 0;
 const heard = new Set<() => void>();
 
-/** The changes that any service sends to the platform: what was loaded before the last one's end may be out of date. */
+/**
+ * Tracks the changes (write requests) that any service sends to the platform. Data loaded before the latest change
+ * finished may be stale.
+ */
 export const changes = {
   count: () => sent,
-  /** What the platform tells meanwhile may be from before the change or from after it. */
+  /** Whether a change is in flight. A response received meanwhile may or may not reflect that change. */
   areUnderWay: () => underWay > 0,
-  /** Has what the screens show load anew, each screen once it is in front. */
+  /** Records a change, which makes each screen reload its data once the screen is focused. */
   note() {
     sent++;
     for (const hear of [...heard]) hear();
   },
-  /** Notes a change at its end, whatever comes of it. */
+  /** Tracks `change` as in flight, and records it when it settles, whether it succeeded or failed. */
   async during<T>(change: Promise<T>): Promise<T> {
     underWay++;
     try {

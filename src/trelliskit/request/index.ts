@@ -9,7 +9,7 @@ import { SIGNED_OUT } from '../service/session';
 
 export { type Answer, answerWith, type Failure } from '../rules/answer';
 
-/** What the platform answers to every request. */
+/** The envelope of every platform response. */
 export interface ApiResponse {
   errCode: string | number;
   errMsg?: string | null;
@@ -18,14 +18,14 @@ export interface ApiResponse {
 
 const TIMED_OUT = '请求超时';
 
-/** There is something to decode; a refusal may come with an empty text. */
+/** Whether `data` holds anything to decode. An error response may carry an empty string. */
 const isText = (data: unknown): data is string =>
   data !== undefined && data !== null && data !== '' && typeof data !== 'object';
 
-/** Which versions send `data` encoded is the platform's convention, not a setting. */
+/** Returns the host method that decodes `data` for an API version, if any. The platform fixes this mapping. */
 function decoderFor(version: string) {
   if (version === '1.5.0' || version === '2.5.0') return 'decodeDicFromBase64String';
-  // Compared as text: "10.0.0" counts as old.
+  // Versions are compared as strings, so "10.0.0" counts as older than "4.0.0".
   return version.replaceAll('.', '') >= '400' ? 'AESDecrypt' : undefined;
 }
 
@@ -37,7 +37,10 @@ function decoded(data: unknown, { version, maybeSealed }: Exchange): unknown {
   return JSON.parse(isRecord ? JSON.stringify(read) : String(read));
 }
 
-/** What comes with a refusal may not be encoded; its own message is worth more than that. */
+/**
+ * Decodes a response's data. An error response may be unencoded, so a decoding failure is ignored there to keep the
+ * platform's error message.
+ */
 function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
   try {
     return decoded(data, asked);
@@ -47,7 +50,7 @@ function decodedData({ errCode, data }: ApiResponse, asked: Exchange): unknown {
   }
 }
 
-/** Codes after which the host takes over, so that a message would only be in its way. */
+/** Error codes for an ended session. The host handles these, so no error message is shown for them. */
 export const SESSION_ENDED: readonly string[] = ['43', '58'];
 
 function handOverSession({ errCode, errMsg }: ApiResponse, by: Pick<Service['host'], 'send'> = host) {
@@ -55,7 +58,10 @@ function handOverSession({ errCode, errMsg }: ApiResponse, by: Pick<Service['hos
   if (String(errCode) === '58') by.send('singleAppLogin', errMsg ?? '');
 }
 
-/** Addresses, versions and exceptions are for developers: patients read what is said of a failure without a reason. */
+/**
+ * Matches error messages meant for developers (no Chinese text, URLs, versions, exceptions). Patients see the generic
+ * error message instead.
+ */
 const TECHNICAL = /^[^\u4e00-\u9fa5]*$|https?:|\/[a-z]\w*\/\w|api-version|exception|\d(\.\d+){3}/i;
 
 const reasonIn = ({ errMsg }: ApiResponse) => {
@@ -66,18 +72,18 @@ const reasonIn = ({ errMsg }: ApiResponse) => {
 interface Exchange {
   url: string;
   version: string;
-  /** A GET when absent. */
+  /** The POST body. Without a body, the request is a GET. */
   body?: object;
   timeout?: number;
   upload?: boolean;
   change?: boolean;
-  /** Hand `data` on as it came. */
+  /** Returns `data` without decoding it. */
   raw?: boolean;
-  /** Hand `data` on also when the host has nothing to decode it with. */
+  /** Returns `data` undecoded, instead of failing, when the host has no decoder. */
   maybeSealed?: boolean;
-  /** The caller ends the session itself. */
+  /** Doesn't report an ended session to the host; the caller handles that case. */
   keepSession?: boolean;
-  /** The host as who asks reaches it. */
+  /** The requesting service's host API, used to report an ended session. */
   by?: Pick<Service['host'], 'send'>;
 }
 
@@ -92,7 +98,7 @@ async function exchange(asked: Exchange) {
       signal: line.signal,
     });
     setClock(response.headers?.get('date'));
-    const envelope: ApiResponse = Object(await response.json()); // an answer may be anything, even null
+    const envelope: ApiResponse = Object(await response.json()); // the body may be any JSON value, even null
     if (!keepSession && SESSION_ENDED.includes(textOf(envelope.errCode)))
       setTimeout(handOverSession, 500, envelope, asked.by);
     return body && !raw ? { ...envelope, data: decodedData(envelope, asked) } : envelope;
@@ -116,7 +122,7 @@ const client = (options: { raw?: boolean }) => ({
     exchange({ url, version, body, timeout, maybeSealed: true, ...options }),
 });
 
-/** Hands back the envelope, the time-out's text or the transport's error; never fails. */
+/** Resolves to the response envelope, the timeout message or the network error. Never rejects. */
 const settled = (work: () => Promise<ApiResponse>): Promise<unknown> =>
   Promise.resolve()
     .then(work)
@@ -134,31 +140,31 @@ export const Networking = {
 };
 
 const silence = (..._: unknown[]) => {};
-/** Requests and answers hold patients' data: nothing of them is ever written. */
+/** A logger that discards everything, because requests and responses contain patient data. */
 export const LogUtils = { log: silence, debug: silence, info: silence, error: silence, warn: silence };
 
 export interface CallOptions {
   get?: boolean;
   unsigned?: boolean;
-  /** Encrypted fields; as a rule the platform wants them from version 4 on. */
+  /** Whether to encrypt the request fields. Defaults to true from API version 4 on, as the platform expects. */
   encrypt?: boolean;
   raw?: boolean;
   keepSession?: boolean;
-  /** Carries photos: it may take longer. */
+  /** Marks a photo upload, which gets a longer timeout. */
   upload?: boolean;
-  /** Is really ended when it takes too long, as uploads are, so that no second try runs beside it. */
+  /** Aborts the request on timeout (as for uploads), so that a retry never runs alongside it. */
   change?: boolean;
 }
 
 export interface ReadOptions<T> extends CallOptions {
   /**
-   * Makes of the answer's data what the screens use. It isn't given nothing, unless that makes an empty list; an answer
-   * that it can't read has failed.
+   * Converts the response data into the form that screens use. If the response has no data, the result is used only if
+   * it is an array (an empty list). Otherwise, if `read` throws, the request counts as failed.
    */
   read(data: unknown): T;
 }
 
-/** Asks the platform for an operation: `call(members.GetMemberList, { userId }, { read: readMembers })`. Never rejects. */
+/** Calls a platform operation: `call(members.GetMemberList, { userId }, { read: readMembers })`. Never rejects. */
 export type Call = {
   <T>(operation: Operation | Address, fields: Fields, options: ReadOptions<T>): Promise<Answer<T>>;
   (operation: Operation | Address, fields?: Fields, options?: CallOptions): Promise<Answer<unknown>>;
@@ -173,7 +179,7 @@ export const callOf =
   ): Promise<Answer<T>> =>
     ask(service, typeof operation === 'function' ? operation(service) : operation, fields, options);
 
-/** What the platform has nothing of is an empty list where a list is read, and no data elsewhere. */
+/** Returns the value for a response without data: an empty list if `read` reads lists, otherwise `undefined`. */
 function readNothing<T>(read?: (sent: unknown) => T): T | undefined {
   try {
     const none = read?.(undefined);
@@ -210,11 +216,11 @@ async function ask<T>(
   }
 }
 
-/** What a failure says to the user. */
+/** Returns the message to show the user for a failure. */
 export const reasonOf = ({ code, message }: Failure, noAnswer = '网络异常，请稍候重试') =>
   message || (code ? '出错了，请稍候重试' : noAnswer);
 
-/** Tells the user of a failure that he doesn't know of yet, in one toast. */
+/** Shows a failure in a toast, unless it is `SILENT_FAILURE` or its code is listed in `silent`. */
 export type ShowError = (failed: Failure, noAnswer?: string, silent?: readonly string[]) => void;
 
 export const showErrorOf =

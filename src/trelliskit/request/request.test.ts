@@ -26,18 +26,18 @@ test.each([
   ['10.0.0', 'plain text', 'plain text'],
   ['4.0.7', null, null],
   ['4.0.7', '', ''],
-])('a post to version %s reads its data', async (version, data, read) => {
+])('a POST to version %s decodes the data only if that version encodes it', async (version, data, read) => {
   answer({ errCode: '0', data });
   expect((await Networking.POST('http://platform/read', version)).data).toEqual(read);
 });
 
-test('answers to a GET, and to callers who decode for themselves, stay as they came', async () => {
+test('leaves the data undecoded for GET requests and for NetworkingBasic', async () => {
   answer({ errCode: 0, data: 'sealed' });
   expect((await Networking.GET('http://platform/read', '4.0.0')).data).toBe('sealed');
   expect((await NetworkingBasic.POST('http://platform/read', '4.0.0')).data).toBe('sealed');
 });
 
-test('from version 4 on the fields go out encrypted', async () => {
+test('encrypts the request fields from version 4 on', async () => {
   answer({ errCode: '0' });
   await front().call(Read, { pid: '7' });
   expect(sent()).toMatchObject({ pid: '7' });
@@ -52,16 +52,16 @@ test.each([
   ['/patientuser/user/logout 的 api-version 应为 2.0.0', '出错了，请稍候重试'],
   ['连接 10.20.3.14:8080 失败', '出错了，请稍候重试'],
   ['java.lang.NullPointerException', '出错了，请稍候重试'],
-])('of the refusal "%s" a patient reads "%s"', async (errMsg, read) => {
+])('shows the platform error "%s" to the patient as "%s"', async (errMsg, read) => {
   answer({ errCode: '500', errMsg });
   expect(reasonOf((await front().call(Read)) as Failure)).toBe(read);
 });
 
 test.each([
-  ['a web page in place of data', () => Promise.reject(new SyntaxError('Unexpected token <'))],
-  ['no record', async () => null],
-  ['a record without a code', async () => ({ message: 'hello' })],
-])('%s is a failed request', async (_, json) => {
+  ['an HTML response', () => Promise.reject(new SyntaxError('Unexpected token <'))],
+  ['a null response', async () => null],
+  ['a response without errCode', async () => ({ message: 'hello' })],
+])('treats %s as a failed request', async (_, json) => {
   globalThis.fetch = jest.fn(async () => ({ json })) as unknown as typeof fetch;
   expect(await front().call(Read)).toMatchObject({ ok: false, code: '' });
 });
@@ -69,16 +69,16 @@ test.each([
 const readVisit = recordOf({ time: textOf });
 
 test.each([
-  ['its times as they came', [{ time: '2026-3-1 8:05' }], eachOf(readVisit), [{ time: '2026-3-1 8:05' }]],
-  ['its numbers as they came', { recordNo: '2026-3-1' }, readVisit, { recordNo: '2026-3-1' }],
-  ['an empty list for none', null, eachOf(readVisit), []],
-  ['no record for none', null, readVisit, undefined],
-])('of an answer a screen gets %s', async (_, data, read, told) => {
+  ['times unchanged', [{ time: '2026-3-1 8:05' }], eachOf(readVisit), [{ time: '2026-3-1 8:05' }]],
+  ['record numbers unchanged', { recordNo: '2026-3-1' }, readVisit, { recordNo: '2026-3-1' }],
+  ['an empty list for a null list', null, eachOf(readVisit), []],
+  ['undefined for a null record', null, readVisit, undefined],
+])('passes the screen %s', async (_, data, read, told) => {
   answer({ errCode: '0', data });
   expect(await front().call<unknown>(Read, {}, { read })).toMatchObject({ ok: true, data: told });
 });
 
-test('an answer that its reader fails on has words of its own, and a change is lost with it', async () => {
+test('shows a specific message and treats the outcome as unknown when the response cannot be read', async () => {
   answer({ errCode: '0', data: {} });
   const read = () => {
     throw new TypeError('no list');
@@ -88,7 +88,7 @@ test('an answer that its reader fails on has words of its own, and a change is l
   expect(isOutcomeUnknown(failed)).toBe(true);
 });
 
-describe('with a host that lacks something', () => {
+describe('when a host method is missing or broken', () => {
   const startHost = (methods: object) => {
     jest.replaceProperty(host.modules, 'TaveloApp', { ...host.app, ...methods } as typeof host.app);
     return jest.spyOn(console, 'error').mockReturnValue();
@@ -98,16 +98,19 @@ describe('with a host that lacks something', () => {
   test.each([
     ['2.5.0', 'decodeDicFromBase64String'],
     ['4.0.7', 'AESDecrypt'],
-  ] as const)("an answer to version %s that it can't decode is none", async (version, method) => {
-    answer({ errCode: '0', data: encoded(record, version) });
-    const fault = startHost({ [method]: undefined });
-    expect(await front().call({ ...Read, version })).toMatchObject({ ok: false, code: '' });
-    expect(fault).toHaveBeenCalledWith(expect.stringContaining(method));
-    expect((await Networking.POST(Read.url, version)).data).toEqual(encoded(record, version));
-  });
+  ] as const)(
+    'the request fails if the host cannot decode a version %s response',
+    async (version, method) => {
+      answer({ errCode: '0', data: encoded(record, version) });
+      const fault = startHost({ [method]: undefined });
+      expect(await front().call({ ...Read, version })).toMatchObject({ ok: false, code: '' });
+      expect(fault).toHaveBeenCalledWith(expect.stringContaining(method));
+      expect((await Networking.POST(Read.url, version)).data).toEqual(encoded(record, version));
+    },
+  );
 
   test.each([undefined, Promise.resolve({})])(
-    "a request that it doesn't sign at once is never sent",
+    'a request is not sent if the host does not sign it synchronously',
     async signed => {
       answer({ errCode: '0' });
       const fault = startHost({ operateNativeForBack: () => signed });
@@ -118,11 +121,11 @@ describe('with a host that lacks something', () => {
   );
 });
 
-describe('with time passing', () => {
+describe('timeouts and delays', () => {
   beforeEach(() => jest.useFakeTimers());
   afterEach(() => jest.useRealTimers());
 
-  test('a session that has ended goes to the host, half a second after the answer', async () => {
+  test('reports an ended session to the host half a second after the response', async () => {
     answer({ errCode: '58', errMsg: '已在其他设备登录' });
     expect(await front().call(Read)).toMatchObject({ ok: false, code: '58' });
     expect(askedOfHost('singleAppLogin')).toEqual([]);
@@ -130,7 +133,7 @@ describe('with time passing', () => {
     expect(askedOfHost('singleAppLogin')).toEqual(['已在其他设备登录']);
   });
 
-  test('after 30 seconds the caller is told, and a late end of the session still reaches the host', async () => {
+  test('times out after 30 seconds, but still reports an ended session to the host if the response arrives later', async () => {
     let arrive = (_: unknown) => {};
     const late = new Promise(resolve => {
       arrive = resolve;
@@ -147,17 +150,20 @@ describe('with time passing', () => {
   test.each([
     ['an upload', 120, () => front().call(Read, { doc: 'photo' }, { upload: true })],
     ['a change', 30, () => front().send(() => Read, { pid: '7' })],
-  ])('%s has %i seconds, and is ended before the caller is told', async (_, seconds, begin) => {
-    let line: AbortSignal | null | undefined;
-    globalThis.fetch = jest.fn(async (_, { signal }: RequestInit = {}) => {
-      line = signal;
-      return new Promise(() => {});
-    }) as unknown as typeof fetch;
-    const ended = jest.fn(() => expect(line?.aborted).toBe(true));
-    begin().then(ended);
-    await jest.advanceTimersByTimeAsync((seconds - 1) * 1000);
-    expect(ended).not.toHaveBeenCalled();
-    await jest.advanceTimersByTimeAsync(1000);
-    expect(ended).toHaveBeenCalledTimes(1);
-  });
+  ])(
+    '%s times out after %i seconds and is aborted before the caller gets the result',
+    async (_, seconds, begin) => {
+      let line: AbortSignal | null | undefined;
+      globalThis.fetch = jest.fn(async (_, { signal }: RequestInit = {}) => {
+        line = signal;
+        return new Promise(() => {});
+      }) as unknown as typeof fetch;
+      const ended = jest.fn(() => expect(line?.aborted).toBe(true));
+      begin().then(ended);
+      await jest.advanceTimersByTimeAsync((seconds - 1) * 1000);
+      expect(ended).not.toHaveBeenCalled();
+      await jest.advanceTimersByTimeAsync(1000);
+      expect(ended).toHaveBeenCalledTimes(1);
+    },
+  );
 });

@@ -23,7 +23,7 @@ import type { SendOptions } from './send';
 const operation = () => ({ url: 'http://platform/order', version: '1.0.0' });
 const done = { errCode: '0', data: 'o-1' };
 
-/** Sends something new and tells of a failure, as a form does; the answer comes later. */
+/** Submits a new record and shows any failure, as a form does. `answer` is set on the result once it arrives. */
 async function submit(sending: Pick<SendOptions<unknown>, 'look' | 'find'>) {
   const result: { answer?: unknown } = {};
   await act(async () => {
@@ -37,9 +37,9 @@ async function submit(sending: Pick<SendOptions<unknown>, 'look' | 'find'>) {
   return result;
 }
 
-test('something new whose answer is lost is looked for before it is sent again', async () => {
+test('after a submission gets no response, prompts the user to check for it before submitting again', async () => {
   await openStage();
-  const look = jest.fn(() => front().onLoadSuccess?.()); // as a list does that has loaded
+  const look = jest.fn(() => front().onLoadSuccess?.()); // simulates a list that loads successfully
   const before = changes.count();
   answerWith('order');
   await submit({ look });
@@ -60,10 +60,10 @@ test('something new whose answer is lost is looked for before it is sent again',
   expect(third.answer).toMatchObject({ ok: true, data: 'o-1' });
 });
 
-test('who was shown nothing has not looked, and an answer ends the doubt', async () => {
+test('keeps prompting if the list to check fails to load, and stops once a submission gets a response', async () => {
   await openStage();
   answerWith('order');
-  await submit({ look: () => {} }); // opens a list that can't load
+  await submit({ look: () => {} }); // simulates a list that fails to load
   await press('去查看');
   answerWith('order', done);
   await submit({ look: () => {} });
@@ -72,7 +72,7 @@ test('who was shown nothing has not looked, and an answer ends the doubt', async
   expect(third.answer).toMatchObject({ ok: true });
 });
 
-test('who has the service opened again has still not looked; another account has sent nothing', async () => {
+test('remembers an unverified submission when the service is reopened, but only for the same account', async () => {
   await openStage({ userId: 'hers' });
   answerWith('order');
   await submit({ look: () => {} });
@@ -85,7 +85,7 @@ test('who has the service opened again has still not looked; another account has
   await screen.findByText('仍然提交');
 });
 
-test('what can be asked for is found before it is sent again, however late it has arrived', async () => {
+test('looks up an unverified submission with find before resending, and skips the resend if it arrived late', async () => {
   await openStage();
   const find = jest.fn(async () => found<unknown>());
   answerWith('order');
@@ -99,10 +99,10 @@ test('what can be asked for is found before it is sent again, however late it ha
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
   expect(fetched).not.toHaveBeenCalled();
   expect((await submit({ find })).answer).toMatchObject({ ok: true, data: 'o-1' });
-  expect([find.mock.calls.length, fetched.mock.calls.length]).toEqual([2, 1]); // an answer has ended the doubt
+  expect([find.mock.calls.length, fetched.mock.calls.length]).toEqual([2, 1]); // no further lookup once verified
 });
 
-test('who leaves the question whether to send again sends nothing', async () => {
+test('sends nothing when the user dismisses the prompt to submit again', async () => {
   await openStage();
   answerWith('order');
   await submit({ find: async () => NO_RESPONSE });
@@ -111,14 +111,14 @@ test('who leaves the question whether to send again sends nothing', async () => 
   answerWith('order', fetched);
   await submit({ find: async () => NO_RESPONSE });
   await screen.findByText('仍然提交');
-  await act(async () => front().withdrawSheets()); // the back key
+  await act(async () => front().withdrawSheets()); // simulates the back key
   expect(fetched).not.toHaveBeenCalled();
   await submit({ find: async () => NO_RESPONSE });
   await press('仍然提交');
   expect(fetched).toHaveBeenCalledTimes(1);
 });
 
-test('a change can not be left while it is under way', async () => {
+test('the user cannot dismiss the progress indicator while a change is in flight', async () => {
   await openStage();
   answerWith('order', done);
   const arrive = holdBack('order');
@@ -129,7 +129,7 @@ test('a change can not be left while it is under way', async () => {
   await arrive();
 });
 
-test('a lost change says that it may have been made', async () => {
+test('warns that a change may have taken effect when it gets no response', async () => {
   await openStage();
   answerWith('order');
   await act(async () => {
@@ -144,7 +144,7 @@ function Form() {
   return <Button text="保存" press={() => front().send(operation, {})} />;
 }
 
-test('who leaves a form that was sent without an answer reads that it may have arrived', async () => {
+test('warns that the form may have been submitted when the user leaves it after getting no response', async () => {
   await openScreens({ Tester: Form });
   answerWith('order');
   await press('保存');
@@ -153,7 +153,7 @@ test('who leaves a form that was sent without an answer reads that it may have a
   await screen.findByText(/^已填写的内容可能已经提交成功/);
 });
 
-test('the host hears of a change also when its service was covered before the answer came', async () => {
+test('notifies the host of a change even if the service is covered before the response arrives', async () => {
   await openStage();
   answerWith('order', done);
   await act(async () => {

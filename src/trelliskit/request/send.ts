@@ -6,25 +6,26 @@ import type { CallOptions, ReadOptions } from '.';
 import { changes } from './changes';
 
 export interface SendOptions<T> {
-  /** What the box says meanwhile. */
+  /** The text of the progress indicator shown during the request. */
   text?: string;
   /**
-   * Something new is sent, and this opens where it would be: nobody sends it twice without having looked, and seen
-   * what the platform has.
+   * For requests that create a record: opens the screen where the new record would appear. If a submission gets no
+   * response, the user is prompted to check that screen before submitting again.
    */
   look?(): unknown;
   /**
-   * The same where the platform can be asked for it: answers as the sending would have, without data while it isn't
-   * there. It is asked again before the second sending, as a slow line may have brought the first meanwhile.
+   * An alternative to `look` for records that can be looked up on the platform. Returns the response that the
+   * submission would have returned, without data if the record doesn't exist. Also called before a resubmission,
+   * because the first submission may have arrived late.
    */
   find?(): Promise<Answer<T>>;
-  /** Tells the host of a success, also when nobody waits for the answer any more. */
+  /** Notifies the host of a success, even if the caller is no longer waiting for the response. */
   news?(data?: T): void;
 }
 
 /**
- * The one door for changes: `send(orders.Cancelorder, { orderId })`. The user can't leave it before it is clear what
- * has come of it; whatever that is, what is shown loads anew.
+ * Sends a change (write request) to the platform; use it for every change: `send(orders.Cancelorder, { orderId })`.
+ * Blocks the UI until the request ends. Screens then reload their data, whatever the outcome.
  */
 export type Send = {
   <T>(operation: Operation, fields: Fields, options: ReadOptions<T> & SendOptions<T>): Promise<Answer<T>>;
@@ -41,12 +42,12 @@ const LOOK_STILL = '上一次提交没有收到结果，可能已经提交成功
 const NOT_THERE = '还没有提交成功，请重新提交';
 
 /**
- * Where an account has sent something new without an answer, and has not looked for it since. It outlives the service:
- * who has it opened again has still not looked.
+ * Submissions that got no response and haven't been checked since, keyed by account and URL. Kept outside the service,
+ * so that reopening the service doesn't clear them.
  */
 const unverifiedSubmissions = new Set<string>();
 
-/** What the platform says of a sending that had no answer. "unknown": it says nothing, or can't be asked. */
+/** The result of looking up a submission that got no response. "unknown": the lookup failed or isn't available. */
 type Search<T> = { is: 'there' | 'unknown'; answer: Answer<T> } | { is: 'missing' };
 
 export const sendOf =

@@ -3,7 +3,7 @@ import { bytesToHex, hexToBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 
 const BASE64 = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
 
-/** Regroups a row of numbers of `from` bits each; bits that are left over are dropped. */
+/** Regroups a sequence of `from`-bit numbers into `to`-bit numbers. Leftover bits are dropped. */
 function regroup(numbers: Iterable<number>, from: number, to: number): number[] {
   const groups: number[] = [];
   let [rest, bits] = [0, 0];
@@ -36,7 +36,7 @@ const toBase64 = (bytes: Uint8Array) => {
 const INTEGER = 0x02;
 const SEQUENCE = 0x30;
 
-/** The numbers of a PKCS#1 private key: version, modulus, exponents, primes and what helps to calculate. */
+/** Parses a PKCS#1 private key into its integers: version, modulus, exponents, primes and CRT parameters. */
 function numbersOf(keyBody: string): bigint[] {
   const bytes = fromBase64(keyBody);
   let at = 0;
@@ -76,7 +76,7 @@ export function rsaSignature(text: string, keyBody: string): string {
   const tail = `00${SHA_256}${bytesToHex(sha256(utf8ToBytes(text)))}`;
   const message = BigInt(`0x0001${tail.padStart(digits - 4, 'f')}`);
 
-  // One half for each prime is four times as fast as the whole.
+  // Computing modulo each prime separately (Chinese remainder theorem) is four times as fast.
   const [byP, byQ] = [power(message, dp, p), power(message, dq, q)];
   const signature = byQ + q * (((((byP - byQ) % p) + p) * inverse) % p);
   return toBase64(hexToBytes(signature.toString(16).padStart(digits, '0')));

@@ -1,27 +1,32 @@
 export interface Failure {
   ok: false;
-  /** The platform's code; "" when no answer came. */
+  /** The platform's error code, or "" if no response arrived. */
   code: string;
   message: string;
   data?: unknown;
 }
 export type Answer<T> = { ok: true; code: '0'; message: string; data?: T } | Failure;
 
-/** What is known without a request, as its answer: `useLoad(async () => (pid ? call(...) : answerWith([])), [pid])`. */
+/**
+ * Wraps locally known data as a successful response: `useLoad(async () => (pid ? call(...) : answerWith([])), [pid])`.
+ */
 export const answerWith = <T>(data?: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
 
-/** No answer came, or none that could be read. */
+/** The failure for a request that got no response, or no usable one. */
 export const NO_RESPONSE: Failure = { ok: false, code: '', message: '' };
 
-/** An answer came, but can't be read: the network isn't to blame. */
+/** The failure for a response that arrived but whose data can't be read. This is not a network error. */
 export const UNREADABLE: Failure = {
   ok: false,
   code: 'unreadable',
   message: '暂未获取到数据，请稍候重试',
 };
 
-/** A failure that the user knows of: he didn't want to wait, or was told already. */
+/**
+ * A failure that needs no error message, because the user cancelled the wait or has already been informed. It equals
+ * `NO_RESPONSE` in value and is told apart from it by identity (`===`), so it must remain a separate object.
+ */
 export const SILENT_FAILURE: Failure = { ...NO_RESPONSE };
 
-/** Whether nobody but the platform can say what has come of it. */
+/** Returns whether a request failed without a readable response, so that only the platform knows if it took effect. */
 export const isOutcomeUnknown = ({ ok, code }: Answer<unknown>) => !ok && (!code || code === UNREADABLE.code);

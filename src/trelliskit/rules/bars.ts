@@ -1,3 +1,3 @@
-/** The bars of a code ("1101...") as the path of a drawing that is as wide as the code is long, and 1 high. */
+/** Converts a bar code's bit string ("1101...") to an SVG path that is one unit wide per bit and one unit high. */
 export const pathOfBars = (bars: string): string =>
   [...bars.matchAll(/1+/g)].map(({ 0: { length }, index }) => `M${index} 0h${length}v1h-${length}z`).join('');

@@ -1,4 +1,4 @@
-// Chinese maps have coordinates of their own: positions of satellites, moved by some hundred metres.
+// Chinese maps use GCJ-02 coordinates, which are GPS (WGS-84) coordinates shifted by a few hundred metres.
 
 interface Position {
   lat: number;
@@ -12,7 +12,7 @@ const FLATNESS = 0.006693421622965943;
 const isInChina = (lat: number, lng: number) =>
   lng >= 72.004 && lng <= 137.8347 && lat >= 0.8293 && lat <= 55.8271;
 
-/** How far a position is moved, in degrees. */
+/** Returns the offset from GPS to GCJ-02 coordinates at a position, in degrees. */
 function shift(lat: number, lng: number): Position {
   if (!isInChina(lat, lng)) return { lat: 0, lng: 0 };
   const x = lng - 105;
@@ -42,13 +42,13 @@ function shift(lat: number, lng: number): Position {
   };
 }
 
-/** A satellite's position on a Chinese map. */
+/** Converts a GPS position to the coordinates of Chinese maps. */
 export function wgs2gcj(lat: number, lng: number): Position {
   const by = shift(lat, lng);
   return { lat: lat + by.lat, lng: lng + by.lng };
 }
 
-/** The way back, to within a metre. */
+/** Converts the coordinates of Chinese maps back to a GPS position, accurate to within a few metres. */
 export function gcj2wgs(lat: number, lng: number): Position {
   const by = shift(lat, lng);
   return { lat: lat - by.lat, lng: lng - by.lng };

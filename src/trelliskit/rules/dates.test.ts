@@ -7,7 +7,7 @@ test.each([
   ['2026-12-5 9:05', new Date(2026, 11, 5, 9, 5)],
   ['2026-12-25', new Date(2026, 11, 25)],
   ['', undefined],
-])('"%s" is a local time', (text, time) => {
+])('parses "%s" as local time, or returns undefined if it has no date', (text, time) => {
   expect(readTime(text)).toEqual(time);
 });
 
@@ -23,7 +23,7 @@ test.each([
   ['2026-3-1-12', '2026-3-1-12'],
   ['2026-3-1~2026/3/5', '2026-03-01~2026-03-05'],
   ['1:8', '1:8'],
-])('"%s" has one form: "%s"', (sent, even) => {
+])('normalises "%s" to "%s"', (sent, even) => {
   expect(normalizeTime(sent)).toBe(even);
 });
 
@@ -33,6 +33,6 @@ test.each([
   ['2026-12-25', '2026-12-25'],
   ['2026-12-25 09:30-10:00', '2026-12-25 09:30-10:00'],
   ['', ''],
-])('"%s" is read as "%s"', (sent, read) => {
+])('formats "%s" without seconds as "%s"', (sent, read) => {
   expect(toTheMinute(sent)).toBe(read);
 });

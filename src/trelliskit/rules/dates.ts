@@ -1,6 +1,6 @@
 export type Day = readonly [year: number, month: number, day: number];
 
-/** A part of a date or a time, as "09". */
+/** Pads a part of a date or time to two digits, such as "09". */
 export const twoDigits = (part: number) => String(part).padStart(2, '0');
 
 export const dayOf = (date: Date): Day => [date.getFullYear(), date.getMonth() + 1, date.getDate()];
@@ -8,8 +8,8 @@ export const dayOf = (date: Date): Day => [date.getFullYear(), date.getMonth() +
 export const dayText = ([year, month, day]: Day) => `${year}-${twoDigits(month)}-${twoDigits(day)}`;
 
 /**
- * Reads the time at the start of a text: "2026-12-25 09:30:00", "2026/12/25 09:30"; a day alone begins at midnight.
- * Phones and browsers disagree on what `Date` makes of such a text, so nothing else reads one.
+ * Parses the local time at the start of a string, such as "2026-12-25 09:30:00" or "2026/12/25 09:30". A date without a
+ * time means midnight. Always use this function, because phones and browsers differ in how `Date` parses such strings.
  */
 export function readTime(text = ''): Date | undefined {
   const [, year, month, day, clock = ''] =
@@ -26,12 +26,12 @@ export const readDay = (text?: string): Day | undefined => {
 
 const CLOCK = String.raw`\d\d?(:\d\d?)+(\.\d+)?`;
 const MOMENT = String.raw`\d{4}[-/]\d\d?[-/]\d\d?([T\s]+${CLOCK})?`;
-/** One, or a period. A record's number may look much like it: "2026-3-1-12". */
+/** Matches a whole string that is one date/time or a range. It must not match similar record numbers: "2026-3-1-12". */
 const TIMES = new RegExp(String.raw`^${MOMENT}(\s*[-~]\s*(${MOMENT}|${CLOCK}))?$`);
 
 /**
- * A date or time in the one form in which they are shown and compared: "2026/3/1 8:05" is "2026-03-01 08:05", and so
- * is each end of a period. Any other text stays as it came.
+ * Converts a date or time to the format used for display and comparison: "2026/3/1 8:05" becomes "2026-03-01 08:05".
+ * Both ends of a range are converted. Any other text is returned unchanged.
  */
 export const normalizeTime = (text: string) =>
   TIMES.test(text)
@@ -40,10 +40,12 @@ export const normalizeTime = (text: string) =>
         .replace(/([-\s:~])(?=\d\b)/g, (before: string) => `${before}0`)
     : text;
 
-/** Fields by which the platform finds something again: their numbers may be made of a year, a month and a count. */
+/**
+ * Matches the names of identifier fields. Their values may look like dates (year-month-counter) and must not change.
+ */
 const FINDS = /(id|no|num|number|code|key)$/i;
 
-/** A copy of a platform's data with all times normalised. For display only: never send the copy anywhere. */
+/** Returns a copy of platform data with all times normalised. For display only: never send the copy anywhere. */
 export function normalizeTimes(sent: unknown): unknown {
   if (typeof sent === 'string') return normalizeTime(sent);
   if (Array.isArray(sent)) return sent.map(normalizeTimes);
@@ -53,17 +55,17 @@ export function normalizeTimes(sent: unknown): unknown {
   );
 }
 
-/** The day of a time in the platform's own spelling, for values that go back to the platform or on to the host. */
+/** Returns the date part of a time in its original format, for values that are sent to the platform or the host. */
 export const dayAsSent = (time: string) => time.split(/[ T]/, 1)[0] ?? '';
 
-/** The day of a time, normalised for display and comparison. */
+/** Returns the date part of a time, normalised for display and comparison. */
 export const dayIn = (time: string) => dayAsSent(normalizeTime(time));
 
 export type Moment = readonly [...Day, hour: number, minute: number];
 
 export const momentOf = (date: Date): Moment => [...dayOf(date), date.getHours(), date.getMinutes()];
 
-/** As "2026-12-25 09:30". */
+/** Formats a date and time as "2026-12-25 09:30". */
 export const momentText = ([year, month, day, hour, minute]: Moment) =>
   `${dayText([year, month, day])} ${twoDigits(hour)}:${twoDigits(minute)}`;
 
@@ -72,13 +74,15 @@ export const readMoment = (text?: string): Moment | undefined => {
   return time && momentOf(time);
 };
 
-/** A platform's time as patients read it, without seconds. What is no single time stays as it came: a day, a period. */
+/**
+ * Formats a platform time for display, without seconds. Other values, such as a date or a range, are only normalised.
+ */
 export const toTheMinute = (time: string) => {
   const moment = /^\S+[ T][\d:.]+$/.test(time) && readMoment(time);
   return moment ? momentText(moment) : normalizeTime(time);
 };
 
-/** Now as "20261225093000", in local time. */
+/** Returns the current local time in the format "20261225093000". */
 export function timeStamp(): string {
   const now = new Date();
   const time = [now.getHours(), now.getMinutes(), now.getSeconds()];

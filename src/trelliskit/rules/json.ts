@@ -1,4 +1,6 @@
-/** A record or list that may have come as JSON text; `otherwise` when it is neither. */
+/**
+ * Parses `value` if it is a string; returns other values as they are. Returns `otherwise` for invalid JSON or no value.
+ */
 export function readJson<T = unknown>(value: unknown, otherwise?: T): T | undefined {
   if (typeof value !== 'string') return (value as T | undefined) ?? otherwise;
   try {
@@ -8,37 +10,37 @@ export function readJson<T = unknown>(value: unknown, otherwise?: T): T | undefi
   }
 }
 
-/** A value as text; platforms and hosts also send nulls, numbers and things that are no text at all. */
+/** Returns a string or number as a string, and "" for anything else that platforms and hosts send, such as `null`. */
 export function textOf(value: unknown): string {
   if (typeof value === 'string') return value;
   return typeof value === 'number' && Number.isFinite(value) ? String(value) : '';
 }
 
-/** A number, also one that came as text; nothing for what is none. */
+/** Returns a number or numeric string as a number, and `undefined` for anything else. */
 export function numberOf(value: unknown): number | undefined {
   const text = textOf(value).trim();
   const number = Number(text);
   return text && Number.isFinite(number) ? number : undefined;
 }
 
-/** Whether a value is one of these codes, which also come as numbers. */
+/** Returns whether a value is one of `codes`. The value may be a string or a number. */
 export const isCode = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value));
 
-/** The records of a list. Where a platform has none, it may send an empty text or nothing. */
+/** Returns the objects in a list, or `[]` for a non-list: platforms may send "" or no value for an empty list. */
 export const listOf = <T extends object>(sent: unknown): T[] =>
   Array.isArray(sent) ? sent.filter(entry => typeof entry === 'object' && entry !== null) : [];
 
-/** The texts of a list, without those that are empty. */
+/** Returns the entries of a list as strings, without the empty ones. */
 export const textsOf = (sent: unknown): string[] =>
   Array.isArray(sent) ? sent.map(textOf).filter(Boolean) : [];
 
 export type Fields = Record<string, unknown>;
 
-/** A record's fields; none for what is no record. */
+/** Returns the value if it is an object other than an array, otherwise `{}`. */
 export const fieldsOf = (sent: unknown): Fields =>
   typeof sent === 'object' && sent !== null && !Array.isArray(sent) ? (sent as Fields) : {};
 
-/** Only those of a record's fields that have a value: `{ ...known, ...given(newer) }`. */
+/** Returns only the fields that are not "", `null` or `undefined`: `{ ...known, ...given(newer) }`. */
 export const given = <F extends object>(fields: F): Partial<F> =>
   Object.fromEntries(
     Object.entries(fields).filter(([, value]) => value !== '' && value !== undefined && value !== null),
@@ -48,8 +50,9 @@ type Read<T> = (sent: unknown) => T;
 type Told<F> = { [K in keyof F]: F[K] extends Read<infer T> ? T : never };
 
 /**
- * Reads a record by the fields that screens use: `const readCard = recordOf({ cardNo: textOf, cardName: textOf })`,
- * and `type Card = ReturnType<typeof readCard>`. What else the record has goes on as it came.
+ * Creates a reader for a record from a reader for each field that screens use. Other fields are kept unchanged.
+ * Example: `const readCard = recordOf({ cardNo: textOf, cardName: textOf })`, then
+ * `type Card = ReturnType<typeof readCard>`.
  */
 export const recordOf =
   <F extends Record<string, Read<unknown>>>(fields: F): Read<Told<F>> =>
@@ -59,18 +62,21 @@ export const recordOf =
     return { ...from, ...Object.fromEntries(told) } as Told<F>;
   };
 
-/** Reads a list of records: `eachOf(readCard)`. */
+/** Creates a reader for a list of records: `eachOf(readCard)`. */
 export const eachOf =
   <T>(read: Read<T>): Read<T[]> =>
   sent =>
     listOf(sent).map(read);
 
-/** Whether two values say the same; lists and records that were made anew with the same content do. */
+/** Returns whether two values are equal. Arrays and objects are compared by their JSON, not by identity. */
 export const isSameValue = (a: unknown, b: unknown): boolean =>
   Object.is(a, b) ||
   (typeof a === 'object' && typeof b === 'object' && JSON.stringify(a) === JSON.stringify(b));
 
-/** JSON that may stand anywhere in a page: no value in it can end a script, start markup or stop an old parser. */
+/**
+ * Returns JSON that is safe to embed in HTML: no value can close a script, open a tag or break an old JavaScript
+ * parser.
+ */
 export const jsonForPage = (value: unknown): string =>
   (JSON.stringify(value) ?? 'null').replace(
     /[<\u2028\u2029]/g,

@@ -14,9 +14,11 @@ test.each([
   ['1', '', '1'],
   [null, 'g', ''],
   ['0.00', 'g', ''],
-])('%s in "%s" reads "%s"', (amount, unit, words) => expect(withUnit(amount, unit)).toBe(words));
+])('formats the amount %s with the unit "%s" as "%s"', (amount, unit, words) =>
+  expect(withUnit(amount, unit)).toBe(words),
+);
 
-test('a medicine is taken as an order says, and nothing is said of what it leaves out', () => {
+test("lists a medicine's usage from the order, omitting missing values and items that have no usage", () => {
   const known = {
     drugUsage: '口服',
     drugFrequencyDesc: '每日三次',
@@ -42,7 +44,7 @@ test.each([
   ],
   [{ medicineNum: 7, decoctionNum: 2, dosageForm: 2, particleUsage: '每日两次' }, '共7剂，每日两次，水煎服'],
   [{ adoptDosage: '水煎', medicationMethod: '内服' }, '服用7天，内服，水煎服'],
-])('of herbs an order says %j as "%s"', (order, words) => {
+])('describes the herbal order %j as "%s"', (order, words) => {
   const herbs = readMedicines([
     { drugUsage: '水煎服', drugDays: 7 },
     { drugUsage: '水煎服', drugDays: 7 },
@@ -50,9 +52,9 @@ test.each([
   expect(decoctionOf(order, herbs).join('，')).toBe(words);
 });
 
-test('a herb of which nothing is said is not boiled first because others are', () => {
+test('does not apply "boil first" to a herb without instructions when the other herbs have it', () => {
   const herbs = readMedicines([
-    { remark: '先煎', medicationDays: 7, drugFrequency: '7' }, // a number beside a herb would read as its amount
+    { remark: '先煎', medicationDays: 7, drugFrequency: '7' }, // a bare number beside a herb would look like its amount
     { remark: '先煎' },
     {},
   ]);

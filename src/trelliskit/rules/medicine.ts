@@ -1,16 +1,16 @@
 import { type Fields, isCode, listOf, numberOf, textOf } from './json';
 
-/** Fields of a record that may also come as numbers, or not at all. */
+/** A record with the named fields, each of which may be missing or of any type, such as a number. */
 type Said<Name extends string> = { readonly [N in Name]?: unknown };
 
 /**
- * Whose medicines have the unit of a dose in which field, and where else than in `medicationDays` some hospitals say for
- * how many doses herbs are.
+ * Field names for each source of prescriptions. `unit` names the field with a dose's unit. `doses` names the field with
+ * the number of herbal doses, for hospitals that don't send that number in `medicationDays`.
  */
 const prescribers = {
-  /** Orders of an internet hospital. */
+  /** Orders from an internet hospital. */
   order: { unit: 'drugDoseUnit' },
-  /** A hospital's own prescriptions. */
+  /** Prescriptions in a hospital's own reports. */
   report: { unit: 'baseunit' },
   DORAV: { unit: 'drugDoseUnit' },
   NOVAL: { unit: 'drugDosageForm' },
@@ -21,10 +21,10 @@ export type Prescriber = keyof typeof prescribers;
 
 const counted = /^(半|.*[\d½⅓⅔¼¾])(\s*[（(].*)?$/;
 
-/** Platforms send 0 for what nobody has filled in. */
+/** Returns an amount as a string, or "" for 0, which platforms send for a value that was not filled in. */
 const unlessNone = (amount: unknown): string => (numberOf(amount) === 0 ? '' : textOf(amount).trim());
 
-/** An amount with its unit, as "0.5g（首剂加倍）". One that has it already, or is told in words, stays as it is. */
+/** Adds a unit to an amount, before any remark: "0.5g（首剂加倍）". An amount in words or with the unit is unchanged. */
 export function withUnit(amount: unknown, unit: unknown): string {
   const [whole, of] = [unlessNone(amount), textOf(unit)];
   const [, number, remark = ''] = counted.exec(whole) ?? [];
@@ -44,7 +44,7 @@ function readMedicine(sent: Fields, prescriber: Prescriber) {
     drugUsage: told('drugUsage'),
     drugFrequency: told('drugFrequencyDesc', 'drugFrequency'),
     drugDays: unlessNone(told('drugDays')),
-    /** Of herbs: for how many doses they are. */
+    /** Herbs only: the number of doses prescribed. */
     medicationDays: unlessNone(told('medicationDays')) || (bare.exec(told(doses))?.[0] ?? ''),
     remark: told('remark'),
     totalCost: told('totalCost', 'totalPrice'),
@@ -55,23 +55,31 @@ type Read = ReturnType<typeof readMedicine>;
 const uses = ['drugFrequency', 'drugUsage', 'remark'] as const;
 type Shared = (typeof uses)[number] | 'drugDays' | 'medicationDays';
 
-/** What is said of the herbs as a whole: of the first alone, or of most, as others have words of their own. */
+/**
+ * Returns the value of a field that applies to the whole prescription: the value shared by more than half of the herbs
+ * that have one, or "". Platforms may set the field on the first herb only, and single herbs may have their own value.
+ */
 export function alike(herbs: readonly Read[], name: Shared): string {
   const all = herbs.map(herb => herb[name]).filter(Boolean);
   return all.find(said => all.filter(other => other === said).length > all.length / 2) ?? '';
 }
 
-/** These instructions always concern single herbs, even on a sheet that holds no other herbs of the prescription. */
+/** Instructions that always apply to single herbs, even on a sheet that lists no other herbs of the prescription. */
 const singleHerbUse = /先煎|后下|包煎|另煎|烊化/;
 
-/** What is done with all of them, or most: never with one of which nothing is said. */
+/**
+ * Returns the instruction that all or most herbs share. Returns "" if any herb has no value in this field, or if the
+ * instruction only ever applies to single herbs.
+ */
 const commonUse = (herbs: readonly Read[], use: (typeof uses)[number]) =>
   herbs.every(herb => herb[use]) && !singleHerbUse.test(alike(herbs, use)) ? alike(herbs, use) : '';
 
-/** Words for what is done with herbs. A bare number would read as an amount, or as that of the doses. */
+/** Checks that a herb instruction is text. A bare number would be mistaken for an amount or for the number of doses. */
 const isWorded = (said: string) => said && !bare.test(said);
 
-/** The medicines of an order or a report, which have names of their own for the same. Amounts have their units. */
+/**
+ * Reads the medicines of an order or a report, whose field names differ, into one shape. Amounts include their units.
+ */
 export function readMedicines(sent: unknown, prescriber: Prescriber = 'order') {
   const medicines = listOf<Fields>(sent).map(one =>
     Object.assign({}, one as object, readMedicine(one, prescriber)),
@@ -79,7 +87,7 @@ export function readMedicines(sent: unknown, prescriber: Prescriber = 'order') {
   const common = uses.map(use => commonUse(medicines, use));
   return medicines.map(medicine => ({
     ...medicine,
-    /** Of herbs: what is done with this one and not with all of them, as "先煎". */
+    /** Herbs only: the instructions for this herb that don't apply to all herbs, such as "先煎" (boil first). */
     ownUsage: uses
       .map(use => medicine[use])
       .filter((said, at) => isWorded(said) && said !== common[at])
@@ -91,8 +99,9 @@ export type Medicine = ReturnType<typeof readMedicines>[number];
 type Kind = Said<'reportClass' | 'recipeOrderCategory' | 'recipeType'>;
 
 /**
- * Only what is known to be herbs: their dose is for a whole day, that of all others for a single time. Where a
- * hospital's own words for the class leave it open, the code tells.
+ * Returns true only if a prescription is known to be herbal. This matters because a herb's dose is for a whole day,
+ * while any other medicine's dose is for one intake. The hospital's `reportClass` text decides; if that text is
+ * inconclusive, the category code decides.
  */
 export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind): boolean {
   const words = textOf(reportClass);
@@ -100,14 +109,14 @@ export function isHerbal({ reportClass, recipeOrderCategory, recipeType }: Kind)
   return !/西药|成药/.test(words) && isCode(recipeOrderCategory || recipeType, '2');
 }
 
-/** How often herbs are taken, and what is done with them as a whole. */
+/** Returns the frequency, usage and remark that apply to all herbs of a prescription. */
 export const commonUseOf = (herbs: readonly Medicine[]): string[] =>
   uses.map(use => commonUse(herbs, use)).filter(isWorded);
 
-/** The weight of a herb in one dose. A quantity may cover all doses, so it is labelled where it replaces the weight. */
+/** Returns a herb's weight in one dose, or else its quantity, which is labelled because it may cover all doses. */
 export const herbWeight = ({ dose, quantity }: Medicine): string => dose || (quantity && `数量 ${quantity}`);
 
-/** The weight in one dose, followed by the dispensed quantity where that differs: "15g（共105g）". */
+/** Returns the weight in one dose, followed by the dispensed quantity if that differs: "15g（共105g）". */
 function weightWithTotal({ dose, quantity }: Read): string {
   const isSameWeight = /[\dg克]$/i.test(quantity) && Number.parseFloat(dose) === Number.parseFloat(quantity);
   return dose && quantity && quantity !== dose && !isSameWeight
@@ -115,7 +124,10 @@ function weightWithTotal({ dose, quantity }: Read): string {
     : dose || quantity;
 }
 
-/** A herb with what is said of it alone. Its dose is what a whole day takes of it, not a single time. */
+/**
+ * Prepares a herb for display, keeping only its own instructions. Its dose is moved into `quantity`, because a herb's
+ * dose is for a whole day and must not be shown as a single intake.
+ */
 export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
   ...herb,
   ...{ quantity: weightWithTotal(herb), dose: '' },
@@ -124,7 +136,10 @@ export const asHerb = ({ ownUsage, ...herb }: Medicine): Medicine => ({
 
 const WITHOUT_USAGE = '5';
 
-/** How to take a medicine. Hospitals have words of their own before the dose and the days. */
+/**
+ * Returns the phrases that describe how to take a medicine. `each` and `during` prefix the dose and the number of days;
+ * their wording differs between hospitals.
+ */
 export function usageOf(medicine: Medicine, [each, during] = ['每次', '服用']): string[] {
   const { itemTypeCode, drugUsage, drugFrequency, dose, remark } = medicine;
   if (itemTypeCode === WITHOUT_USAGE) return [];
@@ -146,7 +161,7 @@ type Decoction = Said<
   | 'takeClaim'
 >;
 
-/** How a prescription's herbs are made up, boiled and taken: what is said of all of them, each thing once. */
+/** Returns the instructions for preparing, boiling and taking all herbs of a prescription, without duplicates. */
 export function decoctionOf(order: Decoction, herbs: readonly Medicine[]): string[] {
   const told = (before: string, value: unknown, unit: string) => {
     const amount = withUnit(value, unit);
@@ -156,7 +171,7 @@ export function decoctionOf(order: Decoction, herbs: readonly Medicine[]): strin
     told('共', order.medicineNum, '剂') ||
       told('共 ', alike(herbs, 'medicationDays'), ' 付') ||
       told('服用', alike(herbs, 'drugDays'), '天'),
-    !isCode(order.dosageForm, '2') && told('煎', order.decoctionNum, '次'), // granules are taken as they are
+    !isCode(order.dosageForm, '2') && told('煎', order.decoctionNum, '次'), // granules are not boiled
     told('每次', order.decoctionCapacity, 'ml'),
     isCode(order.isFried, '1') && '代煎',
     order.adoptDosage,
@@ -169,7 +184,7 @@ export function decoctionOf(order: Decoction, herbs: readonly Medicine[]): strin
   return all.filter(words => !all.some(other => other !== words && other.includes(words)));
 }
 
-/** For how long the medicines can be fetched. */
+/** Returns the notice that says how long a prescription is valid. */
 export function validityOf(days: unknown): string {
   const known = numberOf(days) ?? 0;
   return known > 1 ? `处方${known}日内有效` : '处方当日有效，过期作废';

@@ -7,15 +7,15 @@ test.each([
   ['0.125', '0.13'],
   [-0.125, '-0.13'],
   ['-45', '-45.00'],
-  // As numbers these are a little less than they say.
+  // In floating point, the next two amounts are slightly less than their written value.
   [1.005, '1.01'],
   ['8.575', '8.58'],
   [1e-7, '0.00'],
-])('the amount %s has two decimals, and halves go away from zero', (amount, shown) => {
+])('formats %s with two decimals, rounding halves away from zero', (amount, shown) => {
   expect(withCents(amount)).toBe(shown);
 });
 
-test('what is no amount shows nothing', () => {
+test('formats a value that is not an amount as an empty string', () => {
   expect([12.3, '', null, undefined, '面议', Number.NaN].map(money)).toEqual(['¥12.30', '', '', '', '', '']);
 });
 
@@ -28,11 +28,11 @@ test.each([
   ['1.0050', '1.005'],
   ['1,280.5元', '1280.50'],
   ['', ''],
-])('a unit price of "%s" shows as "%s"', (price, shown) => {
+])('formats the unit price "%s" as "%s"', (price, shown) => {
   expect(priceText(price)).toBe(shown);
 });
 
-test('a written amount keeps all that it says, and has its cents', () => {
+test('keeps extra decimals, ranges and words in a written amount, and pads numbers to two decimals', () => {
   const shown = {
     '238.5': '¥238.50',
     '1280.500': '¥1280.50',
@@ -45,7 +45,7 @@ test('a written amount keeps all that it says, and has its cents', () => {
   expect(Object.keys(shown).map(asWritten)).toEqual(Object.values(shown));
 });
 
-test('an amount is read in every form that platforms send, and what is none is never 0', () => {
+test('parses every amount format that platforms send, and returns undefined instead of 0 for other values', () => {
   expect(['1280元', '1,280.50', '¥12.5/次', 36, '0', '-8', 1e-7].map(amountOf)).toEqual([
     1280, 1280.5, 12.5, 36, 0, -8, 1e-7,
   ]);
@@ -54,7 +54,7 @@ test('an amount is read in every form that platforms send, and what is none is n
   );
 });
 
-test('a sum is exact to the cent', () => {
+test('sums amounts exactly to the cent', () => {
   expect(total(['0.1', 0.2])).toBe(0.3);
   expect(total(['1.005'])).toBe(1.01);
   expect(total(['1,280.00', 20])).toBe(1300);

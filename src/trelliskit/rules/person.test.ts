@@ -16,26 +16,26 @@ test.each([
   [null, '2025-12-25', '1岁'],
   ['', '', ''],
   [undefined, '不详', ''],
-])('who is %p years old and born on "%s" is "%s"', (age, birthday, text) => {
+])('formats the age %p with the birthday "%s" as "%s"', (age, birthday, text) => {
   expect(ageText(age, birthday)).toBe(text);
 });
 
-test('a year is completed on the birthday', () => {
+test('increases the age on the birthday, not before', () => {
   expect(['2018-12-25', '2018-12-26', '2026-12-01', ''].map(ageOn)).toEqual([8, 7, 0, undefined]);
 });
 
-test('a sex comes as a code or as a word', () => {
+test('reads a sex from a code or a word', () => {
   const sent = ['1', 2, '男', '女', '0', null];
   expect(sent.map(sexText)).toEqual(['男', '女', '男', '女', '', '']);
   expect(sent.map(sexOf)).toEqual(['1', '2', '1', '2', '', '']);
 });
 
-test('of a person only what is known is said', () => {
+test("omits unknown details from a person's description", () => {
   expect(personText('林小月', '女', 0)).toBe('林小月  女  不满1岁');
   expect(personText('林小月', '0', '')).toBe('林小月');
 });
 
-test('a name is the same however it was typed', () => {
+test('normalises the whitespace in a name, and compares names after normalising', () => {
   const typed = [' 王\u00A0 芳 ', '𠮷 小 月', ' Anna   Maria ', 'José 林'];
   expect(typed.map(tidyName)).toEqual(['王芳', '𠮷小月', 'Anna Maria', 'José 林']);
   expect(isSameName('王 芳', '王芳')).toBe(true);

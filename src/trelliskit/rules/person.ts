@@ -6,17 +6,17 @@ export const sexes = [
   { value: '2', label: '女' },
 ] as const;
 
-/** Some platforms send the code, others the word. */
+/** Finds the entry of `sexes` for a value. Some platforms send the code, others the label. */
 function sexIn(sent: unknown) {
   const told = textOf(sent);
   return sexes.find(({ value, label }) => told === value || told === label);
 }
-/** "1" or "2"; empty for what is no sex. */
+/** Returns the sex code, "1" (male) or "2" (female), or "" for an unknown value. */
 export const sexOf = (sent: unknown) => sexIn(sent)?.value ?? '';
-/** 男 or 女; empty for what is no sex. */
+/** Returns the sex label, 男 (male) or 女 (female), or "" for an unknown value. */
 export const sexText = (sent: unknown) => sexIn(sent)?.label ?? '';
 
-/** Completed months until today since "2018-02-03"; nothing for a text that is no day. */
+/** Returns the number of full months since a date such as "2018-02-03", or `undefined` if the text is not a date. */
 function monthsSince(birthday: string): number | undefined {
   const born = readDay(birthday);
   if (!born) return undefined;
@@ -24,40 +24,43 @@ function monthsSince(birthday: string): number | undefined {
   return (year - born[0]) * 12 + month - born[1] - (day < born[2] ? 1 : 0);
 }
 
-/** Completed years today of somebody born on "2018-02-03"; nothing for a text that is no day. */
+/**
+ * Returns the current age in full years for a birthday such as "2018-02-03", or `undefined` if the text is not a date.
+ */
 export function ageOn(birthday = ''): number | undefined {
   const months = monthsSince(birthday);
   return months === undefined ? undefined : Math.floor(months / 12);
 }
 
 /**
- * As "34岁" or "3个月". Platforms count whole years, and an infant has none: then the birthday tells, where it is known.
+ * Formats an age, such as "34岁" or "3个月". Platforms send whole years, which is 0 for an infant, so an age that is 0 or
+ * missing is calculated from the birthday if that is known.
  */
 export function ageText(age: unknown, birthday = ''): string {
   const told = textOf(age).trim();
   const years = Number(told);
-  if (Number.isNaN(years)) return told; // "3个月"
+  if (Number.isNaN(years)) return told; // already formatted, such as "3个月"
   if (years > 0) return `${told}岁`;
   const months = monthsSince(birthday) ?? -1;
   if (months < 0) return told === '0' ? '不满1岁' : '';
   return months >= 12 ? `${Math.floor(months / 12)}岁` : months ? `${months}个月` : '不满1个月';
 }
 
-/** Who something is for, as "林知夏  女  34岁", with what is known of it. */
+/** Formats a person's name, sex and age, such as "林知夏  女  34岁". Unknown parts are omitted. */
 export const personText = (name: string, sex: unknown, age?: unknown, birthday?: string): string =>
   [name, sexText(sex), ageText(age, birthday)].filter(Boolean).join('  ');
 
 export const isChinese = (name: string) => /[\u3400-\u9FFF]/.test(name);
 
-/** A name as it is kept: with one blank between words, and none between Chinese characters. */
+/** Normalises a name for storage: one space between words, and no spaces between Chinese characters. */
 export const tidyName = (name: string) =>
   name
     .trim()
     .replace(/\s+/g, ' ')
     .replace(/([\u3400-\u9FFF\uD840-\uDFFF]) (?=[\u3400-\u9FFF\uD840-\uDFFF])/g, '$1');
 
-/** A typed name is tidied. An unchanged name is sent exactly as the platform has it. */
+/** Returns the name to send: normalised if the user edited it, otherwise exactly as the platform has stored it. */
 export const nameToSend = (name: string, stored?: string) => (name === stored ? name : tidyName(name));
 
-/** Whether two names are one, however they were typed. */
+/** Returns whether two names are equal after their whitespace is normalised. */
 export const isSameName = (name: string, other: string) => tidyName(name) === tidyName(other);

@@ -1,32 +1,32 @@
 import { textOf } from './json';
 
 /**
- * A lone symbol, or a picture character or keycap anywhere in the text. What is written with, as in "Ⅱ级" and "①",
- * is none.
+ * Returns whether the text is a single emoji-like symbol, or contains an emoji or keycap anywhere. Symbols used in
+ * ordinary writing, as in "Ⅱ级" and "①", don't count.
  */
 export const hasEmoji = (text: string) =>
   text.length === 1
     ? /[©®〰〽™ℹ⌚⌛⏩-⏺\u2600-\u2775\u2794-\u27FF⤴⤵⬅-⬇⬛⬜⭐⭕\u3297-\u3299]/.test(text)
     : /[\u{1D000}-\u{1F77F}]|.\u20E3/su.test(text);
 
-// Latin, punctuation and everything Chinese, with the rare characters that only names still use.
+// Matches any character other than basic Latin, punctuation and Chinese (including rare characters used only in names).
 const UNUSUAL =
   /[^\r\n -~\u0080-¾\u2000-\u201F•…€\u2E80-\uA4CF\uF900-\uFAFF\uFE30-\uFE4F\uFF00-\uFFEF\u{20000}-\u{3FFFF}]/u;
 
-/** A name or note holds what hospital systems can't store. */
+/** Returns whether a name or note contains a character that hospital systems can't store. */
 export const hasUnusualCharacter = (text: string) => UNUSUAL.test(text) || hasEmoji(text);
 
-/** A whole mobile number, of a range that operators use. */
+/** Returns whether the text is a complete mobile number with a prefix that operators use. */
 export const isMobile = (text: string) => /^1(3\d|4[5-9]|5[0-35-9]|6[0-8]|7[0-8]|8\d|9\d)\d{8}$/.test(text);
 
-/** The mobile number in what was typed or pasted, as far as it goes: "+86 139 0574 8821". */
+/** Extracts a mobile number, which may be incomplete, from typed or pasted text such as "+86 139 0574 8821". */
 export const mobileIn = (text: string) =>
   text
     .replace(/\D/g, '')
     .replace(/^(00)?86(?=1\d{10})/, '')
     .slice(0, 11);
 
-/** The code in what was typed, or in the whole message: "您的验证码是123456，5分钟内有效". */
+/** Extracts a verification code from typed text or from a whole SMS such as "您的验证码是123456，5分钟内有效". */
 export const codeIn = (text: string) =>
   (/\b\d{6}\b/.exec(text) ?? /\d{4,}/.exec(text) ?? [text.replace(/\D/g, '')])[0].slice(0, 10);
 
@@ -35,7 +35,10 @@ export const withoutBlanks = (text: string) => text.replace(/\s/g, '');
 export const hasLetterAndDigit = (text: string) => /[a-z]/i.test(text) && /\d/.test(text);
 export const hasLetterDigitAndOther = (text: string) => hasLetterAndDigit(text) && /[^a-z\d]/i.test(text);
 
-/** Shows the ends of a number, and of a short one never enough to guess it: `mask('0032881745', 3, 6)` is "003******745". */
+/**
+ * Masks the middle of a number: `mask('0032881745', 3, 6)` is "003******745". A short number shows fewer characters, so
+ * that it can't be guessed.
+ */
 export function mask(text: unknown, head: number, stars: number, tail = head): string {
   const whole = textOf(text);
   const most = Math.max(0, Math.floor(whole.length / 2) - 1);
@@ -43,7 +46,7 @@ export function mask(text: unknown, head: number, stars: number, tail = head): s
   return whole && whole.slice(0, Math.min(head, most)) + '*'.repeat(stars) + whole.slice(end);
 }
 
-/** The number of a certificate, as "110************029". */
+/** Masks the number of an identity document: "110************029". */
 export const maskedNumber = (number: unknown) => mask(number, 3, 12);
-/** As "138****1234". */
+/** Masks a mobile number: "138****1234". */
 export const maskedMobile = (mobile: unknown) => mask(mobile, 3, 4, 4);

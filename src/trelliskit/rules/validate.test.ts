@@ -6,28 +6,28 @@ const { validateIdCard, hasIdCardForm, validateMobile } = ValidateTools;
 beforeAll(() => jest.useFakeTimers({ now: new Date(2026, 11, 25, 9) }));
 
 test.each([
-  ['a woman of 1992', '110101199203140029', true],
-  ['a small x', '11010519491231002x', true],
+  ['a woman born in 1992', '110101199203140029', true],
+  ['a lower-case x', '11010519491231002x', true],
   ['a wrong check character', '110101199203140028', false],
-  ['the old form', '110101920314002', true],
-  ['the old form with a letter', '11010192031400X', false],
+  ['the 15-digit format', '110101920314002', true],
+  ['the 15-digit format with a letter', '11010192031400X', false],
   ['one digit repeated', '111111111111111', false],
-  ['one digit repeated, in the new form', '111111191111111112', false],
+  ['one digit repeated, in the 18-character format', '111111191111111112', false],
   ['an unknown province', '990101920314002', false],
   ['a month that does not exist', '110101921314002', false],
   ['born today', '110101202612250020', true],
   ['born tomorrow', '110101202612260026', false],
-  ['nothing', '', false],
-])('resident ID number: %s', (_, idNo, valid) => {
+  ['an empty string', '', false],
+])('checks whether a resident ID number is valid: %s', (_, idNo, valid) => {
   expect(validateIdCard(idNo)).toBe(valid);
 });
 
-test('the quick test looks at form and check character alone', () => {
+test('checks only the format and the check character in hasIdCardForm', () => {
   const numbers = ['110101202612260026', '990101920314002', '110101199203140028', '11010119920314002'];
   expect(numbers.map(hasIdCardForm)).toEqual([true, true, false, false]);
 });
 
-test('an ID number tells birthday and sex', () => {
+test('reads the birthday and sex from an ID number', () => {
   expect(IdNumberInfo.getBirth('110101199001010023')).toBe('1990-01-01');
   expect(IdNumberInfo.getBirth('110101900101002')).toBe('1990-01-01');
   expect(IdNumberInfo.getBirth('1101019001010023')).toBe('');
@@ -35,7 +35,7 @@ test('an ID number tells birthday and sex', () => {
   expect(IdNumberInfo.getSex('110101900101003')).toBe('1');
 });
 
-test('a mobile number is told by its beginning', () => {
+test('accepts any text that starts with a mobile number', () => {
   expect(['13800001234', '138000012345', '23800001234', '1380000123', ''].map(validateMobile)).toEqual([
     true,
     true,
@@ -45,7 +45,7 @@ test('a mobile number is told by its beginning', () => {
   ]);
 });
 
-test('rare characters are names, pictures are not', () => {
+test('allows rare Chinese characters in names, but not emoji', () => {
   const names = ['林知夏', '𠮷田', '㛃', '阿依古丽·买买提', 'Anna-Maria O’Neil'];
   expect(names.filter(hasUnusualCharacter)).toEqual([]);
   expect(['林😀', '林🤔', 'José', 'a\tb', '1⃣'].filter(name => !hasUnusualCharacter(name))).toEqual([]);
@@ -64,11 +64,11 @@ test.each([
   [codeIn, '12 34', '1234'],
   [codeIn, '12a', '12'],
   [codeIn, '12345678901', '1234567890'],
-])('%p finds in "%s" %s', (find, text, found) => {
+])('extracts digits with %p from "%s", giving %s', (find, text, found) => {
   expect(find(text)).toBe(found);
 });
 
-test('a covered number keeps its ends, and a short one never shows enough to guess it', () => {
+test('masks the middle of a number, and shows fewer characters of a short number', () => {
   const numbers = ['110101199203140029', 'AE721142', '12345', '123', '', undefined];
   const shown = ['110************029', 'AE7************142', '1************5', '************', '', ''];
   expect(numbers.map(maskedNumber)).toEqual(shown);

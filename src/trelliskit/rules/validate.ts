@@ -3,11 +3,11 @@ import { timeStamp } from './dates';
 const WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2];
 const PROVINCE = /^(1[1-5]|2[1-3]|3[1-7]|4[1-6]|5[0-4]|6[1-5]|71|8[12]|91)/;
 
-/** The last character of an 18-character number, which the 17 digits before it decide. */
+/** Calculates the last character of an 18-character ID number from its first 17 digits. */
 const checkCharacter = (digits: string) =>
   '10X98765432'[WEIGHTS.reduce((sum, weight, i) => sum + weight * Number(digits[i]), 0) % 11] ?? '';
 
-/** Whether a text can be a resident's ID number, of 18 characters or the older 15. */
+/** Returns whether the text is a valid resident ID number, in the 18-character or the older 15-digit format. */
 function validateIdCard(idNo: string): boolean {
   const number = idNo.toUpperCase();
   const old = number.length === 15;
@@ -24,29 +24,29 @@ function validateIdCard(idNo: string): boolean {
   );
 }
 
-/** Tests form and check character alone. */
+/** Checks only the format and the check character of an ID number, not its date or province. */
 function hasIdCardForm(idNo: string): boolean {
   const number = idNo.toUpperCase();
   return /^\d{15}$/.test(number) || (/^\d{17}[\dX]$/.test(number) && number[17] === checkCharacter(number));
 }
 
-/** Begins with a mobile number. */
+/** Returns whether the text starts with a mobile number. */
 const validateMobile = (text: string) => /^1\d{10}/.test(text);
 
 export const ValidateTools = { validateIdCard, hasIdCardForm, validateMobile };
 
-/** What a valid resident's ID number tells of its holder. */
+/** Functions that read the holder's details from a valid resident ID number. */
 export const IdNumberInfo = {
-  /** "1992-03-14"; empty when the number has neither of the two lengths. */
+  /** Returns the birthday, such as "1992-03-14", or "" if the number is neither 15 nor 18 characters long. */
   getBirth(idNo = ''): string {
     const day = idNo.length === 15 ? `19${idNo.slice(6, 12)}` : idNo.length === 18 ? idNo.slice(6, 14) : '';
     return day && `${day.slice(0, 4)}-${day.slice(4, 6)}-${day.slice(6)}`;
   },
-  /** "1" is male, "2" female. */
+  /** Returns "1" for male or "2" for female. */
   getSex: (idNo: string): '1' | '2' => (Number(idNo[idNo.length === 15 ? 14 : 16]) % 2 ? '1' : '2'),
 };
 
-/** Sex and birthday of a number's holder; nothing for a faulty number. */
+/** Returns the sex and birthday encoded in an ID number, or `undefined` if the number is invalid. */
 export const holderOf = (idNo: string) =>
   validateIdCard(idNo)
     ? { sex: IdNumberInfo.getSex(idNo), birthday: IdNumberInfo.getBirth(idNo) }

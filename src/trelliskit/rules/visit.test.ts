@@ -8,11 +8,11 @@ test.each([
   ['0', '2026-08-11', '2026-08-19', '2026.08.11'],
   ['0', '', '2026-08-19', '2026.08.19'],
   ['', '', '', '暂无日期'],
-])('a visit of type "%s" from "%s" to "%s" was %s', (visitType, startDateTime, endDateTime, days) => {
+])('formats a visit of type "%s" from "%s" to "%s" as %s', (visitType, startDateTime, endDateTime, days) => {
   expect(visitDays({ visitType, startDateTime, endDateTime })).toBe(days);
 });
 
-test('a type that nobody knows claims nothing', () => {
+test('labels an unknown visit type as "other" or with the given fallback, and leaves an empty type empty', () => {
   expect(['0', '4', '9', ''].map(type => typeOfVisit(type))).toEqual(['门诊', '急诊', '其他', '']);
   expect(typeOfVisit('9', '日间手术')).toBe('日间手术');
 });

@@ -3,13 +3,15 @@ import { dayIn } from './dates';
 const OUTPATIENT = '0';
 export const INPATIENT = '1';
 
-/** Nursing orders have another code for emergencies. */
+/** Visit type labels by code. Emergency (急诊) appears twice because nursing orders use a different code for it. */
 const types = new Map(Object.entries({ 0: '门诊', 1: '住院', 2: '体检', 3: '急诊', 4: '急诊' }));
 
-/** What a type of visit is called; an unknown one as it is `told`. Empty where nobody has said one. */
+/**
+ * Returns the label of a visit type. An unknown type gives `told`, which defaults to "其他" (other), or "" for no type.
+ */
 export const typeOfVisit = (type: string, told = type && '其他'): string => types.get(String(type)) ?? told;
 
-/** The day of a time, as "2026.12.20". */
+/** Formats the date part of a time as "2026.12.20". */
 export const dayOfVisit = (time: string) => dayIn(time).replaceAll('-', '.');
 
 interface VisitTimes {
@@ -18,7 +20,10 @@ interface VisitTimes {
   endDateTime: string;
 }
 
-/** When a visit was, as "2026.08.11-2026.08.19". Outpatients are seen on one day, whatever is settled later. */
+/**
+ * Formats a visit's dates, such as "2026.08.11-2026.08.19". An outpatient visit shows only its start date, even if it
+ * was settled on a later day.
+ */
 export function visitDays({ visitType, startDateTime, endDateTime }: VisitTimes): string {
   const start = dayOfVisit(startDateTime);
   const end = dayOfVisit(endDateTime);

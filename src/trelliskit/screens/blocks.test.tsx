@@ -13,11 +13,16 @@ const failed: Load<unknown> = { loading: false, failed: NO_RESPONSE, reload };
 beforeEach(() => reload.mockClear());
 
 test.each<[string, Load<unknown>[], shown: string[], tries: number]>([
-  ['an answer waits for those above it', [waiting, there, there], [], 0],
-  ['what is there stays while the rest is on its way', [there, waiting, there], ['一'], 0],
-  ['the others show where one has failed', [there, failed, there], ['一', '三'], 1],
-  ['what stood there before stays', [there, { ...there, failed: NO_RESPONSE }, failed], ['一', '二'], 2],
-  ['where nothing has come, it is said once', [failed, failed, failed], [], 3],
+  ['hides a loaded block until the blocks above it have loaded', [waiting, there, there], [], 0],
+  ['shows the top block while the next one is still loading', [there, waiting, there], ['一'], 0],
+  ['shows the other blocks when one fails', [there, failed, there], ['一', '三'], 1],
+  [
+    'keeps the content of a block when its reload fails',
+    [there, { ...there, failed: NO_RESPONSE }, failed],
+    ['一', '二'],
+    2,
+  ],
+  ['shows a single error when all blocks fail', [failed, failed, failed], [], 3],
 ])('%s', async (_, loads, shown, tries) => {
   await render(
     <Blocks loads={loads}>

@@ -3,8 +3,8 @@ import type { Load } from './load';
 import { FailedView, LoadingCanBack, StaleNote } from './states';
 
 /**
- * How many blocks of a page can be used, given what they load from the top on. One whose answer comes early waits for
- * those above it: they would push it away under a finger.
+ * Returns how many of a page's blocks can be shown, given their loads from top to bottom. A block that loads early
+ * waits for the blocks above it, which would otherwise shift it while the user is tapping.
  */
 export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
   const waiting = loads.findIndex(({ came, failed }) => !came && !failed);
@@ -12,15 +12,15 @@ export function countReadyBlocks(loads: readonly Load<unknown>[]): number {
 }
 
 interface BlocksProps {
-  /** What the blocks show, from the top on. */
+  /** The load of each block, from top to bottom. */
   loads: readonly Load<unknown>[];
-  /** One for each; it draws nothing where its answer holds nothing. */
+  /** One child per load. A child should render nothing if its data is empty. */
   children: ReactNode;
 }
 
 /**
- * Parts of a page that come from answers of their own, in their order. What has failed is said once, and that more is on
- * its way only while there is nothing to read: a "暂无" above it would contradict.
+ * Renders, in order, page sections that load from separate requests. Only the first failure is shown. The spinner
+ * appears only until the first block is ready, because it would contradict a "暂无" (no data) message above it.
  */
 export function Blocks({ loads, children }: BlocksProps) {
   const missing = loads.filter(load => load.failed);

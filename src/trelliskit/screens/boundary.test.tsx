@@ -7,10 +7,10 @@ let record: { name: string } | null = null;
 const Fragile = () => <Text>{(record as { name: string }).name}</Text>;
 const Arrived = () => <Text>到了</Text>;
 
-beforeEach(() => void jest.spyOn(console, 'error').mockReturnValue()); // React tells what it caught
+beforeEach(() => void jest.spyOn(console, 'error').mockReturnValue()); // React logs the errors that it catches
 afterEach(() => jest.restoreAllMocks());
 
-test('a screen that can not be drawn keeps the way back, and can be tried again', async () => {
+test('a screen that fails to render keeps its back button and offers a retry', async () => {
   await openScreens({ Tester: Fragile });
   await screen.findByText('重新加载');
   await fireEvent.press(screen.getByLabelText('返回'));
@@ -20,7 +20,7 @@ test('a screen that can not be drawn keeps the way back, and can be tried again'
   await screen.findByText('已恢复');
 });
 
-test('a screen whose code has not come is asked for again', async () => {
+test("retries loading a screen's code when the user taps reload after a failure", async () => {
   const load = jest
     .fn<Promise<{ Tester: typeof Arrived }>, []>()
     .mockRejectedValueOnce(new Error('Loading chunk 7 failed'))
@@ -30,7 +30,7 @@ test('a screen whose code has not come is asked for again', async () => {
   await screen.findByText('到了');
 });
 
-test('a success without data is no data', async () => {
+test('shows the empty state when a successful response has no data', async () => {
   const platform = globalThis.fetch;
   globalThis.fetch = (async () => ({ json: async () => ({ errCode: '0', data: null }) })) as never;
   await openService('PrivacyPolicy');

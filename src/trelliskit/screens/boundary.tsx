@@ -5,11 +5,11 @@ import { StateView } from './states';
 
 interface BoundaryProps {
   children: ReactNode;
-  /** What has to stand around the message, as a way back. */
+  /** Wraps the error message, for example in a page with a back button. */
   frame?(message: ReactNode): ReactNode;
 }
 
-/** What can't be drawn, or whose code hasn't come, says so and can be tried again. */
+/** An error boundary that shows a message and a retry button when its children fail to render or to load. */
 export class Boundary extends Component<BoundaryProps, { failed: boolean }> {
   override state = { failed: false };
 

@@ -6,7 +6,7 @@ import { closeInBrowser, closeOrReturnToPush } from './closeService';
 test.each([
   ['popView_push', [1, '1', true, '2026-12-25']],
   ['popView', [undefined, null, '', 0, '0', false]],
-])('a service goes back with "%s" where the host says so', (word, values) => {
+])('closes the service with "%s" for the matching values of isPush', (word, values) => {
   for (const isPush of values) {
     startService({ isPush });
     closeOrReturnToPush(front(), 'popView');
@@ -14,7 +14,7 @@ test.each([
   }
 });
 
-test('an iOS host that shows a service in its report browser closes that', () => {
+test("closes the iOS host's report browser if there is one, and otherwise closes the service normally", () => {
   const operateNative = jest.fn();
   nativeModules.LookMedicalReportViewController = { operateNative };
   closeInBrowser(front());

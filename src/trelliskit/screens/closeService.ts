@@ -2,10 +2,10 @@ import type { Service } from '../service';
 import { openedByPush } from '../service';
 import { whenInFront } from '../service/front';
 
-/** Hands control back to the host; some services tell it a word with it. */
+/** Closes the service and returns control to the host. Some services pass the host an argument, `word`. */
 export const closeService = ({ host }: Service, word: string | null = '') => host.send('popView', word);
 
-/** The same, to where the message was for a service that a push message has opened. */
+/** Closes the service. If a push notification opened it, the host returns to where the notification was tapped. */
 export const closeOrReturnToPush = (service: Service, word = '') =>
   closeService(service, openedByPush(service) ? 'popView_push' : word);
 

@@ -1,10 +1,10 @@
 import type { Answer } from '../rules/answer';
 import type { Page } from './load';
 
-/** Some platforms promise a next page for ever. */
+/** The page limit, needed because some platforms always report a next page. */
 const MOST_PAGES = 20;
 
-/** Requests a list page by page until a row matches. Returns nothing if no row matches or a request fails. */
+/** Requests a list page by page until a row matches. Returns `undefined` if no row matches or a request fails. */
 export async function findRow<R>(
   load: (page: number) => Promise<Answer<Page<R>>>,
   matches: (row: R) => boolean,

@@ -19,36 +19,36 @@ import { type Navigation, type ScreenName, useLeave } from './navigation';
 
 export interface HeaderContent {
   title?: string;
-  /** A second line, as whose report this is. */
+  /** A second line below the title, such as the patient's name on a report. */
   subtitle?: string;
-  /** With an icon, the text is what a screen reader says. */
+  /** The button on the right. If it has an icon, the text is used only as the accessibility label. */
   right?: readonly [text: string, press: () => void, icon?: Icon];
-  /** The right text ends what the screen is for, as "确定" does. */
+  /** Whether the right button completes the screen's task, as "确定" (OK) does. Its text is then bold. */
   ends?: boolean;
   back?(): void;
-  /** What stands in place of the arrow where a screen is given up, not left. */
+  /** Replaces the back arrow with a cancel button or a close icon, for screens where going back abandons a task. */
   backAs?: 'cancel' | 'close';
-  /** The bar's colour, where it isn't white. */
+  /** The header's background colour. Defaults to white. */
   background?: string;
 }
 
 interface ScreenHeader extends HeaderContent {
-  /** The screen brings its own controls. */
+  /** Hides the header, for screens that render their own controls. */
   hidden?: boolean;
-  /** What is said to who leaves, before it goes: `loses: isWritten && UNSAVED`. */
+  /** A confirmation prompt shown before the user leaves and loses input: `loses: isWritten && UNSAVED`. */
   loses?: string | false;
 }
 
 export const UNSAVED = '离开后，已填写的内容不会保留，确定离开吗？';
 const MAYBE_SENT = '已填写的内容可能已经提交成功。如果没有成功，离开后需要重新填写，确定离开吗？';
 
-/** How a service's first screen is left, by its name. */
+/** Provides the function that closes the service from its first screen, given that screen's name. */
 export const Closing = createContext<(screen: ScreenName) => void>(() => {});
 
-/** What the screens have asked for, by their route's key. Options of the navigator would redraw all of it. */
+/** Each screen's header content, by route key. Using navigator options instead would re-render the whole navigator. */
 const useContents = create<Record<string, HeaderContent>>(() => ({}));
 
-/** The header of a screen. A `back` of its own also takes the place of the swipe and the back key. */
+/** Sets a screen's header. A custom `back` also handles the Android back key and disables the swipe-back gesture. */
 export function useHeader({
   title,
   subtitle,
@@ -95,7 +95,7 @@ export function useHeader({
     usual.current = false;
     navigation.setOptions({ headerShown: !hidden, gestureEnabled: !hasBack });
   }, [navigation, hasBack, hidden]);
-  // A screen below another one keeps its header, but the back key is no longer for it.
+  // An unfocused screen keeps its header but must not handle the back key.
   useBackKey(back && (() => navigation.isFocused() && back()));
   const isDark = !!background && textOn(background) !== colors.text;
   useFocusEffect(
@@ -119,7 +119,7 @@ export function Header({ title, subtitle, right, ends, back, backAs, background 
   const ink = background ? { color: textOn(background) } : undefined;
   const [action, press, Icon] = right ?? [];
   const words = Icon ? 0 : (action?.length ?? 0);
-  // As narrow as its words allow: the title needs the rest on a narrow phone.
+  // Keep the side areas as narrow as the button text allows: on a narrow phone the title needs the space.
   const side = { width: words > 4 ? 112 : words > 2 ? 84 : words || backAs ? 64 : 56 };
   return (
     <View style={[themed.bar, { paddingTop: top }, !!background && { backgroundColor: background }]}>
@@ -176,7 +176,7 @@ export function Header({ title, subtitle, right, ends, back, backAs, background 
 }
 
 interface LeftBackProps {
-  /** The arrow alone when false, where something around it is the button. */
+  /** If false, renders only the arrow, for use inside a parent that is itself the button. */
   customBack?: boolean;
   onPress?(): void;
   tintColor?: string;

@@ -5,13 +5,13 @@ type Component<P> = (props: P) => ReactNode;
 
 export interface LazyComponent<P> {
   (props: P): ReactNode;
-  /** Has the code come before it is drawn. */
+  /** Preloads the component's code before the first render. */
   load(): Promise<void>;
 }
 
 /**
- * A component whose code is loaded when it is first drawn.
- * React's own lazy components hold back what has loaded for up to 300 ms.
+ * Creates a component whose code is loaded on first render. `React.lazy` isn't used because it delays showing a loaded
+ * component by up to 300 ms.
  */
 export function lazily<P extends object>(
   load: () => Promise<Component<P>>,
@@ -38,7 +38,7 @@ export function lazily<P extends object>(
         () => setState('failed'),
       );
     }, []);
-    if (state === 'failed') throw new Error('the code has not come'); // the boundary around it offers another try
+    if (state === 'failed') throw new Error('the code has not come'); // the enclosing `Boundary` offers a retry
     return Loaded ? <Loaded {...props} /> : <Waiting />;
   }
   return Object.assign(Lazy, { load: () => loadOnce().catch(() => {}) });
@@ -46,7 +46,10 @@ export function lazily<P extends object>(
 
 type PropsOf<C> = C extends (props: infer P extends object) => ReactNode ? P : object;
 
-/** Screens whose code comes together, when the first of them opens: `screensOf(() => import('./screens'))('CardList')`. */
+/**
+ * Creates lazy screens that share one chunk, loaded when the first of them opens:
+ * `screensOf(() => import('./screens'))('CardList')`.
+ */
 export const screensOf =
   <T extends object>(load: () => Promise<T>) =>
   <K extends keyof T>(name: K) =>

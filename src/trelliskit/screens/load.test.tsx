@@ -9,7 +9,7 @@ import { type Page, pageOf, useLoad, usePages } from './load';
 const found = <T,>(data: T): Answer<T> => ({ ok: true, code: '0', message: '', data });
 const failure: Answer<never> = { ok: false, code: '', message: '' };
 
-/** Requests whose answers the test gives when it likes. */
+/** Creates fake requests that stay pending until the test resolves them. */
 function pending<T>() {
   const answers = new Map<string, (answer: Answer<T>) => void>();
   return {
@@ -18,7 +18,7 @@ function pending<T>() {
   };
 }
 
-test("one member's late answer never shows under another", async () => {
+test('ignores a late response for a previously selected member', async () => {
   const { load, answer } = pending<string>();
   const { result, rerender } = await renderHook(
     ({ pid }: { pid: string }) => useLoad(() => load(pid), [pid]),
@@ -34,7 +34,7 @@ test("one member's late answer never shows under another", async () => {
   expect(result.current).toMatchObject({ data: 'cards of C', loading: false });
 });
 
-test("one member's late page never takes the place of another's", async () => {
+test('ignores a late page for a previously selected member', async () => {
   const { load, answer } = pending<Page<string>>();
   const { result, rerender } = await renderHook(
     ({ pid }: { pid: string }) => usePages(() => load(pid), [pid]),
@@ -46,7 +46,7 @@ test("one member's late page never takes the place of another's", async () => {
   expect(result.current).toMatchObject({ rows: ['visit of B'], loading: false });
 });
 
-test('a screen is drawn once until an answer comes, and once with each', async () => {
+test('renders once initially and once for each response', async () => {
   const { load, answer } = pending<Page<string>>();
   const draw = jest.fn(() => [useLoad(() => load('cards'), []), usePages(() => load('visits'), [])]);
   await renderHook(draw, inService);
@@ -57,7 +57,7 @@ test('a screen is drawn once until an answer comes, and once with each', async (
   expect(draw).toHaveBeenCalledTimes(3);
 });
 
-test('a failed reload keeps what is on the screen', async () => {
+test('keeps the current data when a reload fails', async () => {
   const { load, answer } = pending<string>();
   const { result } = await renderHook(() => useLoad(() => load('A'), []), inService);
   await answer('A', found('cards'));
@@ -67,7 +67,7 @@ test('a failed reload keeps what is on the screen', async () => {
   expect(result.current).toMatchObject({ data: 'cards', failed: failure, loading: false });
 });
 
-test('after a change what is shown loads anew, and is old until the platform has told how things are', async () => {
+test('reloads after a change and marks the data as stale until a reload succeeds', async () => {
   const { load, answer } = pending<string>();
   const { result } = await renderHook(() => useLoad(() => load('order'), []), inService);
   await answer('order', found('unpaid'));
@@ -81,7 +81,7 @@ test('after a change what is shown loads anew, and is old until the platform has
   expect(result.current).toMatchObject({ data: 'cancelled', stale: false });
 });
 
-test('what was asked for before a change is old, also when it comes after it', async () => {
+test('marks data requested before a change as stale, even if it arrives after the change', async () => {
   const { load, answer } = pending<Page<string>>();
   const { result } = await renderHook(
     () => [useLoad(() => load('order'), []), usePages(() => load('orders'), [])],
@@ -95,7 +95,7 @@ test('what was asked for before a change is old, also when it comes after it', a
   expect(result.current.map(({ came, stale }) => [!!came, stale])).toEqual(Array(2).fill([true, true]));
 });
 
-test('what comes while a change is under way may be from before it, and never undoes what was switched', async () => {
+test('ignores a reload that completes while a change is in flight, because its data may predate the change', async () => {
   const { load, answer } = pending<string>();
   const { result } = await renderHook(() => useLoad(() => load('notices'), []), inService);
   await answer('notices', found('first'));
@@ -110,7 +110,7 @@ test('what comes while a change is under way may be from before it, and never un
   expect(result.current).toMatchObject({ data: 'from after', stale: false });
 });
 
-test('only who was shown something has looked', async () => {
+test('calls onLoadSuccess only after a successful load', async () => {
   const { load, answer } = pending<string>();
   front().onLoadSuccess = jest.fn();
   const { result } = await renderHook(() => useLoad(() => load('orders'), []), inService);
@@ -122,7 +122,7 @@ test('only who was shown something has looked', async () => {
   front().onLoadSuccess = undefined;
 });
 
-test('a loader that throws has failed, and not for the network', async () => {
+test('reports a loader that throws as an unreadable response, not as a network error', async () => {
   const { result } = await renderHook(
     () =>
       useLoad((): Promise<Answer<string>> => {
@@ -136,7 +136,7 @@ test('a loader that throws has failed, and not for the network', async () => {
 const record = (sent: unknown) => String(fieldsOf(sent).name);
 const named = (...names: string[]) => names.map(name => ({ name }));
 
-test('pages follow each other; a failed one is asked for again, none is skipped', async () => {
+test('loads pages in order and retries a failed page instead of skipping it', async () => {
   const { load, answer } = pending<Page<string>>();
   const { result } = await renderHook(() => usePages(page => load(String(page)), []), inService);
   const more = () => act(async () => result.current.more());
@@ -157,7 +157,7 @@ test('pages follow each other; a failed one is asked for again, none is skipped'
   expect(result.current).toMatchObject({ rows: ['d'], ended: false });
 });
 
-test('after a change a list loads anew as far as it was seen', async () => {
+test('reloads all the pages loaded so far after a change', async () => {
   let added = 0;
   const { result } = await renderHook(
     () => usePages(async page => found({ rows: [page + added], pages: 9 }), []),
@@ -173,7 +173,7 @@ test('after a change a list loads anew as far as it was seen', async () => {
   expect(result.current.rows).toEqual([101, 102, 103]);
 });
 
-test('a list that has become empty is asked for once, whatever the platform says of further pages', async () => {
+test('stops reloading at an empty page, even if the platform reports a next page', async () => {
   let left = ['a'];
   const load = jest.fn(async (page: number) => (page > 9 ? failure : found({ rows: left, next: page + 1 })));
   const { result } = await renderHook(() => usePages(load, []), inService);
@@ -183,7 +183,7 @@ test('a list that has become empty is asked for once, whatever the platform says
   expect(result.current.rows).toEqual([]);
 });
 
-test('after a change the rows of a list are old until they have come anew', async () => {
+test('marks a list as stale after a change until a reload succeeds', async () => {
   const { load, answer } = pending<Page<string>>();
   const { result } = await renderHook(() => usePages(page => load(String(page)), []), inService);
   await answer('1', found({ rows: ['unpaid'] }));
@@ -196,7 +196,7 @@ test('after a change the rows of a list are old until they have come anew', asyn
   expect(result.current).toMatchObject({ rows: ['cancelled'], stale: false });
 });
 
-test('a list that asks on before it is drawn anew gets no page twice', async () => {
+test('does not load a page twice when more() is called again before the list re-renders', async () => {
   const load = jest.fn(async (page: number) => found({ rows: [page], pages: 9 }));
   const { result } = await renderHook(() => usePages(load, []), inService);
   const { more } = result.current;
@@ -212,15 +212,15 @@ test('a list that asks on before it is drawn anew gets no page twice', async () 
 });
 
 test.each([
-  ['the next page by name', { hasNextPage: true, nextPage: 2, pages: 9 }, { next: 2, pages: 9 }],
-  ['no next page, whatever its number', { hasNextPage: false, nextPage: 2, pages: 9 }, {}],
-  ['how many pages there are', { pages: '3' }, { pages: 3 }],
-])('a page tells %s', (_, sent, told) => {
+  ['the number of the next page', { hasNextPage: true, nextPage: 2, pages: 9 }, { next: 2, pages: 9 }],
+  ['no next page when hasNextPage is false', { hasNextPage: false, nextPage: 2, pages: 9 }, {}],
+  ['the page count', { pages: '3' }, { pages: 3 }],
+])('pageOf reads %s', (_, sent, told) => {
   const page = pageOf(record)({ list: named('a', 'b'), total: 41, ...sent });
   expect(page).toEqual({ rows: ['a', 'b'], total: 41, ...told });
 });
 
-test('a short first page is all there is where the list says so', async () => {
+test('ends the list when the first page has fewer rows than the "least" option', async () => {
   const { result } = await renderHook(
     () => usePages(async () => found({ rows: ['a'], next: 2 }), [], { least: 2 }),
     inService,

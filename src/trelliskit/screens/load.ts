@@ -18,11 +18,11 @@ import { useLatest } from '../service/hooks';
 
 export interface Load<T> {
   data?: T;
-  /** When that came. */
+  /** When the data was received. */
   came?: Date;
   failed?: Failure;
   loading: boolean;
-  /** Something has been changed since, and the platform hasn't said yet how things are now: nothing is to be paid. */
+  /** True if a change was sent to the platform and the data hasn't reloaded since. Don't offer payment while stale. */
   stale?: boolean;
   reload(): Promise<void>;
 }
@@ -30,14 +30,14 @@ export interface Load<T> {
 const same = (a: readonly unknown[], b: readonly unknown[]) =>
   a.length === b.length && a.every((value, i) => Object.is(value, b[i]));
 
-/** One and the same list for as long as its values are the same. */
+/** Returns the same array instance for as long as the values in `key` are unchanged. */
 function useSameKey(key: readonly unknown[]) {
   const known = useRef(key);
   if (!same(known.current, key)) known.current = key;
   return known.current;
 }
 
-/** A loader that throws has failed: it can't read what came, for requests never throw. */
+/** Runs a loader. Requests never throw, so an exception means that the loader couldn't read the response. */
 async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answer<T>>): Promise<Answer<T>> {
   try {
     const answer = await load();
@@ -48,17 +48,17 @@ async function answerOf<T>({ onLoadSuccess }: Service, load: () => Promise<Answe
   }
 }
 
-/** Draws anew at once when something has been changed: until it is renewed, what is shown is old. */
+/** Returns the number of changes so far and re-renders on each new one, so data is marked stale immediately. */
 const useChangeCount = (ignoresChanges?: boolean) =>
   useSyncExternalStore(changes.on, () => countOf(ignoresChanges));
 const countOf = (ignoresChanges?: boolean) => (ignoresChanges ? 0 : changes.count());
 
 interface ReloadOptions {
-  /** No change on the platform concerns it, as what the host or the phone tells: it isn't loaded anew after one. */
+  /** Skips the reload after a change on the platform. For unaffected data, such as data from the host or the phone. */
   ignoresChanges?: boolean;
 }
 
-/** Renews what is older than the last change, once the screen is in front. */
+/** Calls `renew` if `isOld` says that the data predates the latest change. Waits until the screen is focused. */
 export function useAfterChanges(isOld: () => boolean, renew: () => void) {
   const service = useService();
   const navigation = useContext(NavigationContext);
@@ -67,7 +67,7 @@ export function useAfterChanges(isOld: () => boolean, renew: () => void) {
   });
   useEffect(() => {
     let gone = false;
-    // A screen that closes with the change has no use for it any more.
+    // Deferred, so that a screen that closes right after the change doesn't reload.
     const checkSoon = () => void setTimeout(unlessAnotherAccount, 0, service, () => gone || check());
     const stops = [changes.on(checkSoon), navigation?.addListener('focus', checkSoon)];
     return () => {
@@ -79,13 +79,13 @@ export function useAfterChanges(isOld: () => boolean, renew: () => void) {
 
 interface LoadState<T> extends Omit<Load<T>, 'reload' | 'stale'> {
   key: readonly unknown[];
-  /** How many changes there had been when the data was asked for. */
+  /** The change count at the time the data was requested. */
   since?: number;
 }
 
 /**
- * Loads what belongs to `key` (a member, a tab, a date). What another key brought is never shown under this one,
- * however late it comes; a failed reload keeps what is on the screen. After a change it loads anew by itself.
+ * Loads the data for `key` (such as a member, tab or date). A late response for a previous key is never shown, and a
+ * failed reload keeps the current data. Reloads automatically after a change is sent to the platform.
  */
 export function useLoad<T>(
   load: () => Promise<Answer<T>>,
@@ -94,7 +94,7 @@ export function useLoad<T>(
 ): Load<T> {
   const [state, setState] = useState<LoadState<T>>({ key, loading: true });
   const service = useService();
-  /** The latest asking. */
+  /** The latest request: its sequence number, and the change count when it started. */
   const line = useRef({ run: 0, since: 0 });
   const current = useSameKey(key);
 
@@ -109,7 +109,8 @@ export function useLoad<T>(
     const answer = await answerOf(service, load);
     if (run !== line.current.run) return;
     setState(before => {
-      // It is asked for again after the change: what was switched meanwhile mustn't jump back until then.
+      // Ignore data that arrives during a change: it could flip back a switch that the user just set. Another reload
+      // follows the change.
       if (!ignoresChanges && before.data !== undefined && changes.areUnderWay()) return before;
       return answer.ok
         ? { key: current, data: answer.data, came: new Date(), since, loading: false }
@@ -122,7 +123,7 @@ export function useLoad<T>(
     () => ask(true),
   );
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: for each key
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each key
   useEffect(() => {
     ask();
     return () => {
@@ -136,46 +137,49 @@ export function useLoad<T>(
   return { data, came, failed, loading, stale: since !== undefined && since !== count, reload };
 }
 
-/** A part of a list, and where it goes on. */
+/** One page of a list, with its pagination details. */
 export interface Page<R> {
   rows: R[];
-  /** How many rows the whole list has. */
+  /** The number of rows in the whole list. */
   total?: number;
-  /** The next page's number, where the platform gives it; none after the last page. */
+  /** The next page's number, if the platform provides it. `undefined` on the last page. */
   next?: number;
-  /** How many pages there are, where the platform gives that and hasn't called this page the last. */
+  /** The page count, if the platform provides it and hasn't marked this page as the last. */
   pages?: number;
 }
 
-/** Reads a page in either of the platform's two forms: `call(visits.GetVisits, fields, { read: pageOf(readVisit) })`. */
+/**
+ * Creates a reader for both of the platform's pagination formats:
+ * `call(visits.GetVisits, fields, { read: pageOf(readVisit) })`.
+ */
 export const pageOf =
   <R>(readRow: (sent: unknown) => R) =>
   (sent: unknown): Page<R> => {
     const { list, total, hasNextPage, nextPage, pages } = fieldsOf(sent);
     const page = { rows: listOf(list).map(readRow), total: numberOf(total) };
     if (hasNextPage === undefined) return { ...page, pages: numberOf(pages) };
-    // No count with the last page: a list that starts at page 0 would take it for the promise of another.
+    // Omit the page count on the last page: a list numbered from page 0 would conclude that another page follows.
     if (String(hasNextPage) !== 'true') return page;
     return { ...page, next: numberOf(nextPage), pages: numberOf(pages) };
   };
 
-/** What a list asks for: "all" that it shows, anew, or the "next" page. */
+/** The scope of a list request: "all" loads the list from its first page, "next" appends the next page. */
 type Part = 'all' | 'next';
 
-/** What a list is seen to do. */
+/** A list's request status, as shown in the UI. */
 type Doing = { at: 'rest' } | { at: 'asking'; part: Part } | { at: 'failed'; part: Part; failed: Failure };
 
-/** What has come of a list. */
+/** The part of a list that has been loaded so far. */
 interface Known<R> {
   rows: R[];
-  /** When the first page came. */
+  /** When the first page was received. */
   came?: Date;
-  /** How many changes there had been when that was asked for. */
+  /** The change count at the time the first page was requested. */
   since: number;
   total?: number;
-  /** The next page to ask for; none after the last. */
+  /** The next page to request. `undefined` after the last page. */
   next?: number;
-  /** It has come in several pages. */
+  /** Whether more than one page has been loaded. */
   isLong?: boolean;
 }
 
@@ -188,26 +192,26 @@ interface PagesState<R> {
 export interface Pages<R>
   extends Omit<Load<R>, 'data'>,
     Partial<Pick<Known<R>, 'rows' | 'total' | 'isLong'>> {
-  /** The load or failure is about a further page; the first page is being asked for anew otherwise. */
+  /** True if `loading` or `failed` refers to a later page, false if it refers to the first page. */
   further: boolean;
   ended: boolean;
   more(): void;
-  /** Asks for all that is shown, without a sign of it: nobody loses his place. */
+  /** Reloads all loaded rows without a loading indicator, so that the user keeps the scroll position. */
   renew(): Promise<void>;
 }
 
 interface Paging<R> extends ReloadOptions {
-  /** What is there already: nothing is asked for until `more` asks for the next page. */
+  /** An already loaded first page. The initial request is skipped, and `more` continues from this page. */
   given?: Page<R>;
   /** The number of the first page. */
   first?: number;
-  /** A list with fewer rows has no further page, whatever the platform says. */
+  /** A list with fewer rows than this is treated as complete, even if the platform reports a next page. */
   least?: number;
 }
 
 type LoadPage<R> = (page: number) => Promise<Answer<Page<R>>>;
 
-/** Asks for a page, and for those after it until there are as many rows as are wanted. */
+/** Requests page `from`, then the following pages until at least `wanted` rows are loaded or the list ends. */
 async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<Answer<Page<R>>> {
   const rows: R[] = [];
   for (let page = from; ; ) {
@@ -216,7 +220,7 @@ async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<A
     const { pages = 0, ...told }: Partial<Page<R>> = answer.data ?? {};
     const next = told.next ?? (page < pages ? page + 1 : undefined);
     rows.push(...(told.rows ?? []));
-    // Some platforms promise a next page for ever.
+    // Also stop at an empty page: some platforms always report a next page.
     if (next === undefined || !told.rows?.length || rows.length >= wanted)
       return answerWith({ rows, total: told.total, next });
     page = next;
@@ -224,9 +228,9 @@ async function gather<R>(load: LoadPage<R>, from: number, wanted = 0): Promise<A
 }
 
 /**
- * A list that comes in pages: `usePages(pageNum => call(..., { pid, pageNum }, { read: pageOf(readVisit) }), [pid])`.
- * One page is under way at a time; a failed page keeps the rows and is asked for again by `more`; a new key starts
- * afresh. After a change the list loads anew by itself.
+ * Loads a paginated list: `usePages(pageNum => call(..., { pid, pageNum }, { read: pageOf(readVisit) }), [pid])`.
+ * Requests one page at a time. A failed page keeps the loaded rows and is retried by `more`. A new key resets the list.
+ * Reloads automatically after a change is sent to the platform.
  */
 export function usePages<R>(
   load: LoadPage<R>,
@@ -243,13 +247,16 @@ export function usePages<R>(
   const { rows = [], next }: Partial<Known<R>> = known ?? { next: first };
   const ended = next === undefined || (!!known && rows.length < least);
 
-  /** The latest asking. Once it has "arrived", the list may still ask for the same page until it is drawn anew. */
+  /**
+   * The latest request. Its state is "arrived" from the response until the next render, which stops `more` from
+   * requesting the same page again.
+   */
   const line = useRef({
     run: 0,
     at: 'rest' as 'rest' | 'asking' | 'arrived',
     since: countOf(ignoresChanges),
   });
-  /** So many rows as were `seen` already are asked for without a sign of it. */
+  /** Loads the list from page `from`. If `seen` is given, loads at least that many rows, with no loading indicator. */
   const ask = useLatest(async (from: number, seen?: number) => {
     const run = line.current.run + 1;
     const part = from === first ? 'all' : 'next';
@@ -277,7 +284,7 @@ export function usePages<R>(
           : { ...told, rows: found, since, came: new Date(), isLong: !!seen && known?.isLong },
     }));
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: as soon as it is drawn
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must run as soon as the new state is rendered
   useLayoutEffect(() => {
     if (line.current.at === 'arrived') line.current.at = 'rest';
   }, [kept]);
@@ -289,7 +296,7 @@ export function usePages<R>(
   const start = useEffectEvent(() => {
     if (doing.at === 'asking' || stale) renew();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: for each key
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each key
   useEffect(() => {
     start();
     return () => {

@@ -10,13 +10,13 @@ import { useLeave, useOpen, usePopToTop } from './navigation';
 
 declare module './navigation' {
   interface Screens {
-    /** A test's form, and what it has opened above itself. */
+    /** Test screens: a form, and a list that the form opens on top of itself. */
     TesterForm: undefined;
     TesterList: undefined;
   }
 }
 
-/** What the form does when its answer comes late. */
+/** The form's navigation functions, which the tests call as if a late response had arrived. */
 let form: {
   leave: ReturnType<typeof useLeave>;
   open: ReturnType<typeof useOpen>;
@@ -34,7 +34,7 @@ function TesterForm() {
 }
 const TesterList = () => <Text>列表</Text>;
 
-/** Opens a list above a form, which then does something. */
+/** Opens a form and a list on top of it, then runs `work`. */
 async function openAbove(work: () => unknown) {
   await openScreens({ Tester, TesterForm, TesterList });
   await press('填表');
@@ -47,18 +47,18 @@ async function openAbove(work: () => unknown) {
 test.each([
   ['closes', () => form.leave()],
   ['is replaced', () => form.open('Tester', undefined, { instead: true })],
-])('a screen that %s below another one leaves that open', async (_, work) => {
+])('when a covered screen %s, the screen on top stays open', async (_, work) => {
   await openAbove(work);
   screen.getByText('列表');
   expect(screen.queryByText('去查看', { includeHiddenElements: true })).toBeNull();
 });
 
-test('a screen below another one leads nobody back to the start', async () => {
+test('usePopToTop does nothing when called from a covered screen', async () => {
   await openAbove(() => form.first());
   screen.getByText('列表');
 });
 
-test('a screen that closes below another one takes back nothing that was asked there', async () => {
+test('closing a covered screen does not dismiss a dialog on the screen on top', async () => {
   await openAbove(() => {
     front().ask({ text: '确定删除吗？' });
     form.leave();
@@ -66,7 +66,7 @@ test('a screen that closes below another one takes back nothing that was asked t
   screen.getByText('确定删除吗？');
 });
 
-test('what is told with a move is still to be read', async () => {
+test('keeps a toast that is shown just before navigating', async () => {
   await openAbove(() => {
     front().toast('已保存');
     form.open('Tester');
@@ -74,7 +74,7 @@ test('what is told with a move is still to be read', async () => {
   screen.getByText('已保存');
 });
 
-test('what was told on a screen goes with it', async () => {
+test('hides an older toast when its screen closes', async () => {
   await openAbove(() => front().toast('请填写姓名'));
   const now = Date.now();
   jest.spyOn(Date, 'now').mockReturnValue(now + 1000);
@@ -83,7 +83,7 @@ test('what was told on a screen goes with it', async () => {
   await waitFor(() => expect(screen.queryByText('请填写姓名')).toBeNull());
 });
 
-test('a form asks before the swipe or the back key throws it away, but not for what is above it', async () => {
+test('a form with unsaved input disables swipe-back on iOS, and prompts on the Android back key only when focused', async () => {
   await openAbove(() => hostEmit('hardwareBackPress'));
   if (platform === 'ios') return expect(nativeViews('RNSScreen')[1]?.props.gestureEnabled).toBe(false);
   expect(screen.queryByText('列表')).toBeNull();

@@ -5,28 +5,28 @@ import { isSameValue } from '../rules/json';
 import { useService } from '../service';
 
 /**
- * The screens that can be opened, each with what it has to be given. Subjects add their own:
+ * The screens that can be opened, each with its route parameters. Feature modules add their own:
  * `declare module '../trelliskit/screens/navigation' { interface Screens { CardList: { patient: MemberInfo } } }`
  */
-// biome-ignore lint/suspicious/noEmptyInterface: the subjects fill it
+// biome-ignore lint/suspicious/noEmptyInterface: feature modules extend this interface
 export interface Screens {}
 
 export type ScreenName = keyof Screens;
 
-/** What a screen is drawn with: `function CardList({ route }: ScreenProps<'CardList'>)`. */
+/** The props of a screen component: `function CardList({ route }: ScreenProps<'CardList'>)`. */
 export interface ScreenProps<S extends ScreenName> {
   route: { key: string; name: S; params: Screens[S] };
 }
 
 export type Routes = { readonly [S in ScreenName]?: (props: ScreenProps<S>) => ReactNode };
 
-/** A screen and what it is given. */
+/** A screen name with its route parameters. */
 export type RouteTarget = { [S in ScreenName]: { name: S; params: Screens[S] } }[ScreenName];
 
 export type Navigation = NativeStackNavigationProp<ParamListBase>;
 
 interface Opening {
-  /** In this screen's place. */
+  /** Replaces the current screen instead of opening on top of it. */
   instead?: boolean;
 }
 
@@ -35,8 +35,8 @@ type Given<S extends ScreenName> = undefined extends Screens[S]
   : [params: Screens[S], opening?: Opening];
 
 /**
- * Opens a screen of the running service: `open('CardList', { patient })`. One that the service doesn't have says so:
- * hosts name some.
+ * Returns a function that opens a screen of the current service: `open('CardList', { patient })`. Some screen names
+ * come from the host, so an unknown name shows a "not available" toast.
  */
 export function useOpen() {
   const { toast, hidePassedToast } = useService();
@@ -46,14 +46,14 @@ export function useOpen() {
     <S extends ScreenName>(name: S, ...[params, { instead } = {}]: Given<S>) => {
       const { key: target, routeNames, routes } = navigation.getState();
       if (!routeNames.includes(name)) return toast('该服务暂未开放');
-      hidePassedToast(); // it was about the screen before
+      hidePassedToast(); // an older toast belongs to the previous screen
       const given = params as object | undefined;
       const top = routes.at(-1);
       if (instead) {
         if (routes.some(({ key }) => key === source))
           navigation.dispatch({ ...StackActions.replace(name, given), source, target });
       } else if (!navigation.isFocused() && top?.name === name) {
-        // A second row was tapped while the first one's screen came: nothing of the first may stay on it.
+        // A second row was tapped while the first row's screen was opening. Replace that screen to discard its state.
         if (!isSameValue(top.params, given)) navigation.dispatch(StackActions.replace(name, given));
       } else navigation.navigate(name as string, given);
     },
@@ -62,9 +62,9 @@ export function useOpen() {
 }
 
 /**
- * Closes this screen, and only this one; with a name, the nearest screen of that name with all that it has led to:
- * `leave()`, `leave('CardList')`. A screen that has gone meanwhile, and the service's first, close nothing; the answer
- * tells.
+ * Returns a function that closes screens. `leave()` closes only this screen; `leave('CardList')` closes the nearest
+ * screen of that name and all screens above it. The function closes nothing and returns false if the screen is already
+ * closed or is the service's first.
  */
 export function useLeave() {
   const { withdrawSheets } = useService();
@@ -74,14 +74,14 @@ export function useLeave() {
     const { key: target, routes } = navigation.getState();
     const at = routes.map(route => (name ? route.name : route.key)).lastIndexOf(name ?? key);
     if (at < 1) return false;
-    if (name || navigation.isFocused()) withdrawSheets(); // they were about what closes
+    if (name || navigation.isFocused()) withdrawSheets(); // open dialogs belong to the closing screen
     if (name) navigation.dispatch(StackActions.pop(routes.length - at));
     else navigation.dispatch({ ...StackActions.pop(), source: key, target });
     return true;
   };
 }
 
-/** Goes back to the screen that the service has started with, whatever lies between; not from below another screen. */
+/** Returns a function that goes back to the service's first screen. It does nothing while this screen is unfocused. */
 export function usePopToTop() {
   const navigation = useNavigation<Navigation>();
   return () => {

@@ -21,7 +21,7 @@ function Tester() {
   return <PageList pages={pages} row={name => <Text>{name}</Text>} />;
 }
 
-test('a failure keeps the rows and offers another try; the end is told after several pages', async () => {
+test('keeps the rows and offers a retry after a failure, and shows the end marker after several pages', async () => {
   await openScreens({ Tester });
   const again = async () => fireEvent.press(await screen.findByText('重新加载'));
   await again();
@@ -47,7 +47,7 @@ function Changing() {
   return <PageList pages={usePages(load, [])} row={name => <Text>{name}</Text>} />;
 }
 
-test("an empty list that has changed doesn't say that it is empty before that is known", async () => {
+test('hides the empty state after a change until the list has reloaded', async () => {
   await openScreens({ Tester: Changing });
   await act(async () => answer({ ok: true, code: '0', message: '', data: { rows: [] } }));
   await screen.findByText('暂无数据');

@@ -13,24 +13,24 @@ type DrawRow<R> = (row: R, index: number) => ReactElement;
 
 interface PageListProps<R> {
   pages: Pages<R>;
-  /** Long lists keep it the same between drawings: rows that haven't changed then stay as they are. */
+  /** Renders a row. For long lists, keep this function stable so that unchanged rows don't re-render. */
   row: DrawRow<R>;
-  /** Rows stand apart as a rule; these share one card, or one sheet from edge to edge, with hairlines between. */
+  /** Joins the rows, with dividers, on one card or one full-width sheet. By default, rows are spaced apart. */
   ground?: 'card' | 'sheet';
-  /** Stands above the rows and scrolls with them, whatever they load. */
+  /** A header that scrolls with the rows. It is shown in every loading state. */
   head?: ReactElement;
-  /** Stands below the head, and stays on top once the head has gone. */
+  /** An element below `head` that sticks to the top when `head` scrolls out of view. */
   pinned?: ReactElement;
-  /** Stands where a list has no rows. */
+  /** The element shown when the list has no rows. */
   empty?: ReactElement;
-  /** Whether the end of the list is told; as a rule after the last of several pages. */
+  /** Whether to show the end-of-list marker. By default, it is shown only if several pages were loaded. */
   end?: boolean;
 }
 
-/** The next page is asked for when one of this many last rows comes into sight. */
+/** The next page is requested when one of the last `AHEAD` rows becomes visible. */
 const AHEAD = 3;
 
-/** A list in pages (`usePages`): pulled down it loads anew, and near its end the next page comes by itself. */
+/** A paginated list for `usePages`, with pull-to-refresh. Loads the next page when the user scrolls near the end. */
 export function PageList<R>({
   pages,
   row,
@@ -45,7 +45,7 @@ export function PageList<R>({
   const pull = usePullToRefresh(reload);
   const last = (rows?.length ?? 0) - 1;
   const stale = !!rows && !further;
-  // After a change nobody knows whether it still has no rows.
+  // After a change, a list that was empty may have rows, so show the spinner until the reload ends.
   const isEmpty = !!rows && (!pages.stale || !!failed);
   const none = (
     <View style={styles.none}>
@@ -54,10 +54,10 @@ export function PageList<R>({
       </PaddedContext>
     </View>
   );
-  // What is pinned is the list's first entry, since only entries can stay on top.
+  // `pinned` is rendered as the first item, because `FlatList` makes items sticky by index.
   const entries: (R | typeof pinned)[] = pinned ? [pinned, ...(rows ?? [])] : (rows ?? []);
   const shift = pinned ? 1 : 0;
-  // A list keeps the function that it got first. Its own signal of the end doesn't come where a page is short.
+  // `FlatList` requires this callback to be stable. `onEndReached` isn't used: it doesn't fire after a short page.
   const watch = useLatest(({ viewableItems }: { viewableItems: { index?: number | null }[] }) => {
     const seen = viewableItems.at(-1)?.index ?? -1;
     if (!failed && rows && seen - shift > last - AHEAD) more();
@@ -117,7 +117,7 @@ const Row = memo(({ item, index, isLast, draw, ground }: RowProps) => (
   </View>
 ));
 
-/** What follows the last row: work, a failure, the end, or the next page for who can't scroll on. */
+/** The list footer: a spinner, an error, the end marker, or a "load more" button for when scrolling isn't possible. */
 function Foot({ pages, told }: { pages: Pages<unknown>; told: boolean }) {
   const { failed, loading, further, ended, more } = pages;
   if (loading)

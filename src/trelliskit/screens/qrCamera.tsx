@@ -2,9 +2,9 @@ import { Suspense, useRef } from 'react';
 import { Camera, type CameraApi, CameraType } from 'react-native-camera-kit';
 import type { QrCameraProps } from './qrCameraProps';
 
-/** The back camera's picture; tells each QR code that it sees. */
+/** The back camera's preview. Calls `read` with each QR code that it detects. */
 export function QrCamera({ read, style }: QrCameraProps) {
-  // The camera writes to its properties, which only one that is given a ref may do in development.
+  // `Camera` mutates its props. In development, React freezes them unless the component is given a ref.
   const camera = useRef<CameraApi>(null);
   return (
     <Suspense fallback={null}>

@@ -4,7 +4,7 @@ import { Button } from '../views';
 import { TextInput } from '../views/text';
 import type { QrCameraProps } from './qrCameraProps';
 
-/** A text box: what is typed counts as the code that the camera sees. */
+/** The browser's substitute for the camera: a text input whose value is treated as the scanned code. */
 export function QrCamera({ read, style }: QrCameraProps) {
   const [text, setText] = useState('');
   return (
@@ -26,7 +26,7 @@ export function QrCamera({ read, style }: QrCameraProps) {
 }
 
 const styles = StyleSheet.create({
-  // As high and as far down as the window through which codes are read.
+  // These styles match the height and vertical position of the scan window in `ScanPage`.
   above: { flex: 1 },
   below: { flex: 2 },
   box: { width: 220, height: 260, alignSelf: 'center', justifyContent: 'center', gap: 16 },

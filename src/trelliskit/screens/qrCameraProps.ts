@@ -1,7 +1,7 @@
 import type { ViewProps } from 'react-native';
 
-/** What the device's camera has to do. */
+/** The props shared by the native `QrCamera` and its `.web` variant. */
 export interface QrCameraProps extends Pick<ViewProps, 'style'> {
-  /** Android cameras also tell of codes that they can't read. */
+  /** Receives a scanned code's text. Android cameras also call it, with no text, for unreadable codes. */
   read(text?: string | null): void;
 }

@@ -15,11 +15,11 @@ const WINDOW = 260;
 interface ScanPageProps {
   title: string;
   hint: string;
-  /** Gets one code; no other is read after it. */
+  /** Receives the first scanned code. Later codes are ignored. */
   read(text: string): void;
 }
 
-/** The whole screen is a camera that reads a QR code. */
+/** A full-screen QR code scanner. */
 export function ScanPage({ title, hint, read }: ScanPageProps) {
   const { ask } = useService();
   const leave = useLeave();
@@ -39,7 +39,7 @@ export function ScanPage({ title, hint, read }: ScanPageProps) {
   };
   return (
     <View style={styles.page}>
-      {/* An iPhone has one for all services that are open. */}
+      {/* Android only: on iOS, all open services share one status bar, which `fitStatusBar` controls. */}
       {platform === 'android' && <StatusBar barStyle="light-content" />}
       <View style={[styles.bar, { paddingTop: top }]}>
         <Pressable

@@ -5,7 +5,7 @@ import { SearchHeader } from './search';
 const search = jest.fn();
 const Tester = () => <SearchHeader hint="请输入科室名称" search={search} />;
 
-test('a search gets the text as typed, but no picture characters', async () => {
+test('searches for the text as typed and rejects emoji', async () => {
   await openScreens({ Tester });
   const field = screen.getByLabelText('请输入科室名称');
   await fireEvent.changeText(field, ' 内科');

@@ -13,11 +13,11 @@ import { useLeave } from './navigation';
 interface SearchEntryProps {
   hint: string;
   press(): void;
-  /** It stands on white, not on the page. */
+  /** Set when the field is on a white card instead of the page background. */
   onCard?: boolean;
 }
 
-/** Looks like a search field, and opens the screen that searches. */
+/** A button that looks like a search field and opens the search screen. */
 export const SearchEntry = ({ hint, press, onCard }: SearchEntryProps) => (
   <Pressable
     style={[styles.field, onCard ? styles.grey : styles.white]}
@@ -35,15 +35,15 @@ interface SearchFieldProps {
   hint: string;
   value: string;
   change(text: string): void;
-  /** The keyboard's search key. */
+  /** Called when the keyboard's search key is pressed. */
   search?(): void;
-  /** Ready to type into when the screen opens. */
+  /** Focuses the field when the screen opens. */
   ready?: boolean;
-  /** Brings out the button that empties the field. */
+  /** Called by the clear button, which is shown only if this prop is set. */
   clear?(): void;
-  /** It stands on white, not on the page. */
+  /** Set when the field is on a white card instead of the page background. */
   onCard?: boolean;
-  /** Says that hospitals can't search for picture characters; they never get into the field. */
+  /** The toast shown when the user types an emoji. Emoji are rejected because hospitals can't search for them. */
   refusal?: string;
 }
 
@@ -78,15 +78,15 @@ export function SearchField({
 }
 
 interface SearchHeaderProps extends Pick<SearchFieldProps, 'hint' | 'refusal'> {
-  /** Gets the text as it was typed, when it is complete. */
+  /** Called with the untrimmed text when the user submits the search. */
   search?(text: string): void;
-  /** Gets the text with each character: then nothing has to be sent off. */
+  /** Called with the text on every keystroke, for searches that need no submit button. */
   typing?(text: string): void;
-  /** The field has been emptied by its button, which isn't there without this. */
+  /** Called after the clear button empties the field. The button is shown only if this prop or `typing` is set. */
   cleared?(): void;
 }
 
-/** Stands on top of a screen that searches, in place of its header. */
+/** A search bar that replaces the header of a search screen. */
 export function SearchHeader({
   hint,
   refusal,
@@ -154,7 +154,7 @@ const styles = StyleSheet.create({
   grey: { borderColor: colors.page, backgroundColor: colors.page },
   hint: { flex: 1, fontSize: 15, color: colors.hint },
   input: { flex: 1, minWidth: 0, height: 38, fontSize: 15 },
-  longHint: { fontSize: 13, letterSpacing: -0.5 }, // 12 characters have room on a narrow phone
+  longHint: { fontSize: 13, letterSpacing: -0.5 }, // fits 12 characters on a narrow phone
   header: { flexDirection: 'row', alignItems: 'center', backgroundColor: colors.page },
   back: { width: 40 },
   wide: { flex: 1 },

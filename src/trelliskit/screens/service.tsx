@@ -28,29 +28,29 @@ export interface Route {
 }
 
 interface Definition {
-  /** Usage code, sent with every usage report. */
+  /** The service's usage code, sent with every usage report. */
   features?: string;
   endpoints?: readonly Endpoints[];
-  /** What else has to stand before the first screen. */
+  /** Runs any further setup before the first screen renders. */
   ready?(service: Service): void;
   routes: Routes;
-  /** The first screen, where the launch decides it or gives it something. */
+  /** Returns the first screen and its parameters, if they depend on the launch. Defaults to the first of `routes`. */
   start?(service: Service): RouteTarget | undefined;
-  /** The page name of usage reports; without it the service sends none. */
+  /** Returns a route's page name for usage reports. If omitted, navigation isn't reported. */
   report?(route: Route, service: Service): string;
-  /** What is reported when the service starts. */
+  /** The page name sent in a usage report when the service starts. */
   firstReport?: string | ((service: Service) => string);
-  /** How the arrow hands control back to the host, by the screen that the service has started with. */
+  /** Returns control to the host when the user goes back from `screen`, the service's first screen. */
   close?(service: Service, screen: ScreenName): void;
 }
 
 export interface ServiceRoot {
   (props: { Parmas: LaunchRecord }): ReactNode;
-  /** Ends when its code has come, or hasn't: then the screen says so. */
+  /** Resolves when the first screen's code has loaded or failed to load. The screen itself handles a failure. */
   firstScreen?: Promise<void>;
 }
 
-/** A service's root: it sets itself up once for each launch, then shows its screens. */
+/** Creates a service's root component, which sets up the service once per launch and then renders its screens. */
 export function defineService(definition: Definition): ServiceRoot {
   const Stack = createNativeStackNavigator<ParamListBase>();
   const {
@@ -72,13 +72,13 @@ export function defineService(definition: Definition): ServiceRoot {
   };
   const [firstScreen] = Object.values(routes) as Partial<LazyComponent<never>>[];
 
-  // biome-ignore lint/correctness/noComponentHookFactories: made once, when the service's code is loaded
+  // biome-ignore lint/correctness/noComponentHookFactories: created once, when the service's code is loaded
   function ServiceRoot() {
     const { service, host, hidePassedToast } = useService();
     const [first] = useState(() => setUp(service));
     const leave = useCallback((screen: ScreenName) => close(service, screen), [service]);
     const navigation = useNavigationContainerRef();
-    // React Navigation's own container takes the key from whichever service is in front.
+    // Handle the back key here: `NavigationContainer` would take it even when another service is in front.
     useBackKey(() => navigation.canGoBack() && navigation.goBack());
     return (
       <Closing value={leave}>
@@ -107,14 +107,14 @@ export function defineService(definition: Definition): ServiceRoot {
   return Object.assign(ServiceRoot, { firstScreen: firstScreen?.load?.() });
 }
 
-/** No screen has an address. */
+/** An empty linking context: no screen can be opened by URL. */
 const noLinks = {};
 
 const header = (props: NativeStackHeaderProps) => <NavigatorHeader {...props} />;
 
 const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: colors.page } };
 
-/** A screen that can't be drawn keeps its header, and with it the way back. */
+/** Wraps a screen in an error boundary, so that its header and back button remain if it fails to render. */
 const withBoundary = ({ children }: { children: ReactElement }) => <Boundary>{children}</Boundary>;
 
 type State = NavigationState | PartialState<NavigationState> | undefined;

@@ -18,7 +18,7 @@ interface StateViewProps {
   action?: ReactElement;
 }
 
-/** Says in the middle of a screen why there is no content, and what to do next. */
+/** A centred message that explains why a screen has no content, with an optional action. */
 export function StateView({ icon: Icon, title, text, action }: StateViewProps) {
   const { tint, ink } = usePalette();
   const isRoomy = useContext(PaddedContext);
@@ -40,9 +40,9 @@ export const EmptyView = ({ title = '暂无数据', ...rest }: Partial<StateView
 
 interface FailedViewProps {
   failed: Failure;
-  /** Missing where trying again can't help. */
+  /** Retries the load. Omit it when a retry can't help. */
   retry?(): void;
-  /** Another button, for who doesn't want to try again. */
+  /** An extra button that offers an alternative to retrying. */
   other?: ReactElement;
 }
 
@@ -66,8 +66,8 @@ export function FailedView({ failed, retry, other }: FailedViewProps) {
 }
 
 /**
- * A page that waits for its first data; the header stays, so the user can leave. What comes at once comes without
- * a flicker of the spinner, and a long wait says that nothing hangs.
+ * The loading state for a page's first load. The header stays, so the user can go back. The spinner is delayed to avoid
+ * flicker on fast responses, and a "slow network" message appears after a long wait.
  */
 export function LoadingCanBack() {
   const slow = useWaited(200);
@@ -88,11 +88,11 @@ interface StaleNoteProps {
   failed: Failure;
   retry(): void;
   loading?: boolean;
-  /** When what is on the screen came. */
+  /** When the displayed data was received. */
   came?: Date;
 }
 
-/** What is on the screen is older than a failed reload. */
+/** A banner with a retry button, shown above older data when a reload has failed. */
 export function StaleNote({ failed, retry, loading, came }: StaleNoteProps) {
   const isRoomy = useContext(PaddedContext);
   return (
@@ -113,14 +113,16 @@ export function StaleNote({ failed, retry, loading, came }: StaleNoteProps) {
 interface LoadedProps<T> {
   load: Load<T>;
   children(data: T): ReactNode;
-  /** Stands where the platform has answered without any data, or with an empty list. */
+  /** The element shown when the response has no data or an empty list. */
   empty?: ReactElement;
 }
 
-/** The states of a load in one place: waiting, failed with a way to retry, or its content, which a failure leaves. */
+/**
+ * Renders a load's state: a spinner, an error with a retry button, or the content. A failed reload keeps the content.
+ */
 export function Loaded<T>({ load, children, empty }: LoadedProps<T>) {
   const { data, came, failed, loading, stale, reload } = load;
-  // After a change nobody knows whether it is still empty.
+  // After a change, a list that was empty may have rows, so show the spinner until the reload ends.
   const none = stale && !failed ? <LoadingCanBack /> : empty;
   if (data !== undefined)
     return (
@@ -162,7 +164,7 @@ const styles = StyleSheet.create({
   },
   apart: { marginTop: 12, marginHorizontal: 16 },
   stateIcon: { width: 96, height: 96, borderRadius: 48, alignItems: 'center', justifyContent: 'center' },
-  // Long words wrap only in what has a greatest width.
+  // Long words wrap only if the text has a `maxWidth`.
   stateTitle: {
     maxWidth: '100%',
     marginTop: 16,

@@ -8,6 +8,6 @@ test.each([
   ['10074', AppCode.VOMAR, '10074'],
   ['bindCard', AppCode.VOMAR, ''],
   ['toString', AppCode.VOMAR, ''],
-])('the service %s of %s has the code "%s"', (name, app, code) => {
+])('maps the service %s in app %s to the service code "%s"', (name, app, code) => {
   expect(CheckServiceTool.transformModuleNameToServiceCode(name, app)).toBe(code);
 });

@@ -6,7 +6,7 @@ import type { Service } from '.';
 
 const settings = operationsOf(settingEndpoints);
 
-/** Services whose code isn't simply their name; "" has nothing to check. */
+/** Service codes for services whose code differs from their name. Unknown services get "", meaning no check. */
 const serviceCodes: Record<string, string> = {
   Scan_reports: '10041',
   PatientCounseling: '10011',
@@ -38,7 +38,7 @@ export const CheckServiceTool = {
     return Object.hasOwn(serviceCodes, name) ? (serviceCodes[name] ?? '') : '';
   },
 
-  /** Whether a hospital offers a service in this app; with the platform's reason when it can't tell. */
+  /** Checks whether a hospital offers a service in this app. If the check fails, returns the platform's failure. */
   async check({ launch, launchText, call, host, busy }: Service, hospitalNo: string, serviceCode: string) {
     const { app, plat } = launch;
     const appVersion = (await host.ask('getAppVersion')) || launchText('appVersion');
@@ -49,11 +49,11 @@ export const CheckServiceTool = {
 };
 
 export const HospitalConfig = {
-  /** How cards are bound at a hospital; "2" is by integration. */
+  /** Loads a hospital's card binding mode. "2" means binding by integration. */
   gethospbindmode: ({ call }: Service, hospitalNo: string) =>
     call(settings.gethospbindmode, { hospitalNo }, { read: recordOf({ bindMode: textOf }) }),
 
-  /** The account's patients at a hospital that binds by integration. */
+  /** Loads the account's patients at a hospital whose card binding mode is "2" (integration). */
   querypatientinfolist: ({ launch, call }: Service, hospitalNo: string) => {
     const { app: appCode, userId } = launch;
     const fields = { appCode, hospitalNo, userId };

@@ -1,6 +1,6 @@
 import { AppCode, themeOf } from './editions';
 
-test("an edition's theme is found by its code, also where that came as a number; others have the usual one", () => {
+test("finds an edition's theme by app code, even a numeric one, and falls back to the default theme", () => {
   const [usual, own] = [undefined, AppCode.AI].map(themeOf);
   expect(own).not.toEqual(usual);
   expect(themeOf(Number(AppCode.AI))).toEqual(own);

@@ -1,6 +1,6 @@
 import type { Service } from '.';
 
-// Organisation codes of the hospitals. Records and launch parameters carry them as text.
+// Organisation codes of the hospitals. Platform records and launch parameters carry them as strings.
 export const HospitalNo = {
   VOMAR: '73152946X8',
   DORAV: '531768490617',
@@ -80,24 +80,25 @@ const editionOfCode = new Map<string, Edition>(
 
 export const editionOf = (app: unknown): Edition | undefined => editionOfCode.get(String(app));
 
-/** The app of those who care for patients; one of them has no name here. */
+/** Whether the host is a staff app. Tests the code's pattern, because not every staff app is listed in `AppCode`. */
 export const isStaffApp = ({ launchText }: Service) => /^[23]$|_[23]$/.test(launchText('app'));
 
-// What hospitals decide stands in each subject's rules.ts. `/?gallery=rules` of the browser version shows all of it.
+// Edition-specific rules are defined in each feature module's rules.ts. The browser version lists them all at
+// `/?gallery=rules`.
 
-/** A decision for these editions alone: `export const sharesRecords = inEditions('VOMAR', 'PAVEK')`. */
+/** Creates a rule that is true only in these editions: `export const sharesRecords = inEditions('VOMAR', 'PAVEK')`. */
 export const inEditions =
   (...editions: readonly Edition[]) =>
   ({ is }: Service) =>
     is(...editions);
 
-/** One for all editions but these. */
+/** Creates a rule that is true in every edition except these. */
 export const exceptIn =
   (...editions: readonly Edition[]) =>
   ({ is }: Service) =>
     !is(...editions);
 
-/** What some editions have of their own, and what all others have: `byEdition({ RILOM: 60 }, 20)`. */
+/** Creates a rule with a value per edition and a default for all other editions: `byEdition({ RILOM: 60 }, 20)`. */
 export const byEdition =
   <T>(own: { readonly [E in Edition]?: T }, others: T) =>
   ({ launch }: Service): T => {
@@ -107,7 +108,7 @@ export const byEdition =
 
 export type Hospital = keyof typeof HospitalNo;
 
-/** Some records write a hospital's number with other letters' case. */
+/** Whether `number` identifies one of these hospitals. Ignores letter case, which varies between records. */
 export const isHospital = (number: unknown, ...hospitals: readonly Hospital[]): boolean =>
   hospitals.some(hospital => HospitalNo[hospital].toLowerCase() === String(number).toLowerCase());
 

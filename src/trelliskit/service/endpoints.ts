@@ -2,21 +2,21 @@ import { textOf } from '../rules/json';
 import type { LaunchRecord, Service } from '.';
 import { type Edition, editionOf, type Hospital, isHospital } from './editions';
 
-/** Operations on the hospital platform. */
+/** A table of operations on the hospital platform. */
 export interface Endpoints<K extends string = string> {
   rows: { readonly [key in K]: readonly [path: string, version: string] };
-  /** Their server, where it isn't always the launch field `msaHost`. */
+  /** Returns the server URL for these operations. Defaults to the launch parameter `msaHost`. */
   server?(launch: LaunchRecord): unknown;
-  /** The versions that an edition changes. */
+  /** Version overrides by edition. */
   editions?: { [E in Edition]?: { readonly [key in NoInfer<K>]?: string } };
-  /** Those that a hospital does in whatever edition has none of its own. */
+  /** Version overrides by hospital. An edition's override takes precedence. */
   hospitals?: { [H in Hospital]?: { readonly [key in NoInfer<K>]?: string } };
 }
 
-/** Checks a table as it is written: an edition can only change what there is. */
+/** Type-checks an endpoint table, so that overrides can only name operations that are in `rows`. */
 export const endpoints = <K extends string>(table: Endpoints<K>) => table;
 
-/** Hosts that fetch reports elsewhere say so. */
+/** Returns the server for fetching reports: `fetchAddress` if the host sets `fetchFlag`, otherwise `msaHost`. */
 export const fetchServer = ({ fetchFlag, fetchAddress, msaHost }: LaunchRecord) =>
   String(fetchFlag) === '1' ? fetchAddress : msaHost;
 
@@ -44,17 +44,17 @@ function addressIn<K extends string>(table: Endpoints<K>, key: K, launch: Launch
   };
 }
 
-/** Has a service ask for these operations as this table says, whoever knows them in another form. */
+/** Sets this service's URL and version for each operation in the table, overriding any of the same name. */
 export function installEndpoints({ launch, addresses }: Service, table: Endpoints) {
   for (const key of Object.keys(table.rows)) addresses[key] = addressIn(table, key, launch);
 }
 
-/** Where an operation is for a service. */
+/** A function that returns an operation's URL and version for a service. */
 export type Operation = (service: Service) => Address;
 
 /**
- * The operations of a table by their names: `const members = operationsOf(memberEndpoints)`, then
- * `call(members.GetMemberList, ...)`. What the service has installed holds; else the table itself.
+ * Returns a table's operations by name: `const members = operationsOf(memberEndpoints)`, then
+ * `call(members.GetMemberList, ...)`. An endpoint of the same name that the service has installed overrides the table.
  */
 export const operationsOf = <K extends string>(table: Endpoints<K>): Record<K, Operation> => {
   const where =

@@ -3,16 +3,16 @@ import { platform } from '../device/platform';
 import type { Service } from '.';
 import { markSessionActive, sessionFor } from './session';
 
-// A phone has one back key, one screen and one host for all services that are open at once, one above the other. Only
-// what concerns these asks which service is in front: everything else goes on in a covered service.
+// Several services can be open at once, stacked, but they share one back key, one display and one host. Only code that
+// uses these checks which service is in front; everything else keeps running in a covered service.
 
-/** The services that the host has open, the one in front last. */
+/** The open services, from bottom to top. The front service is last. */
 const running: Service[] = [];
 
-/** Those of them that have no room on the screen: the host has started them ahead. They stand below the others. */
+/** Services that the host has preloaded but isn't showing (their height is 0). They are at the bottom of the stack. */
 const hiddenServices = new WeakSet<Service>();
 
-/** For the host's side: services themselves never ask for another one. */
+/** Returns the front service, if any. For host-facing code only: a service never needs another service. */
 export function inFront(): Service | undefined {
   const top = running.at(-1);
   return top && !hiddenServices.has(top) ? top : undefined;
@@ -20,16 +20,19 @@ export function inFront(): Service | undefined {
 
 export const isInFront = (service: Service) => service === inFront();
 
-/** Whether the host still has it open. */
+/** Whether the host still has the service open. */
 export const isRunning = (service: Service) => running.includes(service);
 
-/** The uppermost of those that fit. */
+/** Returns the topmost open service that matches the predicate. */
 export const findTopmost = (fits: (service: Service) => boolean) => [...running].reverse().find(fits);
 
-/** Whom the host is about to close. It takes a moment, and who presses the back key twice means the one below, too. */
+/**
+ * Services that the host is about to close. Closing takes a moment, and a second press of the back key during that time
+ * should go to the service below.
+ */
 const leaving = new WeakSet<Service>();
 
-/** Notes that a service has asked to be closed, or left the back key to the host. */
+/** Records that a service has requested to be closed, or has passed the back key on to the host. */
 export function markServiceClosing(service: Service) {
   if (running.length > 1) leaving.add(service);
 }
@@ -37,20 +40,20 @@ export function markServiceClosing(service: Service) {
 export const hasBackKey = (service: Service) =>
   service === findTopmost(one => !leaving.has(one) && !hiddenServices.has(one));
 
-/** Does something for a service as soon as no other covers it; never once it has closed. */
+/** Runs `work` as soon as the service is in front. If the service closes first, `work` never runs. */
 export function whenInFront(service: Service, work: () => void) {
   if (isInFront(service)) work();
   else service.waiting.push(work);
 }
 
-/** The same for what it would ask by itself, but only another account's service keeps it waiting. */
+/** Runs `work` now, unless the front service belongs to another account; then waits until this service is in front. */
 export function unlessAnotherAccount(service: Service, work: () => void) {
   const account = inFront()?.session;
   if (!account || account === service.session) work();
   else whenInFront(service, work);
 }
 
-/** Notes a service that starts: above the others, or in the place of the one that its root had before. */
+/** Registers a starting service on top of the stack, or in place of `before`, the previous service of the same root. */
 export function registerService(service: Service, before?: Service) {
   const place = before ? running.indexOf(before) : -1;
   if (place < 0) running.push(service);
@@ -60,9 +63,9 @@ export function registerService(service: Service, before?: Service) {
   goOn();
 }
 
-/** Notes that the user sees a service, as he touches it: the host may have shown a lower root again. */
+/** Moves a service to the front when the user touches it or it becomes visible: the host may have shown it again. */
 export function bringToFront(service: Service) {
-  if (!isRunning(service)) return; // it has closed under the finger
+  if (!isRunning(service)) return; // the service closed during the touch
   leaving.delete(service);
   hiddenServices.delete(service);
   markSessionActive(service, running);
@@ -72,7 +75,7 @@ export function bringToFront(service: Service) {
   goOn();
 }
 
-/** Notes whether a service has room on the screen: one that the host has started ahead has none until it is shown. */
+/** Records whether a service is visible. A service that the host has preloaded is hidden until the host shows it. */
 export function setServiceVisible(service: Service, isVisible: boolean) {
   if (!isRunning(service) || isVisible !== hiddenServices.has(service)) return;
   if (isVisible) return bringToFront(service);
@@ -82,7 +85,7 @@ export function setServiceVisible(service: Service, isVisible: boolean) {
   goOn();
 }
 
-/** Notes that a service has closed: the one below it is seen again. */
+/** Removes a closed service from the stack, so that the service below it returns to the front. */
 export function unregisterService(service: Service) {
   forget(service);
   goOn();
@@ -100,7 +103,7 @@ function goOn() {
 
 let isLight = false;
 
-/** The status bar is for the service in front: light above a dark header. Android has it so by itself. */
+/** Sets the iOS status bar for the front service: light text above a dark header. Android doesn't need this. */
 export function fitStatusBar() {
   const isDark = !!inFront()?.isDark;
   if (platform !== 'ios' || isDark === isLight) return;

@@ -2,15 +2,15 @@ import { type SetStateAction, useEffect, useEffectEvent, useLayoutEffect, useRef
 import { useService } from '.';
 import { whenInFront } from './front';
 
-/** Runs once when the screen appears; what it returns runs when the screen goes. */
+/** Runs `start` once on mount. If `start` returns a function, that function runs on unmount. */
 export function useMount(start: () => undefined | (() => void)) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once is the point
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only on mount
   useEffect(start, []);
 }
 
 /**
- * One and the same function for as long as the component lives, which does what was drawn last. It is for who keeps it,
- * or has waited meanwhile; effects have React's `useEffectEvent`.
+ * Returns a stable function that always calls the `work` of the latest render. Use it for callbacks that are stored or
+ * called after an `await`; in effects, use React's `useEffectEvent`.
  */
 export function useLatest<G extends unknown[], R>(work: (...given: G) => R): (...given: G) => R {
   const latest = useRef(work);
@@ -25,7 +25,7 @@ export function useLatest<G extends unknown[], R>(work: (...given: G) => R): (..
   return same;
 }
 
-/** One run of `work` at a time: a second tap does nothing until the first has ended. */
+/** Wraps `work` so that only one run is active at a time: further taps are ignored until the run ends. */
 export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<unknown>) {
   const running = useRef(false);
   return (...given: G): void => {
@@ -38,13 +38,14 @@ export function useSubmit<G extends unknown[]>(work: (...given: G) => Promise<un
 }
 
 /**
- * Does something after a time, anew for each `turn`; never without a time: `useTimer(reload, 30000, answer)` asks 30
- * seconds after each answer. Nobody looks at a covered service: it asks when it is seen again, not on and on.
+ * Runs `work` after `after` ms, or never if `after` is `undefined`. The timer restarts when `turn` changes:
+ * `useTimer(reload, 30000, answer)` reloads 30 seconds after each response. In a covered service, `work` waits until
+ * the service is in front again, so polling pauses.
  */
 export function useTimer(work: () => void, after: number | undefined, turn?: unknown) {
   const service = useService();
   const ring = useEffectEvent(work);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new turn starts it again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `turn` restarts the timer
   useEffect(() => {
     if (after === undefined) return;
     let gone = false;
@@ -56,20 +57,20 @@ export function useTimer(work: () => void, after: number | undefined, turn?: unk
   }, [after, turn, service]);
 }
 
-/** Lets some time pass. */
+/** Resolves after `time` milliseconds. */
 export const pause = (time: number) => new Promise<void>(done => setTimeout(done, time));
 
-/** After this time a waiting patient wants to know that nothing hangs. */
+/** Milliseconds of waiting after which the user is reassured that the app hasn't frozen. */
 export const LONG_WAIT = 5000;
 
-/** Turns true after a time. */
+/** Returns false at first, and true once `time` milliseconds have passed. */
 export function useWaited(time: number): boolean {
   const [waited, setWaited] = useState(false);
   useTimer(() => setWaited(true), time);
   return waited;
 }
 
-/** Counts down once a second. */
+/** Returns the seconds left in a countdown, updated every second, and a function that starts the countdown. */
 export function useCountdown(): [left: number, start: (seconds: number) => void] {
   const [end, setEnd] = useState(0);
   const [now, setNow] = useState(0);
@@ -82,7 +83,7 @@ export function useCountdown(): [left: number, start: (seconds: number) => void]
   return [Math.max(0, Math.ceil((end - now) / 1000)), start];
 }
 
-/** Pulled down, a page loads anew: its spinner turns for the pull, not for every load. */
+/** Returns `RefreshControl` props that call `reload`. The spinner shows only for a pull, not for other loads. */
 export function usePullToRefresh(reload: () => Promise<unknown> = async () => {}) {
   const [refreshing, setRefreshing] = useState(false);
   const onRefresh = () => {
@@ -92,16 +93,20 @@ export function usePullToRefresh(reload: () => Promise<unknown> = async () => {}
   return { refreshing, onRefresh };
 }
 
-/** Under whose name that stands which is filled in. */
+/** The person that a form's input belongs to. `name` is the key under which that input is stored. */
 export interface FormOwner {
   name: string;
-  /** What is filled in now is his, and the answer is his name: another one may be chosen by then. */
+  /**
+   * Assigns the current input to the selected person and returns that person's key, which stays valid if the selection
+   * changes later.
+   */
   settle(): string;
 }
 
 /**
- * Whose a form is: `const whose = useFormOwner(member?.pid)`. What was filled in before anybody was chosen belongs to who
- * is chosen when it goes on, so that a wrong tap on a member takes nothing along.
+ * Tracks which person a form's input belongs to: `const whose = useFormOwner(member?.pid)`. Input entered before anyone
+ * was selected goes to the person who is selected at the next edit, so that tapping the wrong member doesn't assign the
+ * input to that member.
  */
 export function useFormOwner(who: string | undefined): FormOwner {
   const first = useRef<string>(undefined);
@@ -114,8 +119,8 @@ export function useFormOwner(who: string | undefined): FormOwner {
 }
 
 /**
- * What is said of somebody: `useStatePerOwner(whose, unanswered)`. Another one begins afresh, and who is chosen again finds
- * his own.
+ * Works like `useState`, with a separate value for each form owner: `useStatePerOwner(whose, unanswered)`. A newly
+ * selected person begins with `start`; selecting an earlier person again restores that person's value.
  */
 export function useStatePerOwner<T>(
   { name, settle }: FormOwner,

@@ -8,78 +8,79 @@ import type { Edition, Theme } from './editions';
 import type { Address } from './endpoints';
 import type { Session } from './session';
 
-/** The fields of the launch record: what hosts give stands in `host/launch.ts`. */
+/** The names of the launch parameters. `host/launch.ts` adds the ones that hosts pass. */
 export interface LaunchFields {
-  /** The platform's token for questionnaires and documents, once a service has asked for it. */
+  /** The platform's token for questionnaires and documents. Set after the service has requested it. */
   tokenStr: unknown;
 }
 export type LaunchField = keyof LaunchFields;
 
-/** What the host started the service with, as it came. */
+/** The launch parameters, unvalidated, as the host passed them. */
 export type LaunchRecord = { [F in LaunchField]?: unknown };
 
 /**
- * A running service, with all that its screens work with. Several can be open at once, so nothing of it is shared.
- * Components take what they need from `useService()`; other functions are given it first: `loadVisit(service, id)`.
+ * A running service, with everything that its screens need. Several services can be open at once, so none of this is
+ * global. Components call `useService()`; other functions take the service as their first argument:
+ * `loadVisit(service, id)`.
  */
 export interface Service extends Overlay {
-  /** All of it, to hand on. */
+  /** The service itself, so that code that destructures it can still pass it on. */
   readonly service: Service;
   readonly launch: LaunchRecord;
-  /** A launch field as text; empty when it is missing or isn't one. */
+  /** Returns a launch parameter as a string, or "" if it is missing or can't be read as text. */
   launchText(field: LaunchField): string;
   /** Whether the service runs in one of these editions. */
   is(...editions: readonly Edition[]): boolean;
   theme: Theme;
-  /** Asks the platform. */
+  /** Requests data from the platform. */
   readonly call: Call;
-  /** Changes something on the platform. */
+  /** Sends a change (write request) to the platform. */
   readonly send: Send;
-  /** Tells the user of a failure. */
+  /** Shows a failure to the user in a toast. */
   readonly showError: ShowError;
   readonly host: Host;
 
-  // What the kit notes for it; screens need none of it.
+  // The fields below are the kit's internal state. Screens don't need them.
 
-  /** Usage code of the service, part of every usage report. */
+  /** The service's usage code, sent with every usage report. */
   features: string;
-  /** Where its operations are, by their names. */
+  /** The URL and version of each installed operation, by operation name. */
   readonly addresses: Record<string, Address>;
-  /** Its account's, as soon as the service is drawn. */
+  /** The session of the service's account. Set when the service is mounted. */
   session?: Session;
-  /** What has to wait until no other service covers this one. */
+  /** Callbacks that wait until this service is in front. */
   readonly waiting: (() => void)[];
-  /** The screen in front, by its route's key. */
+  /** The route key of the focused screen. */
   screen?: string;
-  /** That screen's header is dark, and what the phone writes above it light. */
+  /** Whether the focused screen has a dark header, which needs light status bar text. */
   isDark?: boolean;
-  /** The forms that were sent without an answer: what they hold may have arrived. */
+  /** Route keys of forms whose submission got no response. The platform may still have received their data. */
   readonly unconfirmedScreens: Set<string>;
-  /** Told when the platform has answered a screen: what is looked for there can be seen. */
+  /** Called when a screen loads data successfully. `send` uses it to tell that the user has checked a submission. */
   onLoadSuccess?(): void;
 }
 
-/** The service that a component stands in. */
+/** Provides the service that a component belongs to. */
 export const ServiceContext = createContext<Service | undefined>(undefined);
 
-/** What a component's service has: `const { launch, call, toast } = useService()`. */
+/** Returns the component's service: `const { launch, call, toast } = useService()`. */
 export function useService(): Service {
   const service = useContext(ServiceContext);
   if (!service) throw new Error('useService must be called inside a `ServiceProvider`');
   return service;
 }
 
-/** Whether the service was opened from a push message. */
+/** Whether the service was opened from a push notification. */
 export const openedByPush = ({ launch }: Service): boolean =>
   !['', '0', 'false', 'null', 'undefined'].includes(String(launch.isPush));
 
-/** What a host names, as the number of an order: by itself, or within one of the records that it hands over. */
+/** Returns a launch value, such as an order ID, that the host passes either directly or inside a nested parameter. */
 export const namedAtLaunch = ({ launch }: Service, field: string): string =>
   [launch, launch.targetPageParams, launch.lookReportAndVisitParmas, launch.pushInfo]
     .map(record => textOf(fieldsOf(readJson(record))[field]))
     .find(Boolean) ?? '';
 
-/** Gives a service the host's own colour in place of the edition's, where it has one. */
+/** Overrides the edition's main colour with the host's colour, if the host provides one. */
 export function setMainColor(service: Service, mainColor?: string) {
   if (mainColor) service.theme = { ...service.theme, mainColor };
 }

@@ -1,8 +1,8 @@
 import { endpoints } from './endpoints';
 
-// What the kit itself asks the platform. Services' own rows for the same operations come first.
+// Platform operations that the kit itself calls. A service's own endpoint of the same name takes precedence.
 
-/** The platform's side of a face check. */
+/** Platform operations for face verification. */
 export const faceEndpoints = endpoints({
   rows: {
     GetAuditToken: ['/patientuser/identity/getaudittoken', '2.0.1'],
@@ -23,7 +23,7 @@ export const protocolEndpoints = endpoints({
   },
 });
 
-/** Settings that the platform keeps for each hospital, the same for every edition. */
+/** Operations that read a hospital's settings on the platform. They are the same in every edition. */
 export const settingEndpoints = endpoints({
   rows: {
     checkhospitalappservice: ['/appinfo/checkhospitalappservice', '2.0.0'],

@@ -4,7 +4,7 @@ import { type Service, useService } from '.';
 type Actions = Record<string, (...given: never[]) => unknown>;
 
 /**
- * State that several screens of a service share, with the functions that change it:
+ * Defines state that several screens of a service share, with the actions that change it:
  * `TabSpace.of(service).show(1)`, and `const { tab } = TabSpace.use()` in a component.
  */
 export function defineModel<S extends object, A extends Actions>(

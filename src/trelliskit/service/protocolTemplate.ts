@@ -3,7 +3,7 @@ import { operationsOf } from '../service/endpoints';
 import { protocolEndpoints } from '../service/kitEndpoints';
 import type { Service } from '.';
 
-/** A text that users are told or agree to, as the hospital has written it. */
+/** Reads a notice or agreement text that the hospital has written for its users. */
 const readTemplate = recordOf({ informedTemplateId: textOf, /** HTML. */ content: textOf });
 export type ProtocolTemplate = ReturnType<typeof readTemplate>;
 
@@ -15,7 +15,7 @@ export const ProtocolTemplateService = {
     return call(protocols.UserProtocolTemplate, fields, { read: readTemplate });
   },
 
-  /** Notes down that the user has read it; whether the platform has. */
+  /** Records on the platform that the user has read the template. Returns whether that succeeded. */
   async confirmUserProtocolTemplate(
     { launch, call }: Service,
     { informedTemplateId: templateId }: ProtocolTemplate,

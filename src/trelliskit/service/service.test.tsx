@@ -18,7 +18,7 @@ const inside = (service: Service) => ({
 });
 const settle = () => act(async () => {});
 
-test('a covered service goes on as itself', async () => {
+test('a covered service keeps its own launch parameters, theme and edition', async () => {
   const own = startService({ app: AppCode.RILOM, userId: 'below' });
   const { result } = await renderHook(useService, inside(own));
   startService({ app: AppCode.VOMAR, userId: 'above' });
@@ -37,7 +37,7 @@ const OwnSpace = defineModel({ note: '' }, (set, get, { launch }) => ({
   read: () => `${launch.userId}: ${get().note}`,
 }));
 
-test('a service that is open twice has a state, an account and an address for each', () => {
+test('two open instances of a service have separate state, accounts and URLs', () => {
   const [one, other] = ['one', 'other'].map(userId =>
     startService({ moduleName: 'Prescription', userId, msaHost: `http://${userId}` }),
   ) as [Service, Service];
@@ -46,13 +46,13 @@ test('a service that is open twice has a state, an account and an address for ea
   expect([one, other].map(service => Find(service).url)).toEqual(['http://one/find', 'http://other/find']);
 });
 
-test("what would close or open the host's pages waits until its service is seen again; news don't", async () => {
+test('a covered service defers host calls that open or close pages, but sends other host calls immediately', async () => {
   const own = startService({});
   const above = startService({});
   own.host.send('BluetoothLink', '1');
   own.host.send('popView', 'below');
   own.host.send('changeMobile', '13900001111');
-  own.host.send('getLocationInfo', ''); // who asks in front would have to wait for the answer, too
+  own.host.send('getLocationInfo', ''); // not deferred: that would hold up the front service's requests too
   expect(['popView', 'changeMobile', 'getLocationInfo'].map(askedOfHost)).toEqual([
     [],
     ['13900001111'],
@@ -62,17 +62,17 @@ test("what would close or open the host's pages waits until its service is seen 
   expect(['BluetoothLink', 'popView'].map(askedOfHost)).toEqual([['1'], ['below']]);
 });
 
-test('a service that has closed closes nothing else', async () => {
+test('a closed service sends no further close requests to the host', async () => {
   const [own, above] = [startService({}), startService({})];
   own.host.send('popView', 'late');
   unregisterService(own);
   unregisterService(above);
   own.host.send('popView', 'later');
-  bringToFront(own); // by a touch that it no longer hears
+  bringToFront(own); // a touch that arrives after the service has closed
   expect(askedOfHost('popView')).not.toEqual(expect.arrayContaining([expect.stringMatching('late')]));
 });
 
-test('an event of the host is for the uppermost service that waits for one; a count of messages is for all', async () => {
+test('a host event goes to the topmost service that listens for it, but the unread count goes to all services', async () => {
   const heard: unknown[] = [];
   const services = ['first', 'second'].map(userId => startService({ userId }));
   for (const service of services)
@@ -95,7 +95,7 @@ test('an event of the host is for the uppermost service that waits for one; a co
   unregisterService(above);
 });
 
-test('the countdown of a covered service is right when it is seen again', async () => {
+test("a covered service's countdown catches up when the service returns to the front", async () => {
   jest.useFakeTimers();
   const { result } = await renderHook(useCountdown, inside(startService({})));
   await act(async () => result.current[1](60));
@@ -107,7 +107,7 @@ test('the countdown of a covered service is right when it is seen again', async 
   jest.useRealTimers();
 });
 
-test('a second tap starts nothing until the first has ended', async () => {
+test('useSubmit ignores a second tap until the first run has ended', async () => {
   let end = () => {};
   const work = jest.fn(
     () =>
@@ -125,7 +125,7 @@ test('a second tap starts nothing until the first has ended', async () => {
   expect(work).toHaveBeenCalledTimes(2);
 });
 
-test('what is said belongs to who was chosen when it went on, and to nobody else', async () => {
+test('form input belongs only to the person who was selected when editing continued', async () => {
   const { result, rerender } = await renderHook(
     ({ who }: { who?: string }) => useStatePerOwner(useFormOwner(who), 'nothing'),
     { initialProps: {} },

@@ -6,7 +6,7 @@ import { bringToFront, unregisterService } from './front';
 const order = { url: 'http://platform/order', version: '1.0.0' };
 const fetched = jest.fn(() => ({ errCode: '0' }));
 
-/** Whether a service still reaches the platform. */
+/** Returns whether a service's requests still reach the platform. */
 async function asks({ call }: Service) {
   fetched.mockClear();
   const { ok } = await call(order);
@@ -32,7 +32,10 @@ afterEach(() => {
   for (const service of open.splice(0)) unregisterService(service);
 });
 
-/** The platform refuses a service's ticket, and the host hears of it half a second later. */
+/**
+ * Makes the platform reject a service's ticket, waits for the delayed report to the host, and returns the number of
+ * `ticketError` calls so far.
+ */
 async function refuse({ call }: Service) {
   answerWith('refused', { errCode: '43', errMsg: '登录已过期' });
   await call({ ...order, url: 'http://platform/refused' });
@@ -40,25 +43,25 @@ async function refuse({ call }: Service) {
   return askedOfHost('ticketError').length;
 }
 
-test('who signs out is asked for no more, in whatever service; who signs in again is', async () => {
+test("signing out blocks requests in all of the account's services, and a new sign-in can make requests again", async () => {
   const services = [start(one), start(one), start(one)];
-  unregisterService(services[2] as Service); // its photos are still on their way
+  unregisterService(services[2] as Service); // closed, but may still be uploading photos
   services[1]?.host.send('loginOutAction', 'loginOutAction');
   bringToFront(services[0] as Service);
   expect(await Promise.all(services.map(asks))).toEqual([false, false, false]);
   expect(await asks(start(one))).toBe(true);
 });
 
-test('after a refused ticket nothing more is asked until somebody uses the service again', async () => {
+test('blocks requests after a rejected ticket until the user uses the service again', async () => {
   const [below, above] = [start(one), start(one)];
   const told = await refuse(above);
   expect([await asks(below), await asks(above)]).toEqual([false, false]);
-  bringToFront(above); // the host has had him sign in, and left it open
+  bringToFront(above); // the user has signed in again, and the host has left the service open
   expect([await asks(below), await asks(above)]).toEqual([true, true]);
   expect(await refuse(above)).toBe(told + 1);
 });
 
-test("another account's service breaks nothing below it, and isn't signed out for it", async () => {
+test('with two accounts open, both can make requests, and a rejected ticket below does not sign out the account on top', async () => {
   const below = start(one);
   const above = start(other);
   expect([await asks(below), await asks(above)]).toEqual([true, true]);
@@ -71,7 +74,7 @@ test("another account's service breaks nothing below it, and isn't signed out fo
   expect(await refuse(below)).toBe(told + 1);
 });
 
-test('who has gone when another account comes is asked for no more', async () => {
+test('blocks requests for good for a closed or expired account once another account opens a service', async () => {
   const closed = start(one);
   unregisterService(closed);
   start(other);

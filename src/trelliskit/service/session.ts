@@ -2,24 +2,24 @@ import type { Failure } from '../rules/answer';
 import { textOf } from '../rules/json';
 import type { Service } from '.';
 
-// The host owns the sign-in, and closes every service when an account leaves. One that it leaves open, and photos that
-// are still on their way, mustn't go on asking for who has gone. That another account's service has opened above proves
-// nothing: the host may close it again.
+// The host owns sign-in and closes every service on sign-out. A service that it leaves open, or a pending photo upload,
+// must not keep making requests for the signed-out account. Another account's service opening on top doesn't imply a
+// sign-out: the host may close that service again.
 
-/** Of an account, for as long as it is signed in. */
+/** The state of an account while it is signed in. */
 export interface Session {
-  /** Nothing more is asked: the account was signed out, or the platform no longer knows its ticket. */
+  /** True if the account signed out or the platform rejected its ticket. Further requests are blocked. */
   hasEnded?: boolean;
-  /** Another account has come since: the host has no use for news of this one. */
+  /** True if the account signed out or another account was used since. A rejected ticket is then not reported. */
   isPast?: boolean;
 }
 
-/** By the accounts' ids. Who signs in again has another one. */
+/** Sessions by account ID. Signing in after a sign-out starts a new session. */
 const sessions = new Map<string, Session>();
 
 const accountOf = ({ launch }: Service) => textOf(launch.userId);
 
-/** The session that a service belongs to when it starts; some do without an account. */
+/** Returns the session for a starting service, creating it if needed, or `undefined` if the service has no account. */
 export function sessionFor(service: Service): Session | undefined {
   const account = accountOf(service);
   const session = sessions.get(account) ?? {};
@@ -33,16 +33,19 @@ function end(account: string) {
   sessions.delete(account);
 }
 
-/** The user has signed out, or closed the account. */
+/** Ends the session after the user has signed out or deleted the account. */
 export const markSignedOut = (service: Service) => end(accountOf(service));
 
-/** The platform has refused a service's ticket; whether the host has to hear of it. */
+/** Records that the platform rejected a service's ticket. Returns whether the host must be notified. */
 export function markTicketRejected({ session }: Service): boolean {
   if (session) session.hasEnded = true;
   return !session?.isPast;
 }
 
-/** Notes that somebody uses a service. If its ticket was refused before, the host may have had him sign in again. */
+/**
+ * Marks a service's session as the active one. This also clears a rejected ticket, because the user may have signed in
+ * again through the host.
+ */
 export function markSessionActive(service: Service, running: readonly Service[]) {
   const { session } = service;
   if (!session || sessions.get(accountOf(service)) !== session) return;
@@ -54,5 +57,5 @@ export function markSessionActive(service: Service, running: readonly Service[])
   }
 }
 
-/** What is answered to who goes on asking. */
+/** The failure returned for any request made after the session has ended. */
 export const SIGNED_OUT: Failure = { ok: false, code: 'signed out', message: '登录已失效，请重新登录' };

@@ -6,7 +6,7 @@ import { beginAccount, photoNotes } from './account';
 
 const aMoment = () => new Promise(done => setTimeout(done, 5));
 
-test('photos that nobody knows of go when the app starts, and all of an account when another one comes', async () => {
+test("deletes orphaned photos at app start, and all of an account's files when another account starts", async () => {
   const [waiting = '', lost = ''] = [await keepPhoto('b25l'), await keepPhoto('dHdv')];
   const names = () => [...phoneFiles.keys()].map(nameOfPhoto);
   await JsonStorage.save(photoNotes('first'), { 'own-1': [{ photo: nameOfPhoto(waiting) }] });
@@ -18,7 +18,7 @@ test('photos that nobody knows of go when the app starts, and all of an account 
 
   const inForm = await keepPhoto('dGhyZWU=');
   await aMoment();
-  await beginAccount('first'); // another service of his
+  await beginAccount('first'); // the same account opens a second service
   expect(names()).toContain(nameOfPhoto(inForm));
 
   await beginAccount('second');

@@ -4,10 +4,10 @@ import { textOf } from '../rules/json';
 import { createTaskQueue } from '../rules/turns';
 import { JsonStorage } from '.';
 
-/** Where is noted which photos an account's records are still to get, by the photos' names. */
+/** Returns the storage key that lists, by file name, the photos still to be uploaded to an account's records. */
 export const photoNotes = (userId: unknown) => `photos of records: ${textOf(userId)}`;
 
-/** Takes all of an account off the phone: the reports that were saved, its photos, and what is noted of them. */
+/** Deletes an account's data from the phone: saved reports, photos, and the list of pending photo uploads. */
 export async function forgetAccount(userId: unknown): Promise<void> {
   await Promise.all([forgetFiles(), forgetPhotos(), JsonStorage.delete(photoNotes(userId)).catch(() => {})]);
 }
@@ -17,8 +17,8 @@ const enqueue = createTaskQueue();
 let hasBegun = false;
 
 /**
- * An account uses the phone now. What another one has left goes; and at the app's start all photos that no note names,
- * as of a form that was open when the system ended the app.
+ * Records that this account now uses the phone, and deletes the previous account's data. At app start, also deletes
+ * photos that aren't pending upload, such as those from a form that was open when the system killed the app.
  */
 export const beginAccount = (userId: string) =>
   enqueue(async () => {

@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { JsonStorage } from '.';
 
-test('keeps values, puts records together, and forgets', async () => {
+test('saves, merges, replaces and deletes values', async () => {
   expect(await JsonStorage.get('form')).toBeNull();
   JsonStorage.save('form', { a: 1, b: 2 });
   JsonStorage.update('form', { b: 3 });
@@ -12,7 +12,7 @@ test('keeps values, puts records together, and forgets', async () => {
   expect(await JsonStorage.get('form')).toBeNull();
 });
 
-test('a slow write comes before the read that was asked for after it', async () => {
+test('a read waits for a slow write that was requested before it', async () => {
   const { setItem } = AsyncStorage;
   jest.spyOn(AsyncStorage, 'setItem').mockImplementationOnce(async (key, value) => {
     await new Promise(done => setTimeout(done, 20));
@@ -22,7 +22,7 @@ test('a slow write comes before the read that was asked for after it', async () 
   expect(await JsonStorage.get('tips')).toBe('0');
 });
 
-test('a failure reaches its caller and nobody after it', async () => {
+test('a failed operation rejects for its caller and does not affect later operations', async () => {
   await AsyncStorage.setItem('broken', '{');
   await expect(JsonStorage.get('broken')).rejects.toThrow();
   expect(await JsonStorage.get('none')).toBeNull();

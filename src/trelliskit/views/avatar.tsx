@@ -3,7 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
 import { usePalette } from './theme';
 
-/** A person's picture; a drawn one where there is none, or where it doesn't come. */
+/** Shows a person's picture, or a placeholder if there is no picture or it fails to load. */
 export function RoundAvatar({ source, height = 48 }: { source?: string; height?: number }) {
   const { ink, main } = usePalette();
   const [broken, setBroken] = useState<string>();

@@ -5,27 +5,27 @@ import Svg, { Path } from 'react-native-svg';
 import { pathOfBars } from '../rules/bars';
 import { Text } from './text';
 
-/** Bars and gaps of a text, as "1101..."; none for what such a code can't hold. */
+/** Encodes text as CODE128 bars and gaps ("1101..."). Returns "" if the text is empty or can't be encoded. */
 export function barsOf(text: string): string {
   const code = new Code128(text, {});
   return text && code.valid() ? code.encode().data : '';
 }
 
-/** How wide the narrowest bar is where there is room. */
+/** The maximum width of the narrowest bar, used when there is enough space. */
 const WIDEST = 3;
 
 interface BarCodeProps {
   text: string;
   height?: number;
-  /** Stands under the bars in place of the text. */
+  /** The text shown under the bars. Defaults to `text`. */
   caption?: string;
 }
 
-/** A text as a bar code for the hospital's scanners (CODE128), with the text under it. */
+/** Shows text as a CODE128 bar code for the hospital's scanners, with a caption below. */
 export function BarCode({ text, height = 100, caption = text }: BarCodeProps) {
   const [room, setRoom] = useState(Number.POSITIVE_INFINITY);
   const bars = barsOf(text);
-  // Scanners read bars best that are whole pixels wide.
+  // Bars scan best when their width is a whole number of physical pixels.
   const pixel = 1 / PixelRatio.get();
   const bar = Math.min(WIDEST, Math.max(1, Math.floor(room / bars.length / pixel)) * pixel);
   return (

@@ -10,15 +10,16 @@ interface ButtonProps {
   text: string;
   press(): void;
   /**
-   * The next step of a screen is filled, at most one; a chosen road is outlined in the edition's colour; what can't
-   * be undone is written in red; what isn't to be had now is grey.
+   * The button's style. `main`: filled, for the screen's next step (at most one per screen). `chosen`: outlined in the
+   * edition's colour, for a highlighted action. `danger`: red text, for an action that can't be undone. `quiet`: grey,
+   * for an action that is currently unavailable.
    */
   kind?: 'main' | 'chosen' | 'plain' | 'danger' | 'quiet';
-  /** Fills it in place of the edition's colour. */
+  /** A fill colour that replaces the edition's colour. */
   color?: string;
-  /** At the foot of a form. */
+  /** Makes the button large and full width, as at the bottom of a form. */
   wide?: boolean;
-  /** Among four in a row. */
+  /** Reduces the padding, so that four buttons fit in a row. */
   tight?: boolean;
   disabled?: boolean;
   icon?: Icon;
@@ -63,11 +64,11 @@ export function Button({
   );
 }
 
-/** Answers side by side, or one above the other where a phone is too narrow for their words. */
+/** Lays out buttons side by side, or stacks them if the screen is too narrow for their labels. */
 export const ButtonRow = ({ children }: { children: ReactNode }) => (
   <View style={styles.row}>
     {Children.toArray(children).map((button, at) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: answers have no other name
+      // biome-ignore lint/suspicious/noArrayIndexKey: the buttons have no IDs
       <View key={at} style={styles.share}>
         {button}
       </View>
@@ -81,7 +82,7 @@ interface AddButtonProps {
   icon?: Icon;
 }
 
-/** Offers to make something new, where a list ends. */
+/** A dashed button for adding an item, placed at the end of a list. */
 export function AddButton({ text, press, icon: Icon = Plus }: AddButtonProps) {
   const themed = useButtonStyles();
   const { ink } = usePalette();

@@ -10,16 +10,16 @@ test.each([
   [45, '45s'],
   [7, '07s'],
   [0, ''],
-])('%s seconds read "%s"', (seconds, text) => {
+])('formats %s seconds as "%s"', (seconds, text) => {
   expect(timeLeft(seconds)).toBe(text);
 });
 
-describe('as time goes by', () => {
+describe('Countdown with fake timers', () => {
   beforeEach(() => jest.useFakeTimers());
   afterEach(() => jest.useRealTimers());
   const pass = (time: number) => act(async () => jest.advanceTimersByTime(time));
 
-  test.each([0, 2])('%s seconds are over once, and not before', async seconds => {
+  test.each([0, 2])('calls over() exactly once, and not before %s seconds have passed', async seconds => {
     const over = jest.fn();
     await render(<Countdown seconds={seconds} before="请在 " after=" 内完成支付" over={over} />, inService);
     expect(screen.getByText(`请在 ${timeLeft(seconds)} 内完成支付`)).toBeTruthy();

@@ -4,7 +4,7 @@ import { useCountdown } from '../service/hooks';
 import { Text } from './text';
 import { colors, usePalette } from './theme';
 
-/** As "2:02:05", "02:05" or "45s"; empty when there is none left. */
+/** Formats the remaining time as "2:02:05", "02:05" or "45s". Returns "" when no time is left. */
 export function timeLeft(seconds: number): string {
   if (!(seconds > 0)) return '';
   const [hours, minutes] = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60];
@@ -13,23 +13,23 @@ export function timeLeft(seconds: number): string {
 }
 
 interface CountdownProps {
-  /** With a key of what it is about: another order starts its own count. */
+  /** The initial time, read only on mount. To restart the countdown (say, for another order), change its `key`. */
   seconds: number;
   before?: string;
   after?: string;
-  /** It is what the screen is about. */
+  /** Shows the time in a larger font, for screens where the countdown is the main content. */
   large?: boolean;
   /** Called once, when the time is up. */
   over?(): void;
 }
 
-/** How long there is still time, by the phone's clock: also after the app has rested. */
+/** Shows the remaining time. It follows the phone's clock, so it stays correct after the app was in the background. */
 export function Countdown({ seconds, before = '', after = '', large, over }: CountdownProps) {
   const { ink } = usePalette();
   const [left, start] = useCountdown();
   const state = useRef({ started: false, told: false, over });
   state.current.over = over;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it counts from what it was placed with
+  // biome-ignore lint/correctness/useExhaustiveDependencies: starts only on mount, from the initial `seconds`
   useEffect(() => {
     state.current.started = true;
     start(seconds);
@@ -37,7 +37,8 @@ export function Countdown({ seconds, before = '', after = '', large, over }: Cou
   useEffect(() => {
     const { started, told } = state.current;
     if (!started || told || left > 0) return;
-    // The count begins with the first drawing; only a later zero is its end.
+    // `left` is also 0 on the first render, before the countdown starts. The delay lets the next render cancel this
+    // call.
     const timer = setTimeout(() => {
       state.current.told = true;
       state.current.over?.();

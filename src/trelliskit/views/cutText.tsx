@@ -7,13 +7,13 @@ import { Text } from './text';
 import { colors, usePalette } from './theme';
 
 interface CutTextProps extends Omit<TextProps, 'onLayout'> {
-  /** Called when lines are hidden, at times more than once: the owner can offer to show them. */
+  /** Called, possibly more than once, when the text is truncated, so that the parent can offer to expand it. */
   onMutiCallBack?(): void;
 }
 
-/** A paragraph of at most some lines; 0 shows all of them. */
+/** A paragraph limited to `numberOfLines` lines; 0 means no limit. */
 export function MutiRowText({ numberOfLines = 5, onMutiCallBack, style, children, ...rest }: CutTextProps) {
-  // Only a text that was once laid out in full tells whether lines are hidden.
+  // The text is first laid out in full, because its full height is needed to detect truncation.
   const [whole, setWhole] = useState<{ text: unknown; height: number }>();
   const full = whole && whole.text === children ? whole.height : 0;
   const limited = full > 0 && numberOfLines > 0;
@@ -35,14 +35,14 @@ export function MutiRowText({ numberOfLines = 5, onMutiCallBack, style, children
 }
 
 interface LongTextProps {
-  /** How many are shown at first. */
+  /** The number of lines shown while the text is collapsed. */
   lines: number;
-  /** The arrow stands behind the last line, not below it. */
+  /** Places the arrow beside the last line instead of below it. */
   beside?: boolean;
   children: string;
 }
 
-/** A long text that opens; the arrow is there only when some of it is hidden. */
+/** Expandable text. The arrow for expanding is shown only if the text is too long. */
 export function LongText({ lines, beside, children }: LongTextProps) {
   const [cut, setCut] = useState(false);
   const [open, setOpen] = useState(false);

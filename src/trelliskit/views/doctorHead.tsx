@@ -7,15 +7,18 @@ import { colors } from './theme';
 interface DoctorHeadProps {
   avatar?: ReactNode;
   name: string;
-  /** Stand smaller behind the name; empty ones are left out, here and below. */
+  /** Titles shown in smaller text after the name. Empty titles are omitted. */
   titles?: readonly string[];
-  /** What else is known, each on a line; a line of several texts keeps each of them whole. */
+  /** Further details, one entry per line; empty ones are omitted. An array is a row that wraps between its texts. */
   lines: readonly (ReactNode | readonly string[])[];
-  /** Stands at the right end of the name's line. */
+  /** Content shown at the right end of the name's line. */
   children?: ReactNode;
 }
 
-/** Which doctor a card is about: `<DoctorHead avatar={<RoundAvatar source={headIcon} />} name={realName} lines={[hospitalName]} />`. */
+/**
+ * The doctor's avatar, name and details at the top of a card:
+ * `<DoctorHead avatar={<RoundAvatar source={headIcon} />} name={realName} lines={[hospitalName]} />`.
+ */
 export const DoctorHead = ({ avatar, name, titles = [], lines, children }: DoctorHeadProps) => (
   <View style={styles.head}>
     {avatar}
@@ -31,7 +34,7 @@ export const DoctorHead = ({ avatar, name, titles = [], lines, children }: Docto
       </View>
       {lines.filter(Boolean).map((line, at) =>
         Array.isArray(line) ? (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a line is its place
+          // biome-ignore lint/suspicious/noArrayIndexKey: lines are identified by their position
           <Ruled key={at}>
             {line.filter(Boolean).map(text => (
               <Text key={text} style={styles.text}>
@@ -40,7 +43,7 @@ export const DoctorHead = ({ avatar, name, titles = [], lines, children }: Docto
             ))}
           </Ruled>
         ) : (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a line is its place
+          // biome-ignore lint/suspicious/noArrayIndexKey: lines are identified by their position
           <Text key={at} style={styles.text}>
             {line}
           </Text>

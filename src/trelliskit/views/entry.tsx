@@ -7,13 +7,16 @@ import { colors, usePalette } from './theme';
 interface EntryProps {
   icon: Icon;
   name: string;
-  /** A remark below the name, as its date. */
+  /** A note below the name, such as a date. */
   note?: string;
-  /** The icon's ground is a circle, as in rows that share a sheet. */
+  /** Gives the icon a round background, the style for rows that share one card. */
   round?: boolean;
 }
 
-/** What a card or row of a list opens: `<Card press={...}><Entry icon={Pill} name={drugName} /></Card>`. */
+/**
+ * The icon, name and arrow inside a pressable card or row:
+ * `<Card press={...}><Entry icon={Pill} name={drugName} /></Card>`.
+ */
 export function Entry({ icon: Icon, name, note, round }: EntryProps) {
   const { ink, tint } = usePalette();
   return (

@@ -6,16 +6,16 @@ import { colors, usePalette } from './theme';
 
 interface FactProps {
   label: string;
-  /** A text as a rule. */
+  /** The value, usually a string. */
   children: ReactNode;
   /**
-   * With a fine line between the two, or with the value at the right end, as amounts stand; `brief` is one line among
-   * several that only remind, and `close` leaves less room to the next.
+   * The layout. `ruled`: a thin divider between label and value. `ends`: the value is right-aligned, as for amounts.
+   * `brief`: a compact single line, for summaries. `close`: less vertical padding.
    */
   kind?: 'ruled' | 'ends' | 'brief' | 'close';
 }
 
-/** What something is called, and what it is: `<Fact label="开具医生">{doctorName}</Fact>`. */
+/** A label with its value: `<Fact label="开具医生">{doctorName}</Fact>`. */
 export function Fact({ label, children, kind }: FactProps) {
   const isText = typeof children === 'string' || typeof children === 'number';
   if (kind === 'brief')
@@ -44,11 +44,11 @@ export function Fact({ label, children, kind }: FactProps) {
 }
 
 export interface FactsProps extends Pick<FactProps, 'kind'> {
-  /** One without a value is left out. */
+  /** Label and value pairs. Pairs without a value are omitted. */
   facts: readonly (readonly [label: string, value?: ReactNode])[];
 }
 
-/** What is known of something, one below the other: `<Facts facts={[['开具医生', doctorName], ...]} />`. */
+/** A vertical list of labels with their values: `<Facts facts={[['开具医生', doctorName], ...]} />`. */
 export const Facts = ({ facts, kind = 'ruled' }: FactsProps) => (
   <>
     {facts.map(
@@ -63,15 +63,15 @@ export const Facts = ({ facts, kind = 'ruled' }: FactsProps) => (
 );
 
 interface SubjectCardProps {
-  /** What is known of it; a fact without a value is left out, and what matters most is `strong`. */
+  /** Label and value pairs. Pairs without a value are omitted; `strong` emphasises a value. */
   facts: readonly (readonly [label: string, value?: string, strong?: boolean])[];
-  /** It heads a form, and its values stand above those of the form. */
+  /** Set when the card is above a form: widens the labels so that the values line up with the form's values. */
   form?: boolean;
-  /** Stands below the facts. */
+  /** Content shown below the facts. */
   children?: ReactNode;
 }
 
-/** What a whole screen is about, on the edition's colour: `<SubjectCard facts={[['就诊日期', '2026.12.20']]} />`. */
+/** A screen's summary card, in the edition's colour: `<SubjectCard facts={[['就诊日期', '2026.12.20']]} />`. */
 export function SubjectCard({ facts, form, children }: SubjectCardProps) {
   const { ink, onInk } = usePalette();
   return (
@@ -92,17 +92,17 @@ export function SubjectCard({ facts, form, children }: SubjectCardProps) {
 
 interface HeadingProps {
   text: string;
-  /** Stands before the text in place of the bar. */
+  /** An icon shown before the text instead of the coloured bar. */
   icon?: Icon;
-  /** The icon has the edition's colour. */
+  /** Gives the icon the edition's colour. */
   tinted?: boolean;
-  /** Stands at the right end. */
+  /** Content shown at the right end of the heading. */
   children?: ReactNode;
-  /** Stands between cards, not in one. */
+  /** Uses the margins for a heading between cards rather than inside a card. */
   between?: boolean;
 }
 
-/** Says what a card is about. */
+/** The heading of a card or of a group of cards. */
 export function Heading({ text, icon: Icon, tinted, between, children }: HeadingProps) {
   const { main, ink } = usePalette();
   return (
@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
   between: { marginTop: 4, marginBottom: 0 },
   bar: { width: 4, height: 16, borderRadius: 2 },
   headingText: { flex: 1, fontSize: 16, lineHeight: 24, fontWeight: '600' },
-  // However long it is, the heading stays in one piece.
+  // The width is limited so that long content on the right doesn't squeeze the heading text.
   aside: { maxWidth: '60%' },
   fact: { flexDirection: 'row', paddingVertical: 5, gap: 12 },
   brief: { flexShrink: 1, flexDirection: 'row', gap: 7 },

@@ -13,17 +13,17 @@ export { AddButton, Button, ButtonRow } from './buttons';
 
 export type { Icon } from './icon';
 
-/** Whether what stands here has room around it already. */
+/** True inside a container that already pads its content, such as `ScrollPage`. */
 export const PaddedContext = createContext(false);
 
 interface ScrollPageProps extends ScrollViewProps {
-  /** Pulled down, the page loads this anew. */
+  /** The data to reload on pull-to-refresh. */
   load?: { reload(): Promise<unknown> };
-  /** The header's colour, where it goes on behind the first card. */
+  /** The header's colour, if that colour should extend down behind the first card. */
   band?: string;
 }
 
-/** A screen of cards that scrolls, and ends above the device's own buttons. */
+/** A scrolling screen of cards, padded at the bottom to clear the safe area inset. */
 export function ScrollPage({ load, band, children, ...props }: ScrollPageProps) {
   const room = useBottomInset();
   const pull = usePullToRefresh(load?.reload);
@@ -40,12 +40,12 @@ export function ScrollPage({ load, band, children, ...props }: ScrollPageProps) 
   );
 }
 
-/** Stays in reach below a screen that scrolls: its next step, or a remark. */
+/** A fixed footer below a scrolling screen, for the main action or a note. */
 export const Foot = ({ children }: { children: ReactNode }) => (
   <View style={[styles.foot, { paddingBottom: 12 + useBottomInset() }]}>{children}</View>
 );
 
-/** A remark that stays in sight: `<FootNote>此费用数据仅供参考</FootNote>`. */
+/** A note in a fixed footer: `<FootNote>此费用数据仅供参考</FootNote>`. */
 export const FootNote = ({ children }: { children: string }) => (
   <Foot>
     <View style={styles.remark}>
@@ -55,11 +55,11 @@ export const FootNote = ({ children }: { children: string }) => (
   </Foot>
 );
 
-/** How much of the screen's foot belongs to the device's own buttons. */
+/** Returns the bottom safe area inset, the space taken by the device's navigation bar or home indicator. */
 export const useBottomInset = (): number => useSafeAreaInsets().bottom;
 
 interface CardProps extends ViewProps {
-  /** The whole card opens something. It can't hold buttons then: a screen reader takes it for one. */
+  /** Makes the whole card pressable. Such a card must not contain buttons, as screen readers treat it as one button. */
   press?(): void;
 }
 
@@ -78,11 +78,11 @@ export function Card({ style, press, ...props }: CardProps) {
 interface OpenCardProps {
   press(): void;
   children: ReactNode;
-  /** Buttons for what it shows, as a `CardFoot`. */
+  /** The card's buttons, wrapped in a `CardFoot`. */
   foot?: ReactNode;
 }
 
-/** A card that opens something and has buttons of its own. */
+/** A pressable card that also has its own buttons. */
 export const OpenCard = ({ press, children, foot }: OpenCardProps) => (
   <View style={[styles.card, styles.bare]}>
     <Pressable style={styles.inCard} onPress={press} accessibilityRole="button">
@@ -92,7 +92,7 @@ export const OpenCard = ({ press, children, foot }: OpenCardProps) => (
   </View>
 );
 
-/** The buttons of a card, below a line. */
+/** The row of buttons at the bottom of a card, below a divider. */
 export const CardFoot = ({ children }: { children: ReactNode }) => (
   <View style={styles.cardFoot}>{children}</View>
 );
@@ -110,7 +110,7 @@ export const tagColors = {
 
 export type TagColor = keyof typeof tagColors | 'theme';
 
-/** A tag's ground, and its words on it. */
+/** Returns a tag's background and text colours. */
 export function useTagColors(color: TagColor): readonly [ground: string, words: string] {
   const { tint, ink } = usePalette();
   return color === 'theme' ? [tint, ink] : tagColors[color];
@@ -125,7 +125,7 @@ export function Tag({ text, color = 'grey' }: { text: string; color?: TagColor }
   );
 }
 
-/** A tinted box that tells something worth knowing before the content. */
+/** A tinted box for information that the user should read before the main content. */
 export function Notice({ children }: { children: ReactNode }) {
   const { tint } = usePalette();
   return (
@@ -138,7 +138,7 @@ export function Notice({ children }: { children: ReactNode }) {
 const styles = StyleSheet.create({
   scrollPage: { flexGrow: 1, paddingTop: 12, paddingHorizontal: 16, gap: 12 },
   inBand: { paddingTop: 4 },
-  // Reaches far above the page, for those who pull it down.
+  // The band extends far above the page, so that no gap appears when the page is pulled down.
   band: {
     position: 'absolute',
     top: -600,

@@ -1,8 +1,9 @@
-// The kinds of bar code that are needed, without the library's others.
+// Types for the two bar code encoders that are imported directly, to keep the library's other formats out of the
+// bundle.
 
 interface BarCodeEncoder {
   valid(): boolean;
-  /** The bars as "1", the gaps as "0". */
+  /** Returns the encoded bar code, with "1" for a bar and "0" for a gap. */
   encode(): { data: string };
 }
 

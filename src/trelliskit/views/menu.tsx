@@ -9,11 +9,11 @@ interface MenuRowProps {
   text: string;
   press(): void;
   icon?: Icon;
-  /** How it is now. */
+  /** The current value, shown at the right of the row. */
   value?: string;
 }
 
-/** Leads to another screen. Several stand in a `FormGroup`. */
+/** A menu row that opens another screen. Group several rows in a `FormGroup`. */
 export const MenuRow = ({ text, press, icon: Icon, value }: MenuRowProps) => (
   <Pressable style={[styles.row, Icon && styles.tall]} onPress={press} accessibilityRole="button">
     {Icon && <Icon size={24} color={colors.second} strokeWidth={1.8} />}

@@ -16,7 +16,7 @@ function Members() {
   );
 }
 
-test('a page is drawn when a swipe brings it into sight, and is kept for the way back', async () => {
+test('renders a page when a swipe first reveals it, and exposes only the current page to screen readers', async () => {
   await render(<Members />);
   const { width } = Dimensions.get('window');
   const swipe = async (x: number) => {

@@ -9,16 +9,16 @@ import { colors } from './theme';
 interface PagerProps {
   page: number;
   turn(page: number): void;
-  /** Only tabs turn the pages, not a swipe. */
+  /** Disables swiping, so that pages change only through the `page` prop (for example, from tabs). */
   fixed?: boolean;
-  /** How much of its neighbours shows at a page's sides. */
+  /** The visible width of the neighbouring pages on each side of the current page. */
   peek?: number;
-  /** A swipe wanted to go on where no page is left. */
+  /** Called when the user swipes past the first or last page. */
   pastEnd?(end: 'first' | 'last'): void;
   children: ReactNode;
 }
 
-/** Pages side by side, one in sight. Each is drawn when it first comes into sight, and stays as it was left. */
+/** A horizontal pager. Each page is rendered when it first comes into view, and then stays mounted. */
 export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerProps) {
   const strip = useRef<ScrollViewInstance>(null);
   const [room, setRoom] = useState(Dimensions.get('window').width);
@@ -47,7 +47,7 @@ export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerP
       <ScrollView
         ref={strip}
         horizontal
-        // A phone's pages are as wide as the list, unless it is told otherwise.
+        // Native paging always snaps to the ScrollView's full width, so narrower pages use `snapToInterval` instead.
         pagingEnabled={!peek || Platform.OS === 'web'}
         snapToInterval={peek ? width : undefined}
         decelerationRate={peek ? 'fast' : undefined}
@@ -61,7 +61,7 @@ export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerP
         style={[styles.fill, { scrollPaddingLeft: peek } as object]}
       >
         {pages.map((content, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place
+          // biome-ignore lint/suspicious/noArrayIndexKey: pages are identified by their position
           <View key={index} style={{ width }} aria-hidden={index !== page}>
             {(Math.abs(index - page) <= (peek ? 1 : 0) || seen.includes(index)) && <Page content={content} />}
           </View>
@@ -77,7 +77,7 @@ export function Pager({ page, turn, fixed, peek = 0, pastEnd, children }: PagerP
   );
 }
 
-/** Turning draws no page anew that is given the same as before. */
+/** A memoised page: changing pages doesn't re-render content whose type and props are unchanged. */
 const Page = memo(
   ({ content }: { content: ReactNode }) => content,
   ({ content: before }, { content: now }) =>
@@ -100,7 +100,7 @@ interface ArrowProps {
   press(): void;
 }
 
-/** A mouse can't swipe. */
+/** A previous or next button for browsers, where a mouse can't swipe. */
 const Arrow = ({ icon: Icon, label, side, press }: ArrowProps) => (
   <Pressable
     style={[styles.arrow, { [side]: 4 }]}

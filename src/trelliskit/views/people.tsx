@@ -6,12 +6,12 @@ import { colors } from './theme';
 interface PeopleProps<P> {
   people: readonly P[];
   suits(person: P): boolean;
-  /** Why the others can't be chosen. */
+  /** The explanation shown above the people who can't be chosen. */
   reason: string;
   row(person: P): ReactElement;
 }
 
-/** People to choose from: who can be chosen comes first, the others stand below the reason why not. */
+/** A list of people to choose from. Eligible people come first, followed by `reason` and the ineligible people. */
 export function People<P>({ people, suits, reason, row }: PeopleProps<P>) {
   const others = people.filter(person => !suits(person));
   return (

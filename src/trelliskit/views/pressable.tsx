@@ -4,12 +4,12 @@ interface Props extends Omit<PressableProps, 'style'> {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Whatever can be pressed shows at once that it was: who gets no answer presses again. */
+/** A `Pressable` that dims while pressed. Without immediate feedback, users tend to press again. */
 export const Pressable = ({ style, ...press }: Props) => (
   <OfPhone {...press} style={({ pressed }) => [style, pressed && PRESSED]} />
 );
 
-/** For panels and backdrops that only catch touches: unlike `Pressable`, it stays opaque while pressed. */
+/** A pressable for panels and backdrops that only catch touches: unlike `Pressable`, it stays opaque while pressed. */
 export const TouchCatcher = OfPhone;
 
 const PRESSED = { opacity: 0.6 };

@@ -2,10 +2,10 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, type RefreshControlProps, View, type ViewInstance } from 'react-native';
 import { colors } from './theme';
 
-/** How far a list is pulled before it loads anew. */
+/** The pull distance that triggers a reload. */
 const ENOUGH = 64;
 
-/** A browser has no pull of its own: here a finger or the mouse drags a list down from its top. */
+/** Pull-to-refresh for browsers, which have no built-in equivalent. Works with both touch and mouse drags. */
 export function RefreshControl({ refreshing, onRefresh }: RefreshControlProps) {
   const place = useRef<ViewInstance>(null);
   const [pulled, setPulled] = useState(0);
@@ -43,7 +43,7 @@ export function RefreshControl({ refreshing, onRefresh }: RefreshControlProps) {
     hear('mousedown', ({ pageY }) => start(pageY));
     hear('mousemove', ({ buttons, pageY }) => buttons && move(pageY));
     hear('mouseup', end);
-    // Where a mouse lets go after a pull, it has pressed nothing.
+    // Releasing the mouse after a pull must not count as a click.
     hear('click', click => way > 4 && click.stopPropagation(), true);
     return () => watch.abort();
   }, []);

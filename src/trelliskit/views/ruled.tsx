@@ -2,12 +2,12 @@ import { Children, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { colors } from './theme';
 
-/** Short texts in a row with fine lines between them. On a narrow phone each moves on as a whole. */
+/** A row of short texts separated by thin dividers. On a narrow screen, a text wraps to the next line as a whole. */
 export const Ruled = ({ children }: { children: ReactNode }) => (
   <View style={styles.ruled}>
     <View style={styles.row}>
       {Children.toArray(children).map((text, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a text is its place
+        // biome-ignore lint/suspicious/noArrayIndexKey: texts are identified by their position
         <View key={at} style={styles.text}>
           {text}
           <View style={styles.rule} />
@@ -20,7 +20,7 @@ export const Ruled = ({ children }: { children: ReactNode }) => (
 const GAP = 17;
 
 const styles = StyleSheet.create({
-  // Cuts off the lines before the first of each row.
+  // Clips the divider before the first text of each line.
   ruled: { flexGrow: 1, flexShrink: 1, overflow: 'hidden' },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', marginLeft: -GAP },
   text: { maxWidth: '100%', paddingLeft: GAP },

@@ -22,7 +22,7 @@ function Form() {
   );
 }
 
-test('a row is drawn again only for what it says, and a tap finds the form as it is', async () => {
+test('re-renders a row only when its text changes, and calls the latest callback on a press', async () => {
   await render(<Form />);
   await fireEvent.changeText(screen.getByLabelText('姓名'), '林知夏');
   expect(drawn).toEqual(['提交', '0字', '3字']);

@@ -3,8 +3,9 @@ import { type ComponentType, memo, useLayoutEffect, useRef } from 'react';
 type Work = (...given: unknown[]) => unknown;
 
 /**
- * A part of a form that is drawn anew only when it says something else, not with every key that is typed beside it. Its
- * functions, which are new with each drawing of the form, answer taps and keys: the latest is called.
+ * Memoises a component like `memo`, but ignores changes to function props, so that a form row doesn't re-render on
+ * every keystroke in another field. Function props must be event handlers: each is replaced with a stable wrapper that
+ * calls the latest version.
  */
 export function memoWithLatestCallbacks<P extends object>(Part: ComponentType<P>) {
   const Still = memo(Part) as unknown as ComponentType<P>;

@@ -4,17 +4,17 @@ import { Pressable } from './pressable';
 import { colors } from './theme';
 
 const GOLD = '#F5A623';
-/** Of large stars, with an edge. */
+/** The fill and outline colours of the large, pressable stars. */
 const [YELLOW, EDGE] = ['#FFD426', '#D9960A'];
 
 interface StarsProps {
-  /** From 0 to 5. */
+  /** The rating, from 0 to 5. */
   score: number;
-  /** The user gives them; without it they are small and only shown. */
+  /** Called with the rating that the user picks. Without this prop, the stars are small and read-only. */
   choose?(score: number): void;
 }
 
-/** What somebody thinks of a doctor, a nurse or an answer. */
+/** A five-star rating, for example of a doctor, a nurse or a reply. */
 export function Stars({ score, choose }: StarsProps) {
   const star = (place: number) => {
     const given = place <= score;

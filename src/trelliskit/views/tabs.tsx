@@ -17,7 +17,7 @@ interface TabsProps {
   choose(index: number): void;
 }
 
-/** People's names, or other words of any length, in a row that scrolls. */
+/** A scrolling row of tabs, for labels of any length such as people's names. */
 export function Tabs(props: TabsProps) {
   const themed = useTabStyles();
   return (
@@ -32,7 +32,9 @@ export function Tabs(props: TabsProps) {
   );
 }
 
-/** A few tabs that share the width; the line under the chosen one is short, or as wide as its tab. */
+/**
+ * A few tabs that share the full width. The selected tab's underline is short, or as wide as the tab with `longLine`.
+ */
 export function WideTabs({ longLine, ...props }: TabsProps & { longLine?: boolean }) {
   const themed = useTabStyles();
   return (
@@ -46,7 +48,7 @@ export function WideTabs({ longLine, ...props }: TabsProps & { longLine?: boolea
   );
 }
 
-/** Two or three ways to go on, as one switch. */
+/** A segmented control with two or three options. */
 export function SwitchTabs(props: TabsProps) {
   const themed = useTabStyles();
   return (
@@ -62,7 +64,7 @@ export function SwitchTabs(props: TabsProps) {
   );
 }
 
-/** Lists that take turns below a switch. A tap on its tab begins a list anew, also on the one that is shown. */
+/** A segmented control above a list. Pressing any tab, even the selected one, remounts the list. */
 export function SwitchedPage({ choose, children, ...tabs }: TabsProps & { children: ReactNode }) {
   const themed = useTabStyles();
   const [turn, setTurn] = useState(0);
@@ -78,7 +80,7 @@ export function SwitchedPage({ choose, children, ...tabs }: TabsProps & { childr
   );
 }
 
-/** Two or three at the foot of a header in the edition's colour, which they carry on. */
+/** Two or three tabs on the edition's colour, placed directly below a header of the same colour. */
 export function HeaderTabs(props: TabsProps) {
   const themed = useTabStyles();
   return (
@@ -93,13 +95,13 @@ export function HeaderTabs(props: TabsProps) {
 }
 
 interface PillsProps extends TabsProps {
-  /** They stand on a card, not on the page. */
+  /** Outlines the pills, for use on a card rather than on the page background. */
   outlined?: boolean;
-  /** Others that say the same as the chosen one. */
+  /** The indexes of other pills that mean the same as the selected pill and are highlighted with it. */
   also?: readonly number[];
 }
 
-/** Narrows a list down: pills in a row that scrolls, to the edges of a page that leaves 16 at its sides. */
+/** A scrolling row of filter pills. The row cancels its parent's side padding of 16 to reach the edges. */
 export function Pills({ outlined, ...props }: PillsProps) {
   const themed = useTabStyles();
   const { ink } = usePalette();
@@ -116,7 +118,7 @@ export function Pills({ outlined, ...props }: PillsProps) {
   );
 }
 
-/** Whose records a screen shows: names in a row that scrolls, at the foot of the header. */
+/** A scrolling row of names below the header, for choosing the person whose records are shown. */
 export function NameChips(props: TabsProps) {
   const themed = useTabStyles();
   return (
@@ -152,14 +154,14 @@ function TabRow({ names, chosen, also = [], choose, scrolls, row, tab, line, ...
     if (place && width.current)
       strip.current?.scrollTo({ x: Math.max(0, place.x + (place.width - width.current) / 2), animated });
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only another choice moves the row
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls only when the selected tab changes
   useEffect(() => reveal(true), [chosen]);
 
   const tabs = names.map((name, index) => {
     const active = index === chosen || also.includes(index);
     return (
       <Pressable
-        // biome-ignore lint/suspicious/noArrayIndexKey: two members may have one name
+        // biome-ignore lint/suspicious/noArrayIndexKey: two members may have the same name
         key={index}
         style={[themed.tab, tab, active && styles.chosenTab]}
         accessibilityRole="tab"

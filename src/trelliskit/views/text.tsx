@@ -9,7 +9,7 @@ import {
 import { Pressable } from './pressable';
 import { colors } from './theme';
 
-// Hospitals' layouts hold only at their own text sizes, so the device's font setting doesn't apply.
+// The device's font scaling is disabled, because the hospitals' layouts work only at their designed text sizes.
 export const Text = ({ style, ...props }: TextProps) => (
   <NativeText allowFontScaling={false} {...props} style={[styles.text, style]} />
 );
@@ -23,14 +23,14 @@ export const TextInput = ({ style, ...props }: TextInputProps) => (
   />
 );
 
-/** Empties the field that it stands in. */
+/** The button inside a text field that clears the field. */
 export const ClearButton = ({ press }: { press(): void }) => (
   <Pressable onPress={press} hitSlop={12} accessibilityRole="button" accessibilityLabel="清除">
     <CircleX size={20} color={colors.card} fill={colors.arrow} />
   </Pressable>
 );
 
-/** In a browser a text of several lines doesn't get higher by itself. */
+/** A style that makes a multiline input grow with its content, which browsers don't do by default. */
 const growing: object = { fieldSizing: 'content' };
 
 const styles = StyleSheet.create({

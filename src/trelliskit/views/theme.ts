@@ -9,7 +9,7 @@ export const colors = {
   second: '#4A525C',
   third: '#5B6470',
   hint: '#666D77',
-  /** Of what only points the way, beside words that say it. */
+  /** The colour of arrows and similar icons that only accompany a text. */
   arrow: '#9CA2AA',
   line: '#F0F1F3',
   border: '#D5D8DD',
@@ -32,7 +32,7 @@ const mix = (color: string, other: Rgb, share: number) =>
     .map(part => part.toString(16).padStart(2, '0'))
     .join('')}`;
 
-/** From 0 for black to 1 for white, as the eye sees it. */
+/** Returns a colour's relative luminance, from 0 (black) to 1 (white). */
 const lightness = (color: string) => {
   const [r = 0, g = 0, b = 0] = rgb(color).map(part => {
     const share = part / 255;
@@ -41,13 +41,13 @@ const lightness = (color: string) => {
   return 0.2126 * r + 0.7152 * g + 0.0722 * b;
 };
 
-/** Contrast of a darker colour with a lighter one, from 1 (none) to 21. */
+/** Returns the contrast ratio between a darker and a lighter colour, from 1 (no contrast) to 21. */
 const contrast = (dark: string, light = '#FFFFFF') => (lightness(light) + 0.05) / (lightness(dark) + 0.05);
 
-/** What text needs to be read by everybody. */
+/** The minimum contrast ratio for accessible text. */
 const READABLE = 4.5;
 
-/** The colour of text that can be read on another. */
+/** Returns a text colour, white or dark, that is readable on `background`. */
 export const textOn = (background: string) => (contrast(background) >= READABLE ? '#FFFFFF' : colors.text);
 
 const readableOn = (light: string, color: string): string =>
@@ -55,28 +55,28 @@ const readableOn = (light: string, color: string): string =>
 
 /** The edition's colours. */
 export interface Palette {
-  /** The edition's own as it is, for small marks; what has to be read has `ink`. */
+  /** The edition's unmodified main colour, for small decorations. Use `ink` for text. */
   main: string;
-  /** The edition's own, or a shade of it that is dark enough for text on light grounds and for grounds of white text. */
+  /** The main colour, darkened if needed so that it works as text on light backgrounds and behind white text. */
   ink: string;
-  /** A light ground for notices and chosen values. */
+  /** A light background for notices and selected values. */
   tint: string;
-  /** A ground that stands out from the page as well, as for the user's own words. */
+  /** A light background that also stands out from the page background, for example behind the user's own messages. */
   wash: string;
-  /** Labels on a ground of `ink`. */
+  /** The colour of labels on an `ink` background. */
   onInk: string;
-  /** The header's title. */
+  /** The colour of the header's title. */
   title: string;
 }
 
-/** Which of red, green and blue a colour has most of. */
+/** Returns the index of a colour's strongest channel: 0 for red, 1 for green, 2 for blue. */
 const strongest = (color: string) => {
   const parts = rgb(color);
   return parts.indexOf(Math.max(...parts));
 };
 
 const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette => {
-  // Some editions have none of their own, or one that belongs to another colour.
+  // In some editions the secondary colour is not a light tint of the main colour; the tint is then calculated.
   const isTint = contrast(secondaryColor) < 1.2 && strongest(secondaryColor) === strongest(mainColor);
   const tint = isTint ? secondaryColor : mix(mainColor, WHITE, 0.92);
   const wash = mix(mainColor, WHITE, 0.9);
@@ -92,10 +92,10 @@ const paletteOf = ({ mainColor, secondaryColor, TitleColor }: Theme): Palette =>
   };
 };
 
-/** A value made from the colours of the service that a component stands in; made once for each service. */
+/** Creates a hook that returns a value derived from the current service's palette. The value is cached per theme. */
 function themed<T>(make: (palette: Palette) => T): () => T {
   const made = new WeakMap<Theme, T>();
-  // biome-ignore lint/correctness/noComponentHookFactories: made once, with the styles that it gives
+  // biome-ignore lint/correctness/noComponentHookFactories: each hook is created once, at module level
   return function useThemed() {
     const { theme } = useService();
     const known = made.get(theme) ?? make(paletteOf(theme));
@@ -107,8 +107,8 @@ function themed<T>(make: (palette: Palette) => T): () => T {
 export const usePalette = themed(palette => palette);
 
 /**
- * Styles that use the edition's colours: `const useCardStyles = themedStyles(({ ink }) => ({ ... }))`, then
- * `const themed = useCardStyles()` in the component.
+ * Creates a hook for styles that use the edition's colours:
+ * `const useCardStyles = themedStyles(({ ink }) => ({ ... }))`, then `const themed = useCardStyles()` in the component.
  */
 export const themedStyles = <S extends Record<string, ViewStyle | TextStyle | ImageStyle>>(
   make: (palette: Palette) => S,

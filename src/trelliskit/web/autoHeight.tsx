@@ -4,7 +4,9 @@ import { fieldsOf, numberOf } from '../rules/json';
 import { colors } from '../views/theme';
 import { HtmlView, htmlPage } from './htmlView';
 
-/** Runs in the page: tells how high it is and how far it is enlarged, once it is whole and whenever that changes. */
+/**
+ * A script for the web page that posts the page's height and zoom level once it has loaded and whenever they change.
+ */
 const tellHeight = `const tell = () => {
   const zoom = window.visualViewport?.scale;
   const text = JSON.stringify({ type: 'setHeight', height: document.documentElement.offsetHeight, zoom });
@@ -17,12 +19,12 @@ window.visualViewport?.addEventListener('resize', tell);`;
 const style = `body{margin:0;font:15px/1.6 sans-serif;color:${colors.text};overflow-wrap:anywhere}
 div{overflow-x:auto}table,img{max-width:100%}div>:first-child{margin-top:0}div>:last-child{margin-bottom:0}`;
 
-/** Headings and tables too are drawn in lines of one height here. */
+/** Returns CSS that clamps the content to `lines` lines. Headings and tables get the same line height as body text. */
 const cutTo = (lines: number) =>
   `body>div{max-height:${lines * 1.6}em;display:-webkit-box;-webkit-box-orient:vertical;-webkit-line-clamp:${lines};overflow:hidden}
 div *{margin:0!important;font-size:1em!important;line-height:1.6!important}`;
 
-/** The text's own scripts don't run: who wrote it couldn't know the word that ours has. */
+/** Builds the page that reports its height. A random CSP nonce lets our script run and blocks any scripts in `text`. */
 function growingPage(text: string, lines?: number): string {
   const word = Math.random().toString(36).slice(2);
   return htmlPage(
@@ -34,15 +36,15 @@ function growingPage(text: string, lines?: number): string {
 
 interface AutoHeightHtmlViewProps extends Pick<ViewProps, 'style'> {
   htmlString?: string;
-  /** Only about so many of its first lines. */
+  /** The approximate maximum number of lines to show. */
   lines?: number;
-  /** The text can be read, and its height is known. */
+  /** Called when the text is rendered and its height is known, and again whenever the height or zoom changes. */
   drawn?(): void;
 }
 
 /**
- * A hospital's notice or guide, written as HTML, as a part of the screen: as high as its text, and it scrolls only when
- * it was enlarged by hand.
+ * Embeds a hospital's HTML notice or guide in a screen. The view is as tall as its content, and scrolls only after the
+ * user has zoomed in.
  */
 export function AutoHeightHtmlView({ htmlString = '', lines, drawn, style }: AutoHeightHtmlViewProps) {
   const [height, setHeight] = useState(100);

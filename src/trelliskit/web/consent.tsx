@@ -4,28 +4,29 @@ import type { Service } from '../service';
 import { type ProtocolTemplate, ProtocolTemplateService } from '../service/protocolTemplate';
 import { showNotice } from './notice';
 
-/** Whether the hospital has written anything into its template. */
+/** Returns whether the hospital's consent template contains any text. */
 export const hasText = ({ content }: Pick<ProtocolTemplate, 'content'>) =>
   !['', '<p></p>', '<p><br></p>'].includes(content.trim());
 
 interface Question {
   buttons?: readonly [refuse: string, agree: string];
-  /** Whose text it is, where that isn't the launch's hospital. */
+  /** The hospital whose consent text is used. Defaults to the hospital in the launch parameters. */
   hospitalNo?: string;
-  /** HTML that is shown where the hospital has written nothing: neither platform nor host hears of an answer to it. */
+  /** Fallback HTML for an empty template. The user's decision on it is not reported to the platform or the host. */
   usual?: string;
-  /** The host hears how the patient has decided. */
+  /** Whether to report the user's decision to the host. */
   reports?: boolean;
 }
 
 interface Asking extends Question {
-  /** Nobody waits for the answer any more. */
+  /** Returns true if the caller no longer needs the result. */
   isGone?(): boolean;
 }
 
 /**
- * Shows what the hospital has written under a code and asks for consent; nothing to read is nothing to ask. Answers
- * with nothing when the text can't be had, or nobody waits for it any more.
+ * Loads the hospital's consent text for `code` and prompts the user to agree. An empty text is accepted automatically,
+ * unless `usual` gives a fallback. Returns `undefined` if the text can't be loaded or the caller no longer needs the
+ * result.
  */
 export async function askForConsent(
   { service, ask, busy }: Service,
@@ -41,10 +42,10 @@ export async function askForConsent(
   return pressed === 1 ? askForConsent(service, code, asking) : undefined;
 }
 
-/** Is said where a hospital's text can't be had. */
+/** The message shown when a hospital's consent text can't be loaded. */
 export const NO_TEXT = '未能获取到服务须知';
 
-/** Asks for consent to a text that is there already. */
+/** Prompts the user to agree to a consent text that is already loaded. */
 export async function consentTo(
   service: Service,
   template: ProtocolTemplate,
@@ -59,7 +60,7 @@ export async function consentTo(
   return agreed;
 }
 
-/** Later reports of the service carry the same code. */
+/** Reports the user's decision to the host. The service's later usage reports keep the `features` code set here. */
 function reportConsent({ service, host }: Service, agreed: boolean) {
   service.features = 'PatientCounseling';
   host.reportUsage(`RN_PatientCounseling_${agreed ? 'Agree' : 'Disagree'}`);

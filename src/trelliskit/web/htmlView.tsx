@@ -10,16 +10,16 @@ import { WebPage } from './webPage';
 export type { PageHandle } from './pageProps';
 
 interface HtmlViewProps extends PageSource, Pick<ViewProps, 'style'> {
-  /** Hears what the page says, as the record that it sent; never what a page of another origin says. */
+  /** Receives the page's messages, parsed if they are JSON. Messages from other origins are ignored. */
   hear?(message: unknown): void;
   loaded?(address?: string): void;
-  /** Hides the page until it is drawn, and also the one before it. Without `html` it waits for that. */
+  /** A placeholder that covers the view, including any previous page, until `html` is provided and rendered. */
   waiting?: ReactElement;
 }
 
 const noAnswer = { ok: false, code: '', message: '' } as const;
 
-/** A page of HTML, as large as its place. It can be zoomed by hand. */
+/** Shows an HTML string or a URL in a web view that fills its parent. The user can pinch to zoom. */
 export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: HtmlViewProps) {
   const [run, setRun] = useState(0);
   const wanted = html ?? url;
@@ -34,7 +34,7 @@ export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: H
         <WebPage
           {...page}
           key={run}
-          // A web view takes long to start, so one stays for all pages, and is empty until there is one.
+          // A web view is slow to start, so the same one is reused for every page. It is empty until there is content.
           html={url === undefined ? (html ?? '') : undefined}
           url={url}
           hear={hear && (text => hear(readJson(text, text)))}
@@ -52,7 +52,7 @@ export function HtmlView({ html, url, hear, loaded, waiting, style, ...page }: H
   );
 }
 
-/** What a hospital has written, as a page of the phone's width; `head` is ours. */
+/** Wraps a hospital's HTML in a page that fits the phone's width. `head` is trusted markup from our own code. */
 export const htmlPage = (content = '', head = '') => `<!doctype html>
 <html lang="zh-CN"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
@@ -71,7 +71,10 @@ interface MyWebViewProps extends Pick<ViewProps, 'style'> {
   DisplayZoomControls?: boolean;
 }
 
-/** The web view under the names of the host's own; every page can be zoomed, none shows buttons for it. */
+/**
+ * `HtmlView` with the name and props of the host's web view. Zoom props are ignored: pages always zoom, without
+ * buttons.
+ */
 export const MyWebView = ({ dataString, url, js, style }: MyWebViewProps) => (
   <HtmlView html={dataString} url={url} scripts={js} style={style} />
 );

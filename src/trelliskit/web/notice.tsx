@@ -11,20 +11,23 @@ import { AutoHeightHtmlView } from './autoHeight';
 
 interface HospitalNotice {
   html: string;
-  /** Stands above the hospital's text. */
+  /** Content shown above the hospital's text. */
   head?: ReactNode;
-  /** The last one agrees. */
+  /** The button labels. The last button means that the user agrees. */
   buttons: readonly string[];
 }
 
-/** Shows what a hospital has written until it is answered: `await showNotice({ html, buttons: ['取消', '确定'] })`. */
+/**
+ * Shows a hospital's HTML notice in a dialog and resolves to whether the user agreed:
+ * `await showNotice(service, { html, buttons: ['取消', '确定'] })`.
+ */
 export async function showNotice({ busy, show }: Service, notice: HospitalNotice): Promise<boolean> {
-  // The screen below is seen first, though not touched: a page for the hospital's text takes its time.
+  // The notice's web view is slow to start, so let the screen behind it render first, with touches blocked.
   await busy(() => pause(100));
   return !!(await show<boolean>(close => <Notice {...notice} answer={close} />, { mustAnswer: true }));
 }
 
-/** It comes once its text can be read: nobody agrees to an empty box. */
+/** The notice dialog. It stays hidden until its text is rendered, so that the user can't agree to an empty box. */
 function Notice({ html, head, buttons, answer }: HospitalNotice & { answer(agreed: boolean): void }) {
   const { height } = useWindowDimensions();
   const [isReadable, setReadable] = useState(!html);

@@ -1,32 +1,32 @@
 import type { Ref } from 'react';
 
 export interface PageHandle {
-  /** Hands a record to the page, which hears it as a `message` event with JSON text; never to one of another origin. */
+  /** Sends a message to the page as a `message` event with JSON text. Pages of other origins never receive it. */
   send(message: unknown): void;
 }
 
 export interface PageSource {
-  /** A whole page's markup. Nothing in it leads to another page. */
+  /** The HTML of a complete page. Navigation from this page to other pages is blocked. */
   html?: string;
-  /** Or the address of one. */
+  /** The URL of the page, as an alternative to `html`. */
   url?: string;
-  /** Only for pages of our own: what hospitals send is shown, not run. */
+  /** Enables JavaScript. With `html`, set it only for pages that we build: scripts in hospitals' HTML must not run. */
   scripts?: boolean;
-  /** It doesn't scroll by itself, so that a drag on it moves the screen around it. */
+  /** Disables the page's own scrolling, so that a drag on the page scrolls the surrounding screen. */
   still?: boolean;
-  /** What a screen reader calls the page. */
+  /** The page's accessibility label. */
   label?: string;
   ref?: Ref<PageHandle>;
 }
 
-/** What the device's web view has to do. */
+/** The props of `WebPage`, shared by its native implementation and its `.web` variant. */
 export interface WebPageProps extends PageSource {
   hear?(text: string): void;
-  /** The markup given last is on the screen; its pictures may still come. */
+  /** Called when the most recent `html` is on screen. Its images may still be loading. */
   drawn(): void;
-  /** Tells the page's address, which may have changed; not in a browser, which keeps it to itself. */
+  /** Called when the page has loaded, with its current URL. In a browser the URL is inaccessible and is omitted. */
   loaded(address?: string): void;
   failed(): void;
-  /** The page has gone: the device has thrown it away to save memory, or another took its place. */
+  /** Called when the page is gone: the device discarded it to save memory, or another page replaced it. */
   lost(): void;
 }

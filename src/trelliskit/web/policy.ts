@@ -1,27 +1,37 @@
-/** The part of a page's policy by which it shows no other page in a frame, and no form or other base leads to one. */
+/**
+ * Content Security Policy directives that forbid frames, embedded objects, form submission and changing the base URL.
+ */
 export const NO_NAVIGATION_POLICY =
   "frame-src 'none'; object-src 'none'; form-action 'none'; base-uri 'none'";
 
-/** Markup from outside without the lines that send a browser on to another page. */
+/** Disables `http-equiv` attributes in external HTML, so that a meta refresh can't redirect to another page. */
 export const withoutRefresh = (markup: string): string => markup.replace(/http-equiv/gi, 'data-$&');
 
-/** Scheme, host and port of a web address; the empty text for a page that has none, as one given as text. */
+/**
+ * Returns a URL's origin (scheme, host and port), or "" for a page without one, such as a page given as an HTML string.
+ */
 const originOf = (address = ''): string => {
   const [origin = ''] = /^https?:\/\/[^/?#]+/i.exec(address) ?? [];
   return origin.toLowerCase().replace(/^(http:.*):80$|^(https:.*):443$/, '$1$2');
 };
 
-/** Whose a web page is, as browsers read its address; of a long name its end, which tells. */
+/**
+ * Returns a URL's host name and port as a browser reads them. A long name is cut to its end, which identifies the
+ * owner.
+ */
 export const siteOf = (address: string): string => {
   const [, site = ''] = /^https?:[\\/]*([^\\/?#]*)/i.exec(address) ?? [];
   return site.replace(/^.*@/, '').replace(/^.+(?=.{30})/, '…');
 };
 
-/** The origins that a page may have: that of its address, also when the server has moved it to https. */
+/** Returns the origins accepted for a page: its URL's origin, and the https equivalent in case the server redirects. */
 export const originsOf = (url?: string): string[] => {
   const own = originOf(url);
   return [own, own.replace('http:', 'https:')];
 };
 
-/** Whether a message is from the page that a screen has opened, and not from one that took its place. */
+/**
+ * Returns whether the `sender` URL has the origin of the page opened at `url`, rather than that of a page that replaced
+ * it.
+ */
 export const isFrom = (sender: string, url?: string): boolean => originsOf(url).includes(originOf(sender));

@@ -25,7 +25,7 @@ const view = () => screen.root?.queryAll(({ type }) => type === 'WebView')[0]?.p
 const tell = (data: string, url = 'about:blank') =>
   act(async () => view().onMessage({ nativeEvent: { data, url } }));
 
-test('the page before is hidden until the next one is drawn', async () => {
+test('hides the previous page until the next page is rendered', async () => {
   const page = (html?: string) => <HtmlView html={html} scripts waiting={<Text>请稍候</Text>} />;
   const { rerender } = await render(page('<p>A</p>'), inService);
   await tell('drawn 1');
@@ -33,20 +33,20 @@ test('the page before is hidden until the next one is drawn', async () => {
   await rerender(page());
   expect(screen.getByText('请稍候')).toBeTruthy();
   await rerender(page('<p>B</p>'));
-  await tell('drawn 2'); // the empty page between them
+  await tell('drawn 2'); // from the empty page between A and B
   expect(screen.getByText('请稍候')).toBeTruthy();
   await tell('drawn 3');
   expect(screen.queryByText('请稍候')).toBeNull();
 });
 
-test('consent is asked for only once the text can be read, which can be enlarged', async () => {
+test('shows the consent buttons only once the text is rendered, and lets the user zoom the text', async () => {
   await openStage();
   jest.useFakeTimers();
   const answered = jest.fn();
   await act(
     async () => void showNotice(front(), { html: '<p>须知</p>', buttons: ['离开', '同意'] }).then(answered),
   );
-  // The screen below is drawn first, and can't be touched.
+  // The screen behind the notice is rendered first, with touches blocked.
   expect(screen.getByLabelText('请稍候')).toBeTruthy();
   expect(view().source).toBeUndefined();
   await act(async () => jest.advanceTimersByTime(100));
@@ -57,7 +57,7 @@ test('consent is asked for only once the text can be read, which can be enlarged
   const isStrayAt = (time: number) => isStrayTap({ x: 0, y: 0, time });
   expect(isStrayAt(0)).toBe(false);
   await tellZoom(1);
-  expect(isStrayAt(100)).toBe(true); // who taps while waiting hasn't agreed
+  expect(isStrayAt(100)).toBe(true); // a tap begun while waiting must not count as consent
   expect(view().scrollEnabled).toBe(false);
   await tellZoom(2);
   expect(view().scrollEnabled).toBe(true);
@@ -65,19 +65,19 @@ test('consent is asked for only once the text can be read, which can be enlarged
   expect(answered).toHaveBeenCalledWith(true);
 });
 
-test('a page given as text leads nowhere; an address may lead on', async () => {
+test('blocks navigation from a page given as HTML, and allows it from a page given as a URL', async () => {
   const { rerender } = await render(<HtmlView html="<a href='https://elsewhere.example'>" />, inService);
   const goesTo = (url: string) => view().onShouldStartLoadWithRequest({ url });
   expect(['about:blank#2', 'https://elsewhere.example', 'tel:110'].map(goesTo)).toEqual([true, false, false]);
-  expect(view().originWhitelist).toEqual(['*']); // others would open in another app
+  expect(view().originWhitelist).toEqual(['*']); // URLs outside the whitelist would open in another app
   expect(view().javaScriptEnabled).toBe(false);
   await rerender(<HtmlView url="https://platform.example/film" />);
   expect(goesTo('https://elsewhere.example')).toBe(true);
 });
 
-test('a page opens another app only when the user says so, and has neither position nor camera', async () => {
+test('lets a page open another app only after the user confirms, and denies it location and camera access', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
-  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false); // of apps that the host hasn't listed
+  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false); // the result for apps that the host hasn't declared
   await render(<HtmlView url="https://anybody.example" scripts />, inService);
   const leadOn = (url = 'pay://now') => act(async () => view().onShouldStartLoadWithRequest({ url }));
   await leadOn('blob:https://anybody.example/1');
@@ -86,7 +86,7 @@ test('a page opens another app only when the user says so, and has neither posit
   await leadOn();
   await press('取消');
   expect(openURL).not.toHaveBeenCalled();
-  await leadOn(); // a page that never stops asking
+  await leadOn(); // a repeated attempt right after the refusal is ignored
   expect(screen.queryByText('允许')).toBeNull();
   const later = Date.now() + 6000;
   const clock = jest.spyOn(Date, 'now').mockReturnValue(later);
@@ -99,16 +99,16 @@ test('a page opens another app only when the user says so, and has neither posit
   await screen.findByText('没有可以打开该链接的应用');
   clock.mockRestore();
   const rights = { geolocationEnabled: false, mediaCapturePermissionGrantType: 'deny' };
-  // Android would hand a second window's address to other apps.
+  // Android would pass the URL of a second window to other apps.
   expect(view()).toMatchObject({ ...rights, setSupportMultipleWindows: false });
 });
 
-test("an Android phone's camera is for the pages of the address that was opened", async () => {
+test('keeps other origins out of the web view on Android, where they could use the camera', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined as never);
   openURL.mockClear();
   await render(<HtmlView url="https://hospital.example/film" scripts />, inService);
   const stays = (url: string) => view().onShouldStartLoadWithRequest({ url });
-  expect(stays('https://films.example/7')).toBe(true); // where the address leads
+  expect(stays('https://films.example/7')).toBe(true); // the initial URL redirects here
   await act(async () => view().onLoad({ nativeEvent: { url: 'https://films.example/7' } }));
   expect(['https://films.example/8', 'https://hospital.example', 'about:blank'].every(stays)).toBe(true);
   await act(async () => expect(stays('https://elsewhere.example')).toBe(platform === 'ios'));
@@ -123,11 +123,11 @@ test.each([
   ['https://elsewhere.example\\@hospital.example/', 'elsewhere.example'],
   [`https://hospital.example.${'a'.repeat(40)}.elsewhere.example`, '…aaaaaaaaaaaa.elsewhere.example'],
   ['http', ''],
-])('%s is a page of %s', (address, site) => {
+])('extracts the site from %s as %s', (address, site) => {
   expect(siteOf(address)).toBe(site);
 });
 
-test('a screen talks with the page that it has opened, and with no other', async () => {
+test('exchanges messages only with the origin of the page that the screen opened', async () => {
   const hear = jest.fn();
   const page = createRef<PageHandle>();
   await render(

@@ -9,7 +9,7 @@ import { isFrom, originsOf } from './policy';
 
 const DRAWN = 'drawn ';
 
-/** Runs in a page: says that it is drawn, long before its last picture has come, and which page it is. */
+/** A script for the page that posts the page's sequence number once it is rendered, without waiting for images. */
 const tellDrawn = `(() => {
   const tell = () => requestAnimationFrame(() =>
     setTimeout(() => ReactNativeWebView.postMessage('${DRAWN}' + document.firstChild.nodeValue)));
@@ -17,15 +17,17 @@ const tellDrawn = `(() => {
   else tell();
 })();true`;
 
-/** Runs in a platform's page, which may as well post to its own window. */
+/**
+ * A script for platform pages that forwards `window.postMessage` calls to the app, since such pages may post that way.
+ */
 const bridge = 'window.postMessage = text => ReactNativeWebView.postMessage(String(text));true';
 
 const isPage = (url: string) => /^(https?|about):/i.test(url);
-/** What no other app is asked to open: parts of the page, and files of the phone. */
+/** Returns whether a URL refers to in-page content or a local file. Such URLs are never passed to another app. */
 const isInner = (url: string) => /^(blob|data|javascript|file|content):/i.test(url);
 const isBlank = ({ url }: { url: string }) => url.startsWith('about:');
 
-/** So long a page may not ask again after a refusal: one that never stops would hold the user in its questions. */
+/** The time in ms during which a page can't prompt again after a refusal, so that it can't trap the user in prompts. */
 const QUIET = 5000;
 
 export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...told }: WebPageProps) {
@@ -42,7 +44,8 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
   useImperativeHandle(ref, () => ({
     send(message) {
       if (!isFrom(at.current, address)) return;
-      // Another page may have come by the time this runs. It can change every function, but neither of these.
+      // Check the origin again inside the page, which may have changed by the time the script runs. A page can override
+      // any function, but not `location.origin` or `===`.
       const known =
         isText ||
         originsOf(address)
@@ -58,13 +61,16 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
   const openApp = useSubmit(async (address: string) => {
     if (Date.now() < quietUntil.current) return;
     const question = { text: '该网页想打开其他应用，是否允许？', buttons: ['取消', '允许'] };
-    // Phones don't say beforehand whether there is one, but for those that the host has listed.
+    // Just try the URL: `canOpenURL` only works for apps that the host has declared.
     if ((await ask(question)) === 1) Linking.openURL(address).catch(() => toast('没有可以打开该链接的应用'));
     else quietUntil.current = Date.now() + QUIET;
   });
-  /** Where the address has led. */
+  /** The first URL that finished loading, after any redirects. */
   const home = useRef<string>(undefined);
-  /** Android's web view lends every page in it the camera that the app may use: strange ones get the browser. */
+  /**
+   * Returns whether a URL is from a foreign origin and must open in the browser instead. Android's web view gives every
+   * page the app's camera permission.
+   */
   const isStrange = (url: string) =>
     platform === 'android' &&
     scripts &&
@@ -91,9 +97,10 @@ export function WebPage({ html, url = '', scripts, still, label, hear, ref, ...t
       javaScriptEnabled={!!scripts}
       setSupportMultipleWindows={false}
       textZoom={100}
-      // What isn't on this list would open in another app unasked.
+      // Allow all origins here, because URLs outside this list would open in another app without a prompt.
       originWhitelist={['*']}
-      // A page that was given as text opens no other. Android lets one through when it gets no answer in time.
+      // A page given as HTML must not navigate. Android allows a navigation if this callback is too slow, so
+      // `onLoadStart` checks again.
       onShouldStartLoadWithRequest={isText ? isBlank : lead}
       geolocationEnabled={false}
       mediaCapturePermissionGrantType="deny"

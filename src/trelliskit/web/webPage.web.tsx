@@ -4,7 +4,10 @@ import type { WebPageProps } from './pageProps';
 import { isFrom, originsOf } from './policy';
 import { phoneZoom } from './viewport';
 
-/** A browser ends the process of sandboxed pages with the last of them. This one keeps it for the next. */
+/**
+ * Adds a hidden sandboxed iframe to keep the browser's sandbox process alive for the next page. The browser would
+ * otherwise end that process when the last sandboxed page closes.
+ */
 function keepProcess() {
   const id = 'sandbox';
   if (!globalThis.document || document.getElementById(id)) return;
@@ -14,7 +17,7 @@ function keepProcess() {
   document.body.append(frame);
 }
 
-/** A frame that lays a page out as a phone's web view does. */
+/** The browser version of `WebPage`: an iframe that lays out a page as a phone's web view does. */
 export function WebPage({ html, url, scripts, label = '网页', hear, ref, ...told }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const at = useRef<string>(undefined);
@@ -23,7 +26,7 @@ export function WebPage({ html, url, scripts, label = '网页', hear, ref, ...to
   useImperativeHandle(ref, () => ({
     send(message) {
       const [origin] = originsOf(url);
-      const to = html === undefined ? origin || '/' : '*'; // a page given as text has no origin to name
+      const to = html === undefined ? origin || '/' : '*'; // a page given as HTML has no origin to target
       frame.current?.contentWindow?.postMessage(JSON.stringify(message), to);
     },
   }));
@@ -51,14 +54,14 @@ export function WebPage({ html, url, scripts, label = '网页', hear, ref, ...to
     <View style={styles.box} onLayout={({ nativeEvent }) => setScreen(nativeEvent.layout.width)}>
       {html !== '' && (
         <iframe
-          key={html} // a page in the same frame would become a step back in the browser's history
+          key={html} // reusing the iframe for a new page would add a browser history entry
           ref={frame}
           title={label}
           sandbox={rights.filter(Boolean).join(' ')}
           srcDoc={html}
           src={html === undefined ? url : undefined}
           onLoad={arrive}
-          // Unlike a transform, zoom keeps small print sharp.
+          // Unlike a transform, `zoom` keeps small text sharp.
           style={{ flex: 1, minHeight: 0, border: 0, zoom: html === undefined ? 1 : phoneZoom(html, screen) }}
         />
       )}

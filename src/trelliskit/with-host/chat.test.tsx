@@ -28,19 +28,22 @@ test.each([
     3,
   ],
   [() => openEvaluation(front(), { ...row, consultBillId: 'c1' }), 'patient_vote', 'RevisitEvaluate', row, 5],
-])('the host gets the order in its own way (%#)', (open, operation, openPage, chat, activityType) => {
-  open();
-  const { op, arg } = hostLog.at(-1) ?? {};
-  if (platform === 'ios') {
-    expect(op).toBe('OpenRongCloudVC');
-    expect(arg).toEqual({ message: 'demo', openPage, chatModel: expect.objectContaining(chat) });
-  } else {
-    expect(op).toBe(operation);
-    expect(JSON.parse(String(arg))).toMatchObject({ ...chat, activityType });
-  }
-});
+])(
+  'passes the order to the host in the format for iOS or Android (%#)',
+  (open, operation, openPage, chat, activityType) => {
+    open();
+    const { op, arg } = hostLog.at(-1) ?? {};
+    if (platform === 'ios') {
+      expect(op).toBe('OpenRongCloudVC');
+      expect(arg).toEqual({ message: 'demo', openPage, chatModel: expect.objectContaining(chat) });
+    } else {
+      expect(op).toBe(operation);
+      expect(JSON.parse(String(arg))).toMatchObject({ ...chat, activityType });
+    }
+  },
+);
 
-test('a host without a module for the room is asked for it as all others', () => {
+test('opens the chat room with the generic host call when the host has no RnPushNative module', () => {
   jest.replaceProperty(host.modules, 'RnPushNative', undefined);
   enterRoom(front(), chatOfOrder(row));
   expect(hostLog.at(-1)).toMatchObject({ op: 'rongSubsequent', arg: expect.stringContaining('c1') });

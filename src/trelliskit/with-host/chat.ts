@@ -6,7 +6,7 @@ import { whenInFront } from '../service/front';
 
 export type { ConsultRoom } from '../host/operations';
 
-/** What is known of an order before its room can be entered. */
+/** The order data needed to enter a consultation's chat room. */
 export type ChatModel = Fields;
 
 interface ListedOrder {
@@ -16,7 +16,7 @@ interface ListedOrder {
   headIcon: string;
 }
 
-/** An order from one of the lists. */
+/** Builds the chat room data for an order from an order list. */
 export const chatOfOrder = <O extends ListedOrder>(order: O) => ({
   ...order,
   doctorName: order.doctorUserName,
@@ -32,7 +32,7 @@ interface NewOrder {
   headIcon?: unknown;
 }
 
-/** An order that has just been made and paid, from its application; `dUserId` is the doctor's. */
+/** Builds the chat room data for a newly paid order from its application. `dUserId` is the doctor's user ID. */
 export const chatOfNewOrder = <O extends NewOrder>(application: O, orderId: string, dUserId: string) => ({
   ...application,
   price: application.payAmount,
@@ -43,15 +43,15 @@ export const chatOfNewOrder = <O extends NewOrder>(application: O, orderId: stri
   isPayStatus: '1',
 });
 
-/** Where the room is entered from, as Android hosts want to know it. */
+/** Codes for the screen from which the chat room is entered. Android hosts require one. */
 export const EnteredFrom = { Booking: 3, Payment: 4, Orders: 5 } as const;
 export type EnteredFrom = (typeof EnteredFrom)[keyof typeof EnteredFrom];
 
-/** Enters the consultation room. */
+/** Opens a consultation's chat room in the host. */
 export const enterRoom = (service: Service, chat: ConsultRoom, from: EnteredFrom = EnteredFrom.Orders) =>
   openInHost(service, chat, { android: 'rongSubsequent', ios: 'RongCloudDemo' }, from);
 
-/** Opens the evaluation of a consultation. */
+/** Opens the host's page for rating a consultation. */
 export const openEvaluation = (service: Service, chat: ConsultRoom) =>
   openInHost(service, chat, { android: 'patient_vote', ios: 'RevisitEvaluate' }, EnteredFrom.Orders);
 

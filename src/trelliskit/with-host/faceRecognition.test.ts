@@ -45,13 +45,16 @@ test.each([
   ['protect, failed', OPEN_PRIVITE, '1', ['getauthorizetoken'], undefined],
   ['unprotect', CLOSEP_PRIVITE, '2', ['getauthorizetoken', 'authorizenotify', 'closeprivacy'], '2'],
   ['renew', RENEW, '2', ['getauthorizetoken', 'authorizenotify', 'delaudit'], '2'],
-] as const)('%s', async (_, purpose, outcome, road, auditState) => {
-  const done = await check(purpose, outcome);
-  expect(done.road).toEqual(road);
-  expect(done.result?.auditState).toBe(auditState);
-});
+] as const)(
+  'calls the expected platform operations for: %s',
+  async (_, purpose, outcome, road, auditState) => {
+    const done = await check(purpose, outcome);
+    expect(done.road).toEqual(road);
+    expect(done.result?.auditState).toBe(auditState);
+  },
+);
 
-test('the notice names the check; the switch carries what the check allowed', async () => {
+test('sends the record ID when reporting a face check, and the authorisation when changing privacy protection', async () => {
   await check(AUDIT, '2');
   expect(asked[0]).toMatchObject({ version: '2.0.0', fields: member });
   expect(asked[1]?.fields).toMatchObject({ pid: 'p1', recordId: 'r1', openPrivacy: false });
@@ -62,7 +65,7 @@ test('the notice names the check; the switch carries what the check allowed', as
   expect(asked[2]?.fields).toMatchObject({ pid: 'p1', faceAuthorize: 'f1' });
 });
 
-test('without a token the host is not asked', async () => {
+test("stops before the host's face check when the token request fails", async () => {
   refused = 'getaudittoken';
   expect(await check(AUDIT, '2')).toMatchObject({
     result: { ok: false, code: '9' },
@@ -74,7 +77,10 @@ test.each([
   ['auditnotify', AUDIT],
   ['openprivacy', OPEN_PRIVITE],
   ['authorizenotify', RENEW],
-] as const)('a passed check that %s refuses is no success', async (operation, purpose) => {
-  refused = operation;
-  expect((await check(purpose, '2')).result).toMatchObject({ ok: false, code: '9' });
-});
+] as const)(
+  'returns a failure when the face check passes but the platform rejects %s',
+  async (operation, purpose) => {
+    refused = operation;
+    expect((await check(purpose, '2')).result).toMatchObject({ ok: false, code: '9' });
+  },
+);

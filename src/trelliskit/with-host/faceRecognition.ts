@@ -8,17 +8,17 @@ import { faceEndpoints } from '../service/kitEndpoints';
 
 const faces = operationsOf(faceEndpoints);
 
-/** What a face check is for. */
+/** The purposes of a face check. */
 export const FaceRecognizeType = {
   AUDIT: 0,
   OPEN_PRIVITE: 1,
   CLOSEP_PRIVITE: 2,
   AUDIT_AND_OPEN_PRIVITE: 3,
-  /** Brings a lapsed verification back into force. */
+  /** Renews an expired verification. */
   RENEW: 4,
 } as const;
 
-/** How the host's check ended; only a pass counts. */
+/** Outcomes of the host's face check. Only `AUDIT_PASS` counts as a success. */
 export const AuditState = {
   AUDIT_EXCEPTION: '-2',
   AUDIT_NOT: '-1',
@@ -39,10 +39,10 @@ interface Person {
 const readToken = recordOf({ recordId: textOf });
 type Token = ReturnType<typeof readToken>;
 
-/** The platform's answer to the request for a token, with the outcome of the check. */
+/** The platform's response to the token request, plus the outcome of the face check. */
 export type FaceCheck = Answer<Token> & { auditState?: string };
 
-/** What a passed check may switch, by its purpose. */
+/** The platform operation to call after a passed face check, by the check's purpose. */
 const switches: Partial<Record<Purpose, Operation>> = {
   [FaceRecognizeType.OPEN_PRIVITE]: faces.Openprivacy,
   [FaceRecognizeType.CLOSEP_PRIVITE]: faces.Closeprivacy,
@@ -56,7 +56,10 @@ async function mayUseCamera(service: Service): Promise<boolean> {
   return answer === 'granted';
 }
 
-/** The host checks a face for a token of the platform; nothing when it never came to an outcome. */
+/**
+ * Requests a token from the platform and has the host run the face check with it. Returns `undefined` if camera access
+ * is denied or the host returns no outcome.
+ */
 async function checkFace(
   { service, launch, launchText, call, host, busy, toast }: Service,
   { pid, idNo, idType }: Person,
@@ -77,8 +80,8 @@ async function checkFace(
 
 export const FaceRecognition = {
   /**
-   * Verifies a person by the face. Nothing comes back when the check was left, or failed where a pass was to
-   * switch something.
+   * Verifies a person by face recognition. Returns `undefined` if the check was abandoned, or if it failed and its
+   * purpose was anything other than plain verification (`AUDIT`).
    */
   async getAuthorizeToken(
     { service, launch, call, send, busy }: Service,

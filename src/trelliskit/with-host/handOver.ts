@@ -7,54 +7,60 @@ import type { Service } from '../service';
 import { isInFront, isRunning } from '../service/front';
 import { type PaidFor, payWays, type Way } from './payWays';
 
-/** What the platform says of an order's money. */
+/** An order's payment details, as reported by the platform. */
 export interface Bill {
   kind: PaidFor;
   orderId: string;
-  /** It came on top of the order, and is paid by itself. */
+  /** Whether this bill is a surcharge on the order, which is paid separately. */
   isSurcharge?: boolean;
-  /** "over": its time is up, and the platform hasn't cancelled it yet. "elsewhere": it isn't paid in the app. */
+  /**
+   * "over": the payment deadline has passed, but the platform hasn't cancelled the order yet. "elsewhere": the order
+   * isn't paid in the app.
+   */
   state: 'due' | 'over' | 'paid' | 'cancelled' | 'ranOut' | 'elsewhere';
-  /** Nothing while nobody knows it: then it isn't paid. */
+  /** The amount to pay. While it is `undefined` (unknown), the bill can't be paid. */
   amount?: number;
-  /** When that is which is paid for: the hospital may have moved it. */
+  /** The time of the appointment being paid for. The hospital may reschedule it. */
   time?: string;
 }
 
-/** What is handed to the host. */
+/** A payment request that is passed to the host. */
 export interface Payment extends Pick<Bill, 'kind' | 'orderId' | 'isSurcharge'> {
   way: Way;
   amount: number;
-  /** It is paid on the order's own page. */
+  /** Whether the payment is made on the order's own page. */
   inPlace?: boolean;
 }
 
-/** A payment that was begun, unless the host says that it was refused. Only the platform says that an order is paid. */
+/**
+ * A payment that was started and that the host hasn't reported as refused. Only the platform can confirm that the order
+ * is paid.
+ */
 export interface PendingPayment extends Payment {
   userId: unknown;
-  /** When the host was asked, or has said that it was paid. */
+  /** When the payment was passed to the host, or when the host reported it as paid. */
   since: number;
 }
 
-/** The host shows one payment at a time, and never says whose has ended. */
+/** The state of the host's payment UI. The host shows one payment at a time, and its result never names the order. */
 type HostPaymentState =
   | { at: 'rest' }
   /**
-   * "opening": the host is about to show it. "open": it does, or the user has left it without a word of the host.
-   * "refused": the host says that it wasn't paid.
+   * "opening": the host is about to show the payment. "open": the host is showing it, or the user left it and the host
+   * sent no result. "refused": the host reported that the payment wasn't made.
    */
   | { at: 'opening' | 'open' | 'refused'; handed: PendingPayment; by: Service; release(): void };
 
-/** The same for all services: one order may stand in several. */
+/** Payment state shared by all services, because the same order may be shown in several of them. */
 export const usePaymentStore = create<{ all: readonly PendingPayment[]; turn: HostPaymentState }>(() => ({
   all: [],
   turn: { at: 'rest' },
 }));
 const { getState, setState } = usePaymentStore;
 
-/** The host shows a payment within this time. */
+/** The time, in milliseconds, that the host may take to show a payment. */
 const OPENING = 5000;
-/** What the platform still calls unpaid after this time wasn't paid. */
+/** The time, in milliseconds, after which a payment that the platform hasn't confirmed counts as not made. */
 const CONFIRMED = 5 * 60_000;
 
 export const isOpening = (turn: HostPaymentState): turn is Exclude<HostPaymentState, { at: 'rest' }> =>
@@ -68,8 +74,8 @@ const pendingPaymentFor = ({ launch }: Service, { kind, orderId }: Pick<Bill, 'k
 const without = (handed?: PendingPayment) => getState().all.filter(one => one !== handed);
 
 /**
- * "confirming": it was paid, or may have been, and the platform hasn't heard of it yet. "tooLate": if it was paid, the
- * platform had cancelled it by then.
+ * "confirming": the order was, or may have been, paid, and the platform hasn't confirmed it yet. "tooLate": the
+ * platform cancelled the order before any payment reached it.
  */
 export type ConfirmationStatus = 'confirming' | 'tooLate' | undefined;
 
@@ -85,7 +91,10 @@ export function confirmationStatusOf(service: Service, bill: Bill): Confirmation
   return isUnpaid(bill) && isThis && isRecent(handed) ? 'confirming' : undefined;
 }
 
-/** Once the platform has called an order paid, its next bill is a new one. */
+/**
+ * Drops an order's pending payment once the platform reports it as paid, so that the order's next bill counts as a new
+ * one. `told` is when the bill was received.
+ */
 export function reconcilePayment(service: Service, bill: Bill, told: Date) {
   const handed = pendingPaymentFor(service, bill);
   if (!handed || handed.since > told.getTime() || isOff(bill)) return;
@@ -130,7 +139,7 @@ function askHost({ host }: Service, { kind, way, orderId, amount, isSurcharge, i
     const costType = isSurcharge ? '2' : '1';
     return host.send(operation, { orderId, costType, payAmount: String(amount), serviceCode: '10185' });
   }
-  // iOS hosts have a module of their own for prescriptions that are paid where they are shown.
+  // iOS hosts have a dedicated native module for prescriptions that are paid on their own page.
   const isModules = operation === 'weixinPrescription' || operation === 'alipayPrescription';
   const module =
     inPlace && isModules && platform === 'ios' ? host.modules.QLVRPayModule?.[operation] : undefined;

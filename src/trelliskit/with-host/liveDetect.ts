@@ -28,7 +28,7 @@ async function signedConfig(
   return undefined;
 }
 
-/** The liveness module of iOS hosts. */
+/** Wrappers for the liveness detection module of iOS hosts. */
 export const LiveDetect = {
   faceLiveDetect: ({ host }: Service, config: Config) =>
     host.modules.RNLiveDetectManager?.faceLiveDetect(config),
@@ -44,7 +44,7 @@ export const LiveDetectTools = {
     else host.app?.faceLiveDetect?.(JSON.stringify(config));
   },
 
-  /** The host's answer; nothing when it fails. */
+  /** Returns the result of the host's `getQRCode`, or `undefined` on failure. */
   async getQRCodeAndFaceLiveDetect({ service, host }: Service, person: LivePerson): Promise<unknown> {
     const config = await signedConfig(service, person);
     if (!config) return undefined;

@@ -3,14 +3,14 @@ import Wallet from 'lucide-react-native/icons/wallet';
 import type { Payments } from '../host/operations';
 import type { Icon } from '../views';
 
-/** What is paid for. */
+/** The kinds of order that can be paid for. */
 export type PaidFor = 'consultation' | 'prescription' | 'inspection' | 'nursing';
 
 interface PayWay {
   name: string;
   icon: Icon;
   color: string;
-  /** What the host is asked for. What isn't named here can't be paid this way. */
+  /** The host operation for each kind of order. Kinds that aren't listed can't use this payment method. */
   operations: { [K in PaidFor]?: keyof Payments };
 }
 
@@ -40,5 +40,5 @@ const known = {
 
 export type Way = keyof typeof known;
 
-/** The ways to pay, in their order on the screen. A new one is an entry here, with its operations in `host`. */
+/** The payment methods, in display order. To add one, add an entry to `known` and its operations to `Payments`. */
 export const payWays: Readonly<Record<Way, PayWay>> = known;

@@ -11,7 +11,7 @@ import type { Service } from '../service';
 import { bringToFront } from '../service/front';
 import { type Bill, type Payable, useBills, usePayment } from './payment';
 
-/** What the platform says of its orders, and an order's question. */
+/** The orders as the fake platform reports them, each with an optional cancellation prompt. */
 let told: Record<string, Bill & { question?: string }> = {};
 const failure: Failure = { ok: false, code: '500', message: '系统维护中' };
 const load = jest.fn(async (_: Service, orderId: string) => {
@@ -32,7 +32,7 @@ const say = (orderId: string, bill: Partial<Bill & { question: string }> = {}) =
 let accounts = 0;
 const newService = (userId = `payer-${++accounts}`) => startService({ userId });
 
-/** A screen with one order, which loads anew as screens do. */
+/** Renders `usePayment` for one order, like an order screen. `reload` picks up the order's latest state. */
 async function openOrder(service: Service, orderId: string) {
   const ended = jest.fn();
   const view = await renderHook(
@@ -65,7 +65,7 @@ async function openOrder(service: Service, orderId: string) {
 }
 const result = (paid: unknown) => act(async () => hostEmit('alipayResult_ios', { result: paid }));
 const wait = (time: number) => act(async () => void (await jest.advanceTimersByTimeAsync(time)));
-/** The host shows a payment within this time, and the platform hears of it within the other. */
+/** The time that the host may take to show a payment (`OPENING`), and the platform to confirm it (`MINUTES`). */
 const OPENING = 5000;
 const MINUTES = 5 * 60_000;
 
@@ -82,13 +82,13 @@ afterEach(async () => {
 test.each<[string, Partial<Bill> | undefined, string]>([
   ['was paid elsewhere', { state: 'paid' }, '订单已支付，无需重复支付'],
   ['was cancelled elsewhere', { state: 'cancelled' }, '订单已取消，不能支付'],
-  ['has run out', { state: 'ranOut' }, '订单已取消，不能支付'],
-  ['is late', { state: 'over' }, '订单已超过支付时间，不支持此操作'],
-  ['costs something else', { amount: 45 }, '应付金额为¥45.00，请确认后再支付'],
-  ['was moved', { time: '2026-12-26 14:00' }, '预约时间已变更，请确认后再支付'],
-  ['has no sum', { amount: undefined }, '费用暂时无法确认，不能在线支付'],
-  ['can not be asked for', undefined, '系统维护中'],
-])('the host is not asked to pay for an order that %s', async (_, now, words) => {
+  ['was cancelled for non-payment', { state: 'ranOut' }, '订单已取消，不能支付'],
+  ['is past its payment deadline', { state: 'over' }, '订单已超过支付时间，不支持此操作'],
+  ['has a different amount now', { amount: 45 }, '应付金额为¥45.00，请确认后再支付'],
+  ['was rescheduled', { time: '2026-12-26 14:00' }, '预约时间已变更，请确认后再支付'],
+  ['has no amount', { amount: undefined }, '费用暂时无法确认，不能在线支付'],
+  ['fails to load', undefined, '系统维护中'],
+])('does not start a payment in the host for an order that %s', async (_, now, words) => {
   say('i1', { time: '2026-12-25 14:00' });
   const { pay } = await openOrder(newService(), 'i1');
   const before = changes.count();
@@ -96,11 +96,11 @@ test.each<[string, Partial<Bill> | undefined, string]>([
   else told = {};
   await pay();
   await screen.findByText(words);
-  expect(changes.count() > before).toBe(!!now); // the screen loads anew
+  expect(changes.count() > before).toBe(!!now); // the screen reloads
   expect(askedOfHost('weixinInspection')).toEqual([]);
 });
 
-test('an appointment time in another spelling is not a changed time', async () => {
+test('does not treat the same appointment time in another format as rescheduled', async () => {
   say('i1', { time: '2026/3/1 8:05' });
   const { pay } = await openOrder(newService(), 'i1');
   say('i1', { time: '2026-03-01 08:05' });
@@ -108,7 +108,7 @@ test('an appointment time in another spelling is not a changed time', async () =
   expect(askedOfHost('weixinInspection')).toHaveLength(1);
 });
 
-test('a new sum is paid with another tap', async () => {
+test('pays a changed amount when the user taps again after the warning', async () => {
   say('i1');
   const { pay } = await openOrder(newService(), 'i1');
   const now = say('i1', { amount: 45 });
@@ -119,7 +119,7 @@ test('a new sum is paid with another tap', async () => {
   expect(askedOfHost('alipayInspection')).toEqual(['i1']);
 });
 
-test('an order is handed over once, whichever service shows it, and again once the host has refused it', async () => {
+test('passes an order to the host only once across services, and again only after the host refuses the payment', async () => {
   say('i1');
   const [one, two] = [await openOrder(newService('one'), 'i1'), await openOrder(newService('one'), 'i1')];
   await one.pay();
@@ -137,17 +137,17 @@ test('an order is handed over once, whichever service shows it, and again once t
   expect(askedOfHost('alipayInspection')).toEqual(['i1']);
 });
 
-test("what the host says after a payment's end is about no order of ours", async () => {
+test('ignores a payment result from the host when no payment is in progress', async () => {
   say('refused');
   const { pay, stands, ended } = await openOrder(newService(), 'refused');
   await pay();
   await result('0');
-  await result('1'); // something else, in the host app
+  await result('1'); // the result of an unrelated payment in the host app
   expect(stands()).toBeUndefined();
   expect(ended).toHaveBeenCalledTimes(1);
 });
 
-test('what the platform still calls unpaid after some minutes can be paid again', async () => {
+test('allows paying again when the platform still reports the order as unpaid after five minutes', async () => {
   say('i1');
   const { pay, stands } = await openOrder(newService(), 'i1');
   await pay();
@@ -159,19 +159,19 @@ test('what the platform still calls unpaid after some minutes can be paid again'
   await pay();
   expect(askedOfHost('weixinInspection')).toEqual(['i1', 'i1']);
   await result('1');
-  expect(stands()).toBe('confirming'); // nor is it paid a third time
+  expect(stands()).toBe('confirming'); // which blocks a third payment
 });
 
 test.each<[string, Partial<Bill>]>([
-  ['is owed once more after it was paid', {}],
-  ['costs more than what was paid', { amount: 45 }],
-  ['came on top', { isSurcharge: true }],
-])('what %s is a new bill', async (_, more) => {
+  ['is due again after it was paid', {}],
+  ['is higher than the amount paid', { amount: 45 }],
+  ['is a surcharge', { isSurcharge: true }],
+])('treats an amount that %s as a new bill', async (_, more) => {
   say('i1');
   const { pay, reload, stands, ended } = await openOrder(newService(), 'i1');
   await pay();
   await result('1');
-  expect(ended).not.toHaveBeenCalled(); // the platform hasn't said so yet
+  expect(ended).not.toHaveBeenCalled(); // the platform hasn't confirmed the payment yet
   if (!Object.keys(more).length) {
     await wait(1000);
     say('i1', { state: 'paid' });
@@ -184,7 +184,7 @@ test.each<[string, Partial<Bill>]>([
   expect(askedOfHost('weixinInspection')).toHaveLength(2);
 });
 
-test('who has paid too late reads so for good, and nothing opens', async () => {
+test('keeps the status "tooLate" and does not call ended when an order is paid after it was cancelled', async () => {
   say('i1');
   const { pay, reload, stands, ended } = await openOrder(newService(), 'i1');
   await pay();
@@ -196,7 +196,7 @@ test('who has paid too late reads so for good, and nothing opens', async () => {
   expect(ended).not.toHaveBeenCalled();
 });
 
-test('a cancellation is agreed to as things stand with the platform', async () => {
+test('prompts again for a cancellation when the order changed on the platform during the first prompt', async () => {
   say('i1', { question: '取消预约？' });
   const { cancel } = await openOrder(newService(), 'i1');
   const agreed = cancel();
@@ -209,7 +209,7 @@ test('a cancellation is agreed to as things stand with the platform', async () =
   expect(await agreed).toBe(now);
 });
 
-test('what can no longer be cancelled is not', async () => {
+test('does not cancel an order that stopped being cancellable during the prompt', async () => {
   say('i1', { question: '取消预约？' });
   const { cancel } = await openOrder(newService(), 'i1');
   const agreed = cancel();
@@ -220,7 +220,7 @@ test('what can no longer be cancelled is not', async () => {
   expect(await agreed).toBeUndefined();
 });
 
-test('while the host is about to show a payment nothing else is done', async () => {
+test('shows a progress indicator and blocks other payments while the host is opening a payment', async () => {
   say('i1');
   say('i2');
   const service = newService();
@@ -230,7 +230,7 @@ test('while the host is about to show a payment nothing else is done', async () 
   await two.pay();
   expect([one.isPaying(), boxes()]).toEqual([true, 1]);
   expect(askedOfHost('weixinInspection')).toEqual(['i1']);
-  await wait(OPENING); // the host says nothing
+  await wait(OPENING); // the host sends no result
   expect([one.isPaying(), boxes()]).toEqual([false, 0]);
   await two.pay();
   await result('0');
@@ -238,7 +238,7 @@ test('while the host is about to show a payment nothing else is done', async () 
   expect([one.stands(), two.stands()]).toEqual(['confirming', undefined]);
 });
 
-test('a refusal that came while another service was in front may be about something else', async () => {
+test('ignores a refusal that arrives while another service is in front', async () => {
   say('i1');
   const { pay, stands, ended } = await openOrder(newService(), 'i1');
   await pay();
@@ -251,7 +251,7 @@ test('a refusal that came while another service was in front may be about someth
 test.each([
   ['accepts', 'its service', 'confirming'],
   ['ignores', 'another service', undefined],
-])('%s a "paid" that arrives after six minutes while %s is in front', async (_, front, status) => {
+])('%s a "paid" result that arrives after six minutes while %s is in front', async (_, front, status) => {
   say('i1');
   const { pay, stands } = await openOrder(newService(), 'i1');
   await pay();
@@ -261,7 +261,7 @@ test.each([
   expect(stands()).toBe(status);
 });
 
-test('a nurse is paid with the sum and the kind of cost that the host wants to know', async () => {
+test('passes the amount and the cost type to the host for a nursing payment', async () => {
   const bill = say('n1', { kind: 'nursing', amount: 238.5, isSurcharge: true });
   const { pay } = await openOrder(newService(), 'n1');
   await pay(bill, 'alipay');
@@ -270,7 +270,7 @@ test('a nurse is paid with the sum and the kind of cost that the host wants to k
   ]);
 });
 
-test('the platform is asked whether it has heard of a payment, less and less often, and after a rest', async () => {
+test('polls the platform for a payment at growing intervals, and reloads when the app returns to the foreground', async () => {
   const bill = say('i1');
   const service = newService();
   const { pay } = await openOrder(service, 'i1');
@@ -294,5 +294,5 @@ test('the platform is asked whether it has heard of a payment, less and less oft
   reload.mockClear();
   comesBack.mock.lastCall?.[1]('active');
   expect(reload).toHaveBeenCalledTimes(1);
-  expect(changes.count()).toBe(before); // nothing else loads anew
+  expect(changes.count()).toBe(before); // no other screen reloads
 });

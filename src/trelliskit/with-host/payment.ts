@@ -32,9 +32,9 @@ const LONGEST_WAIT = 60000;
 type Shown = Pick<Load<unknown>, 'came' | 'reload'> & Partial<Pick<Pages<unknown>, 'renew'>>;
 
 /**
- * How the orders of a load stand beyond what the platform says: `const standing = useBills(visits, rows.map(billOf))`,
- * then `standing(billOf(row))`. The platform hears of a payment after the host, so it is asked until it knows, less and
- * less often. It is asked, too, when the user comes back to the app: much may have changed by then.
+ * Returns a function that gives a bill's confirmation status: `const standing = useBills(visits, rows.map(billOf))`,
+ * then `standing(billOf(row))`. The platform learns of a payment later than the host, so this hook polls at growing
+ * intervals until the payment is confirmed. It also reloads when the app returns to the foreground.
  */
 export function useBills({ came, reload, renew = reload }: Shown, bills: readonly Bill[]) {
   const navigation = useContext(NavigationContext);
@@ -51,16 +51,16 @@ export function useBills({ came, reload, renew = reload }: Shown, bills: readonl
   const learn = useEffectEvent(() => {
     if (came) for (const bill of bills) reconcilePayment(service, bill, came);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what has come is news once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each response
   useEffect(learn, [came]);
   const look = useEffectEvent(() => void renew());
   useEffect(() => {
     setAsked(0);
-    // Who comes back to a list sees what another screen has learned meanwhile.
+    // Reload when the user returns to this screen: another screen may have seen the payment confirmed meanwhile.
     return waits ? navigation?.addListener('focus', () => look()) : undefined;
   }, [navigation, waits]);
   useEffect(() => {
-    // A covered screen waits until it is shown: the platform may hear of a payment meanwhile.
+    // An unfocused screen delays its reload until it is focused, because a payment may be confirmed meanwhile.
     let isOld = false;
     const catchUp = () => {
       if (!isOld || navigation?.isFocused() === false) return;
@@ -82,29 +82,29 @@ export function useBills({ came, reload, renew = reload }: Shown, bills: readonl
   return (bill: Bill) => confirmationStatusOf(service, bill);
 }
 
-/** How a subject's orders are paid, and cancelled. */
+/** The functions that a feature module provides so that its orders can be paid and cancelled. */
 export interface Payable<O> {
-  /** Asks the platform for an order. */
+  /** Loads an order from the platform. */
   load(service: Service, orderId: string): Promise<Answer<O>>;
   billOf(order: O): Bill;
-  /** What the user is asked before it is cancelled, the consent last; nothing where it can't be. */
+  /** Returns the cancellation prompt, with the confirm button last, or `undefined` if the order can't be cancelled. */
   cancelling?(order: O): Question | undefined;
 }
 
 interface Paying<O> {
-  /** The order that the screen is about. */
+  /** The load of the order that the screen shows. */
   order?: Shown & { data?: O };
-  /** Hears that what this screen has handed over was refused by the host, or that the platform calls it paid. */
+  /** Called when a payment started by this screen is refused by the host or confirmed by the platform. */
   ended?(how: 'refused' | 'paid', payment: Payment): void;
-  /** Shows an order that isn't as a list has it. As a rule the screen loads anew, and a dialog says why. */
+  /** Opens an order that turns out to differ from its list row. By default, a dialog explains the difference. */
   show?(bill: Bill): void;
 }
 
 const nothing = { reload: async () => {} };
-/** Nothing was done, and this is why. */
+/** Builds a dialog that explains why an action wasn't carried out. */
 const asNews = (title: string) => ({ title, buttons: ['我知道了'] });
 
-/** What the user doesn't know yet of an order that he wants to pay. */
+/** Returns a message explaining why the bill can't be paid as shown, or `undefined` if it can. */
 function newsOf(now: Bill | undefined, shown: Bill): string | undefined {
   switch (now?.state) {
     case 'paid':
@@ -128,7 +128,7 @@ function newsOf(now: Bill | undefined, shown: Bill): string | undefined {
 }
 
 /**
- * Pays and cancels, never by what a screen remembers: the platform is asked first.
+ * Pays and cancels orders, always reloading the order from the platform first instead of trusting the screen's data.
  * `const { pay, standing } = usePayment(consultation, { order })`, then `pay(billOf(order), 'wechat')`.
  */
 export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Paying<O> = {}) {
@@ -147,10 +147,10 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
     if (isRefused) ended?.('refused', payment);
     else if (bill?.state === 'paid') ended?.('paid', payment);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: these end it
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a refusal or a new bill state can end the payment
   useEffect(end, [isRefused, bill?.state]);
 
-  /** Answers the bill as it is now, when that is what the screen shows. */
+  /** Reloads the bill and returns it if it is still payable as shown. Otherwise informs the user. */
   const confirm = async (shown: Bill): Promise<Bill | undefined> => {
     const answer = await busy(payable.load(service, shown.orderId));
     if (!answer.ok) return void showError(answer);
@@ -168,7 +168,7 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
     if (isUnderWay) return toast('正在支付，不能重复支付');
     const { amount } = (await confirm(shown)) ?? {};
     const { kind, orderId, isSurcharge } = shown;
-    // The host shows its payment above whatever is in front.
+    // Pay only while this service is in front: the host shows the payment on top of the front service.
     if (amount !== undefined && isInFront(service))
       mine.current = handOver(service, { kind, way, orderId, amount, isSurcharge, inPlace });
   });
@@ -181,7 +181,10 @@ export function usePayment<O>(payable: Payable<O>, { order, ended, show }: Payin
     const text = [question.text, paid && `${paid}费用按医院的退费规定处理。`].filter(Boolean).join('\n');
     return { ...question, text };
   };
-  /** Has the user agree to a cancellation as things stand now, and answers the order as it is then. */
+  /**
+   * Prompts the user to confirm a cancellation, and prompts again if the terms have changed on the platform. Returns
+   * the reloaded order, or `undefined` if the cancellation must not go ahead.
+   */
   const agreeToCancel = async (shown: O): Promise<O | undefined> => {
     for (let known = shown; ; ) {
       const question = questionOf(known);

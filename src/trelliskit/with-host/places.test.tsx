@@ -9,7 +9,7 @@ const ios = platform === 'ios';
 const search = { page: 1, type: '1', city: '云溪市', keywords: '', latitude: '', longitude: '' } as const;
 const hospital = { baiduLatitude: '31.1', baiduLongitude: '120.1', amapLatitude: '31.2' };
 
-test('the phone’s position suits a Chinese map, and a refusal is told apart', async () => {
+test('returns the phone’s position in Chinese map coordinates, and a distinct code when permission is denied', async () => {
   const getCurrentPosition = jest.fn();
   jest.replaceProperty(phone, 'geolocation', { getCurrentPosition });
   getCurrentPosition.mockImplementationOnce(found => found({ coords: { latitude: 39.9, longitude: 116.4 } }));
@@ -21,7 +21,7 @@ test('the phone’s position suits a Chinese map, and a refusal is told apart', 
   expect(await phonePosition()).toMatchObject({ ok: false, code: 'denied' });
 });
 
-test('the host says where the phone is and what is around; a search never gets another one’s places', async () => {
+test('gets the position and places from the host, and keeps the results of concurrent searches apart', async () => {
   await openStage();
   expect(await hostPosition(front())).toMatchObject({ data: { latitude: '31.3', city: '云溪市' } });
   const [park, all] = await Promise.all([
@@ -32,7 +32,7 @@ test('the host says where the phone is and what is around; a search never gets a
   expect(all.ok && all.data).toHaveLength(20);
 });
 
-test('a host that finds no position is not waited for without end', async () => {
+test('times out when the host returns no position', async () => {
   jest.useFakeTimers();
   await openStage({ position: 'none' });
   const asked = hostPosition(front());
@@ -44,7 +44,7 @@ test('a host that finds no position is not waited for without end', async () => 
   jest.useRealTimers();
 });
 
-test('the way is shown in the map application that the user has', async () => {
+test('opens directions in a map app that the user has installed', async () => {
   await openStage({ maplist: '高德地图-百度地图' });
   await act(async () => void showWay(front(), '滨河院区', hospital));
   if (!ios) await fireEvent.press(await screen.findByText('百度地图'));
@@ -57,7 +57,7 @@ test('the way is shown in the map application that the user has', async () => {
   });
 });
 
-test('without a map application there is a word for it, and for a drugstore without a place nothing', async () => {
+test('shows a message when no map app is installed, and does nothing for a drugstore without coordinates', async () => {
   await openStage();
   showWayToDrugstore(front(), { drugstoreName: '春和药店', ...hospital });
   expect(askedOfHost(ios ? 'callMap' : 'callDrugStoreMap')).toEqual([]);

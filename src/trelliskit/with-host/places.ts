@@ -10,7 +10,7 @@ import type { Service } from '../service';
 
 const ios = platform === 'ios';
 
-/** After this time a phone or a host has nothing to say. */
+/** The timeout, in milliseconds, for location and place requests to the phone or the host. */
 const PATIENCE = 15000;
 
 const lost = (code = ''): Answer<never> => ({
@@ -24,13 +24,13 @@ export interface Point {
   longitude: string;
 }
 
-/** The position by the phone itself, for a Chinese map. The code "denied" says that the app may not know it. */
+/** Returns the phone's position in Chinese map coordinates (GCJ-02). Fails with code "denied" without permission. */
 export const phonePosition = (): Promise<Answer<Point>> =>
   new Promise(resolve => {
     if (!geolocation) return resolve(lost());
     geolocation.getCurrentPosition(
       ({ coords: { latitude, longitude } }) => {
-        // Android phones in China answer for such a map already.
+        // Android phones in China already return GCJ-02 coordinates.
         const { lat, lng } = ios ? wgs2gcj(latitude, longitude) : { lat: latitude, lng: longitude };
         resolve(answerWith({ latitude: lat.toFixed(6), longitude: lng.toFixed(6) }));
       },
@@ -39,7 +39,7 @@ export const phonePosition = (): Promise<Answer<Point>> =>
     );
   });
 
-/** The position by the host, with its city. */
+/** Requests the current position and city from the host. */
 export async function hostPosition({ service, host }: Service): Promise<Answer<Point & { city: string }>> {
   const maps = ios && host.modules.QLVRMapModule;
   const news = await answerTo(service, 'getLocationInfo', () =>
@@ -50,7 +50,7 @@ export async function hostPosition({ service, host }: Service): Promise<Answer<P
   return answerWith({ latitude, longitude, city: regeocodeDic.city });
 }
 
-/** One page of the places around a position, or of those that a keyword names. */
+/** Requests one page of places from the host, either near a position or matching a keyword. */
 export async function searchPlaces(
   { service, host }: Service,
   search: PlaceSearch,
@@ -62,7 +62,10 @@ export async function searchPlaces(
 type Question = 'getLocationInfo' | 'getPOISearchList';
 const lastAnswer: Partial<Record<Question, Promise<unknown>>> = {};
 
-/** The host's answers don't say to what they belong, so a question waits until the one before has been answered. */
+/**
+ * Sends a request to the host and waits for its response event. Responses don't identify their request, so requests of
+ * the same kind run one at a time.
+ */
 function answerTo<Q extends Question>(
   { host }: Service,
   question: Q,
@@ -87,7 +90,7 @@ function answerTo<Q extends Question>(
 
 type Coordinate = `${'baidu' | 'amap' | 'tencent'}${'Latitude' | 'Longitude'}`;
 
-/** A place as each of the maps knows it. */
+/** A place's coordinates for each map provider. */
 export type MapCoordinates = Partial<Record<Coordinate, string>>;
 
 const maps: Record<string, MapLaunchRequest['selectedMap']> = {
@@ -96,7 +99,7 @@ const maps: Record<string, MapLaunchRequest['selectedMap']> = {
   腾讯地图: 'tencent',
 };
 
-/** Shows the way to a place in a map application of the user's choice. */
+/** Opens directions to a place in a map app of the user's choice. */
 export async function showWay(
   { service, launchText, host, toast }: Service,
   destination: string,
@@ -117,7 +120,7 @@ export async function showWay(
   if (chosen) host.send('callMapWithLocation', { ...request, selectedMap: maps[chosen] ?? '' });
 }
 
-/** Shows the way to a drugstore, if the maps know it. */
+/** Opens directions to a drugstore, if it has map coordinates. */
 export function showWayToDrugstore(
   { host }: Service,
   { drugstoreName, ...at }: MapCoordinates & { drugstoreName: string },
@@ -137,7 +140,7 @@ export function showWayToDrugstore(
   else host.send('callDrugStoreMap', target);
 }
 
-/** The phone's settings of this app, as for its position; a browser has none. */
+/** Opens the app's system settings, for example to allow location access. Does nothing in a browser. */
 export const openAppSettings = () => void Linking.openSettings?.()?.catch(() => {});
 
 export const openBySystem = (address: string) => void Linking.openURL(address).catch(() => {});

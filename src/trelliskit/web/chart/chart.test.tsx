@@ -18,14 +18,14 @@ const page = () => screen.root?.queryAll(({ type }) => type === 'WebPage')[0];
 const answer = (types: string, payload: string) =>
   act(async () => page()?.props.hear(JSON.stringify({ types, payload })));
 
-/** Whether one of the views around the page hides it. */
+/** Returns whether any ancestor view hides the chart's web page. */
 function isHidden() {
   for (let view = page()?.parent; view; view = view.parent)
     if (StyleSheet.flatten(view.props.style)?.opacity === 0) return true;
   return false;
 }
 
-test('one page serves several people, and hides until the values of who is chosen are drawn', async () => {
+test("reuses one web page for several people, and hides it until the selected person's values are rendered", async () => {
   const chart = (subject: string, title?: string) => (
     <Echarts subject={subject} option={title ? { title } : {}} renderLoading={() => <Text>最新</Text>} />
   );
@@ -39,10 +39,10 @@ test('one page serves several people, and hides until the values of who is chose
   expect(screen.queryByText('最新')).toBeNull();
   await rerender(chart('p2'));
   expect(isWaiting()).toBe(true);
-  await rerender(chart('p2', '138/86')); // the same values belong to somebody else
+  await rerender(chart('p2', '138/86')); // the same values as p1's, but for another person
   await rerender(chart('p3', '120/80'));
   await rerender(chart('p2', '138/86'));
-  await answer('DRAWN', '2'); // by now the page shows p3
+  await answer('DRAWN', '2'); // an outdated message: the page has since been sent p3's values
   expect(isWaiting()).toBe(true);
   await answer('DRAWN', '4');
   expect(isHidden()).toBe(false);

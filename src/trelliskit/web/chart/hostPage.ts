@@ -5,7 +5,7 @@ import script from './page.generated';
 const rules = "default-src 'none'; img-src * data:; style-src 'unsafe-inline'; script-src 'nonce-chart'";
 const viewport = 'initial-scale=1, maximum-scale=3, minimum-scale=1, user-scalable=no';
 
-/** The page that draws a chart; it brings the chart library along and starts with an option. */
+/** Returns the HTML page that renders a chart, with the chart library and the initial option embedded. */
 export const ChartHostPage = (start: ChartOrder) => `<!DOCTYPE html>
 <html lang="zh-CN"><head><meta charset="utf-8"><meta name="viewport" content="${viewport}">
 <meta http-equiv="Content-Security-Policy" content="${rules}"><title>图表</title>

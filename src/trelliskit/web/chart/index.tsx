@@ -10,7 +10,10 @@ export type { ChartOption } from './messages';
 
 type Functions = typeof functions;
 
-/** Names a function of the page in an option: `formatter: inPage('textOf', { '1': '空腹' })`. */
+/**
+ * Refers, in a chart option, to a function that runs in the chart's web page:
+ * `formatter: inPage('textOf', { '1': '空腹' })`.
+ */
 export const inPage = <K extends keyof Functions>(
   pageFunction: K,
   given: Parameters<Functions[K]>[0],
@@ -19,31 +22,34 @@ export const inPage = <K extends keyof Functions>(
 export interface ChartHandle {
   setOption(option: ChartOption, notMerge?: boolean, lazyUpdate?: boolean): void;
   clear(): void;
-  /** Hands over the chart's picture as a data address; of several calls under way only the last is answered. */
+  /**
+   * Passes the chart's image to `callback` as a data URL. If several calls are pending, only the last callback is used.
+   */
   getImage(callback: (picture: string | null) => void): void;
 }
 
 interface EchartsProps {
   option: ChartOption;
-  /** As wide as its place when not given. */
+  /** The chart's width. Defaults to the width of the parent. */
   width?: number;
   height?: number;
   backgroundColor?: string;
-  /** What a screen reader says in its place. */
+  /** The chart's accessibility label. */
   label?: string;
   /**
-   * Whose values it shows. A page that draws takes long to start, so one stays for all; the values of one are never
-   * in sight under the name of the next.
+   * Identifies the person whose values are shown. The chart's web page is slow to start, so it is reused when `subject`
+   * changes, and hidden until it has rendered the new values. One person's values thus never appear under another's
+   * name.
    */
   subject?: string;
-  /** Stands in the chart's place until it is drawn. */
+  /** Renders a placeholder that is shown until the chart is ready. */
   renderLoading?(): ReactNode;
-  /** Hears which point was pressed, as the chart library describes it. */
+  /** Called with the pressed data point, in the chart library's event format. */
   onPress?(point: Record<string, unknown>): void;
   ref?: Ref<ChartHandle>;
 }
 
-/** A chart. Another `option` is merged into the one that it shows. */
+/** A chart rendered in a web view. A changed `option` is merged into the current option. */
 export function Echarts({
   option,
   width,
@@ -60,12 +66,13 @@ export function Echarts({
   const [start] = useState(subject ? {} : option);
   const [html, setHtml] = useState<string>();
   const [loads, setLoads] = useState(0);
-  /** Whose values are in sight. */
+  /** The `subject` whose values are currently visible. */
   const [drawn, setDrawn] = useState<string>();
   const send = (order: ChartOrder) => page.current?.send(order);
 
   useMount(() => {
-    // It brings the chart library along, which no screen waits for. If it never comes, what stands in its place stays.
+    // The page includes the chart library, so it is imported lazily. If the import fails, the placeholder stays
+    // visible.
     import('./hostPage').then(
       ({ ChartHostPage }) => setHtml(ChartHostPage({ option: start })),
       () => {},
@@ -73,7 +80,8 @@ export function Echarts({
     return undefined;
   });
 
-  // Screens make their options anew each time they draw, so only a difference counts.
+  // Screens create a new option object on every render, so an option is sent only when its content or `subject`
+  // changes.
   const sent = useRef({ subject: '', turn: 0, option: start });
   useEffect(() => {
     const before = sent.current;
@@ -101,8 +109,8 @@ export function Echarts({
     if (types === 'DRAWN' && Number(payload) === sent.current.turn) setDrawn(sent.current.subject);
   };
   const loaded = () => {
-    if (!html) return; // a web view starts empty
-    // Also after the device has thrown the page away and loaded it again.
+    if (!html) return; // ignore the load of the web view's initial empty page
+    // Reset to the page's initial state. This also runs when the page is reloaded after the device has discarded it.
     sent.current = { ...sent.current, subject: '', option: start };
     setDrawn(subject ? undefined : '');
     setLoads(loads + 1);

@@ -1,6 +1,6 @@
 import type { functions } from './page/functions';
 
-/** A function of the page, where an option needs one. */
+/** A reference, inside a chart option, to a function that runs in the chart's web page. */
 export interface PageFunction {
   pageFunction: keyof typeof functions;
   given: unknown;
@@ -16,24 +16,24 @@ type OptionValue =
   | readonly OptionValue[]
   | { readonly [name: string]: OptionValue };
 
-/** The chart library's own option record, as plain data. */
+/** The chart library's option object, restricted to plain data. */
 export type ChartOption = { readonly [name: string]: OptionValue };
 
-/** What the screen asks of the page. */
+/** A command from the screen to the chart's web page. */
 export interface ChartOrder {
-  /** Another turn is about somebody else: what was drawn before goes first. */
+  /** A counter that increases when the chart switches to another person. A new value clears the chart first. */
   turn?: number;
   option?: ChartOption;
   notMerge?: boolean;
   lazyUpdate?: boolean;
-  /** Takes the chart away. */
+  /** Clears the chart. */
   clear?: boolean;
   picture?: boolean;
 }
 
-/** What the page tells the screen. */
+/** A message from the chart's web page to the screen. */
 export interface ChartMessage {
   types: 'ON_PRESS' | 'GET_IMAGE' | 'DRAWN';
-  /** The pressed point as JSON, the picture as a data address, or the turn whose values are drawn. */
+  /** The pressed point as JSON, the image as a data URL, or the `turn` counter of the values that were rendered. */
   payload: string;
 }

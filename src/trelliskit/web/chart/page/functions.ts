@@ -1,15 +1,15 @@
-/** What a chart hands to a function: an axis' value, or a point of a series. */
+/** The argument that the chart passes to a callback: an axis value or a point of a series. */
 type Point = string | number | { name: string; value: string | number };
 
-/** Functions that options can name. They run in the page, so options themselves stay plain data. */
+/** Functions that chart options can refer to by name. They run in the web page, so that options stay plain data. */
 export const functions = {
-  /** A label's text by the value or the point's name that it stands for. */
+  /** Creates a formatter that looks up the label for an axis value or a point's name in `texts`. */
   textOf: (texts: Record<string, string>) => (point: Point) => {
     const name = String(typeof point === 'object' ? point.name : point);
     return texts[name] ?? name;
   },
 
-  /** The colour of a value below, within or above its normal range. */
+  /** Creates a callback that picks a colour by whether a value is below, within or above the normal range. */
   judge:
     ({ low, high, colors }: { low: number; high: number; colors: readonly [string, string, string] }) =>
     (point: Point) => {

@@ -17,7 +17,7 @@ import { functions } from './functions';
 
 declare global {
   interface Window {
-    /** Only there in a phone's web view. */
+    /** Defined only in a phone's web view, not in a browser. */
     ReactNativeWebView?: { postMessage(text: string): void };
   }
 }
@@ -38,7 +38,7 @@ use([
   CanvasRenderer,
 ]);
 
-/** Reads JSON and puts our functions where it names them. */
+/** Parses a command's JSON, replacing each `pageFunction` reference with the function that it names. */
 const read = (text: string): ChartOrder =>
   JSON.parse(text, (_, value: Partial<PageFunction> | null) => {
     const make = value?.pageFunction && functions[value.pageFunction];
@@ -54,7 +54,7 @@ function tell(types: ChartMessage['types'], payload: string) {
 const main = document.getElementById('main');
 const chart = init(main);
 
-/** Hints are drawn as text, as everything else: a name from outside can't bring markup along. */
+/** Makes tooltips render on the canvas instead of as HTML, so that external text such as a name can't inject markup. */
 const plainHints = ({ tooltip, ...option }: ChartOption) =>
   tooltip ? { ...option, tooltip: { ...Object(tooltip), renderMode: 'richText' } } : option;
 
@@ -70,10 +70,10 @@ const obey = ({ turn = shown, option, notMerge, lazyUpdate, clear, picture }: Ch
   if (picture) tell('GET_IMAGE', chart.getDataURL());
 };
 
-// The browser's own event is the page's whole tree, and of no use outside.
+// Omit `event`: the browser's event refers to the page's whole DOM tree and is of no use to the screen.
 chart.on('click', ({ event, ...point }) => tell('ON_PRESS', JSON.stringify(point)));
 addEventListener('message', ({ data }) => obey(read(data)));
-// A frame may run this script before the chart's place has a size, and then tells of none.
+// In an iframe, this script may run before the chart's container has a size, and no resize event follows.
 if (main)
   new ResizeObserver(() => {
     if (chart.getWidth() !== main.clientWidth || chart.getHeight() !== main.clientHeight) chart.resize();
